@@ -15,6 +15,8 @@
 #include "platform/update/unzip_package_panel.h"
 #include <gtest/gtest.h>
 
+using namespace GameUI;
+
 namespace {
 struct AllPanels : testing::Test, GameUI::PanelStage {
     AllPanels() : PanelStage({1280, 720}, "en", RegisterModules) {

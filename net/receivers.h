@@ -12,14 +12,14 @@ class Remote;
 // declares this in one line, in a function that app/ calls before anything connects:
 //
 //     void RegisterRoleMessages() {
-//         static constexpr Receiver rows[] = {
+//         static constexpr Receiver receivers[] = {
 //             Receive<EnQueueResponse>().RaiseMessage(LobbyEvent::LOGIN_LINE_UP_RESULT),
 //             Receive<ChangeVoicePackageResponse>().Tip().Raise(LobbyEvent::Lobby_ChangeVoicePackages_Success),
 //             Receive<PushRefuseCaughtInvite>()
 //                 .Raise<&PushRefuseCaughtInvite::RoleId>(Mates::RefuseInviteCallBack),
 //             Receive<PushRoleUpdate>().Call<OnRoleUpdate>(),   // void OnRoleUpdate(PushRoleUpdate&)
 //         };
-//         Receivers::Add(rows);
+//         Receivers::Add(receivers);
 //     }
 //
 // The channels in net/messages/lobby_msg_proto.ids list which ids carry the message.

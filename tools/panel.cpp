@@ -7,6 +7,8 @@
 #include "tools/panel_samples.h"
 #include <cstdio>
 
+using namespace GameUI;
+
 namespace {
 constexpr const char* usage =
     R"(panel draw NAME FILE.png [WIDTHxHEIGHT [LANGUAGE]]     draws a panel with sample data
@@ -17,16 +19,16 @@ panel list                 lists all panels
 )";
 
 // Null if it isn't open.
-SceneObject* FindPanel(GameUI::PanelStage& stage, const std::string& name) {
+SceneObject* FindPanel(PanelStage& stage, const std::string& name) {
     UIUniverse* const panel = stage.panels.FindUI(name);
     return panel && panel->View() ? &panel->View()->Owner() : nullptr;
 }
-void ShowPanel(GameUI::PanelStage& stage, const std::string& name) {
+void ShowPanel(PanelStage& stage, const std::string& name) {
     stage.panels.Show(name);
     stage.Frames(2);
     if (SceneObject* const panel = FindPanel(stage, name)) FillWithSamples(*panel);
 }
-bool DrawPanel(GameUI::PanelStage& stage, const std::string& name, const std::string& file) {
+bool DrawPanel(PanelStage& stage, const std::string& name, const std::string& file) {
     ShowPanel(stage, name);
     if (!FindPanel(stage, name)) {
         std::fprintf(stderr, "Screen %s doesn't stay open\n", name.c_str());
@@ -35,7 +37,7 @@ bool DrawPanel(GameUI::PanelStage& stage, const std::string& name, const std::st
     return stage.Draw(file);
 }
 std::vector<std::string> BuiltPanels() {
-    const GameUI::PanelStage stage({1280, 720}, "en", RegisterModules);
+    const PanelStage stage({1280, 720}, "en", RegisterModules);
     return PanelClasses::Built();
 }
 int Draw(std::span<const std::string> words) {
@@ -43,13 +45,13 @@ int Draw(std::span<const std::string> words) {
     if (words.size() > 2) std::sscanf(words[2].c_str(), "%fx%f", &size.x, &size.y);
     const std::string language = words.size() > 3 ? words[3] : "en";
     if (words[0] != "all") {
-        GameUI::PanelStage stage(size, language, RegisterModules);
+        PanelStage stage(size, language, RegisterModules);
         return DrawPanel(stage, words[0], words[1]) ? 0 : 1;
     }
     // Each one has its own client, since some lead on to others.
     const std::vector<std::string> names = BuiltPanels();
     for (const std::string& name : names) {
-        GameUI::PanelStage stage(size, language, RegisterModules);
+        PanelStage stage(size, language, RegisterModules);
         DrawPanel(stage, name, words[1] + "/" + name + ".png");
     }
     return DrawContactSheet(words[1], names) ? 0 : 1;
@@ -60,7 +62,7 @@ int Check(std::span<const std::string> names) {
         std::set<std::string> told;
         for (const Vector2 size : {Vector2{1560, 720}, Vector2{1280, 720}, Vector2{1280, 960}})
             for (const char* const language : {"en", "zh"}) {
-                GameUI::PanelStage stage(size, language, RegisterModules);
+                PanelStage stage(size, language, RegisterModules);
                 if (name.starts_with("Lobby"))   // there is always something behind these
                     stage.Show("UIPanel Behind\n UIImage All anchor=fill\n  + UIHotArea");
                 ShowPanel(stage, name);
@@ -75,7 +77,7 @@ int Check(std::span<const std::string> names) {
     return 0;
 }
 int Draft(std::span<const std::string> names) {
-    const GameUI::PanelStage stage({1280, 720}, "en", RegisterModules);
+    const PanelStage stage({1280, 720}, "en", RegisterModules);
     for (const std::string& name : names) {
         const std::string file = AssetFolder() + "/layouts/" + name + ".layout", layout = DraftLayout(name);
         if (layout.empty())

@@ -9,15 +9,15 @@
 #include "core/start/game_app.h"
 #include "platform/device/device.h"
 
+using namespace GameUI;
+
 namespace {
 PMConfig& Setting() { return SettingMgr::Instance().PMSetting(); }
 void Keep(PrefsDefine::Key key, bool on) {
     PrefsDataManager::WriteData(key, on);
     PrefsDataManager::Save();
 }
-void Show(const char* panel, bool show) {
-    show ? GameUI::UIHelper::ShowPanel(panel) : GameUI::UIHelper::HidePanel(panel);
-}
+void Show(const char* panel, bool show) { show ? UIHelper::ShowPanel(panel) : UIHelper::HidePanel(panel); }
 
 const ConsoleCommand commands[] = {
     {"NF", "command", "shows a number for every healing",

@@ -8,6 +8,8 @@
 #include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 
+using namespace GameUI;
+
 // Tasks that show skills and states on panels and on the minimap.
 namespace {
 struct RaiseUIEvent : SkillNode {
@@ -52,7 +54,7 @@ struct ShowMagicSingingPanel : SkillActorAction {
 };
 
 struct BlackBoardInfoUIEffect : BlackBoardInfo {
-    Ref<GameUI::UIFxImage> FXImage;
+    Ref<UIFxImage> FXImage;
     int SkillActionID = 0;
 };
 // Shows a signal at the actor while a state lasts: the tree for its start plays it, the one for its end stops
@@ -90,12 +92,12 @@ protected:
         const DynamicCharacter* const actor = Actor();
         return actor ? std::optional(actor->Position()) : std::nullopt;
     }
-    virtual bool IsMine(const GameUI::UIFxImage&) const { return true; }
+    virtual bool IsMine(const UIFxImage&) const { return true; }
 };
 struct PlayMinimapSignalPosition : PlayMinimapSignal {   // at the position of the event
 protected:
     std::optional<Vector3> Place() const override { return context->pos; }
-    bool IsMine(const GameUI::UIFxImage& image) const override { return image.fxId() == effect; }
+    bool IsMine(const UIFxImage& image) const override { return image.fxId() == effect; }
 };
 
 FIELDS(RaiseUIEvent, FIELD(actor), FIELD(pos), FIELD(FirstTarget), FIELD(eventOfUI))

@@ -8,6 +8,8 @@
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_root.h"
 
+using namespace GameUI;
+
 static SettingConfig& Setting() { return SettingMgr::Instance().CurrentSetting(); }
 static bool HeroIsDead() {
     const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();

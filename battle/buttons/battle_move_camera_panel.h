@@ -5,14 +5,14 @@
 #include "core/ui/touch/joystick.h"
 #include "core/ui/touch/ui_gesture.h"
 
+namespace GameUI {
 // The area behind all other controls of a battle, where the player moves the camera: by dragging or with a
 // joystick, depending on the settings. While the hero is dead, always by dragging.
-class BattleMoveCameraPanel final : public GameUI::UIPanelBusinessBase {
+class BattleMoveCameraPanel final : public UIPanelBusinessBase {
     using This = BattleMoveCameraPanel;
-    template <class T> using Ctl = GameUI::Ctl<T>;
     // `videoAction`: for recording videos.
-    Ctl<GameUI::UIGesture> uiGesture{this, "Area"}, videoAction{this, "VideoAction"};
-    Ctl<GameUI::Joystick> joystick{this, "Joystick"};
+    Ctl<UIGesture> uiGesture{this, "Area"}, videoAction{this, "VideoAction"};
+    Ctl<Joystick> joystick{this, "Joystick"};
 
     void OnStart() override;
     void OnEnd() override { running_.Clear(); }
@@ -31,3 +31,4 @@ class BattleMoveCameraPanel final : public GameUI::UIPanelBusinessBase {
     int FingerID_ = -1;   // the finger that moves the camera
     Subscriptions running_;
 };
+}   // namespace GameUI

@@ -7,6 +7,8 @@
 #include "lobby/buttons/button_layouts.h"
 #include "lobby/buttons/events.h"
 
+using namespace GameUI;
+
 static TSimpleNotifier<DiySkillMode>& Mode() { return SettingMgr::Instance().CurrentSetting().DiySkillMode; }
 
 void BattleSkillPositionBusiness::OnStart() {
@@ -40,7 +42,7 @@ void DiySkillSettingView::OnStart() {
         if (const SkillDiyInfo* const info =
                 SkillButtonDiyManager::Instance().GetSkillDiyInfo(SkillDiyHelper::EncodePage(page + 1)))
             textDiySkillSetting_[std::size_t(page)]->SetText(info->PageName);
-    for (const Ref<GameUI::UIRadio>& radio : std::vector(group_->Radios()))
+    for (const Ref<UIRadio>& radio : std::vector(group_->Radios()))
         if (radio->Value == std::to_string(int(Mode().Value()))) group_->SelectRadio(*radio);
 }
 void DiySkillSettingView::OnShow() { pageId_ = Mode().Value(); }
@@ -48,7 +50,7 @@ void DiySkillSettingView::OnHide() {
     SettingView::OnHide();
     if (Mode().Value() != pageId_) Raise(BattleEvent::BATTLE_SKILLPOSITION_CHANGE);
 }
-void DiySkillSettingView::OnDiySkillToggle(GameUI::UIRadio& radio) {
+void DiySkillSettingView::OnDiySkillToggle(UIRadio& radio) {
     int mode = 0;
     if (!ParseField(shapeOf<int>, radio.Value, &mode))
         return GameLogging::Error("Invalid skill button layout: {0}", radio.Value);

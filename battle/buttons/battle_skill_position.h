@@ -17,17 +17,18 @@ class BattleSkillPositionBusiness final : public BaseSceneBusiness, public IActi
     int placedFor_ = 0;   // hero id that the buttons are arranged for
 };
 
+namespace GameUI {
 // The choice of a button layout in the battle's settings. The buttons move at once.
-class DiySkillSettingView final : public GameUI::SettingView {
+class DiySkillSettingView final : public SettingView {
 public:
     void OnStart() override;
     void OnShow() override;
     void OnHide() override;
 
 private:
-    void OnDiySkillToggle(GameUI::UIRadio& radio);
-    GameUI::Ctl<GameUI::UIRadioGroup> group_{this, "SkillPosition",
-                                             GameUI::click<&DiySkillSettingView::OnDiySkillToggle>};
-    GameUI::CtlRow<GameUI::UIText> textDiySkillSetting_{this, "TextPosition{0}", 4, 1};
+    void OnDiySkillToggle(UIRadio& radio);
+    Ctl<UIRadioGroup> group_{this, "SkillPosition", click<&DiySkillSettingView::OnDiySkillToggle>};
+    CtlRow<UIText> textDiySkillSetting_{this, "TextPosition{0}", 4, 1};
     DiySkillMode pageId_{};   // the layout when the view was opened
 };
+}   // namespace GameUI

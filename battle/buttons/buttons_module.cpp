@@ -13,6 +13,8 @@
 #include "core/panels/panel_classes.h"
 #include "engine/template.h"
 
+using namespace GameUI;
+
 void RegisterBattleButtons() {
     RegisterComponents<SkillButtonModelBehavior, LongPressEventTrigger>();
     ActorCreators::Add<HeroRecommendSkillController, HeroSkillButtonController>();

@@ -18,6 +18,8 @@
 #include "lobby/buttons/button_layouts.h"
 #include <gmock/gmock.h>
 
+using namespace GameUI;
+
 namespace {
 namespace Id = LevelEventDefine;
 using GameMsg::MsgUserSkill;

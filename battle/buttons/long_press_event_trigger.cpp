@@ -3,13 +3,13 @@
 #include "core/ui/touch/ui_gesture.h"
 #include "engine/engine.h"
 
-using GameUI::UIComponent;
+using namespace GameUI;
 
 FIELDS(LongPressEventTrigger, FIELD(isLongPressEnabled), FIELD(durationThreshold), FIELD(Icon))
 
 void LongPressEventTrigger::OnInit(UIComponent& host) {
     UIToolComponent::OnInit(host);
-    auto* const area = dynamic_cast<GameUI::UIGesture*>(&host);
+    auto* const area = dynamic_cast<UIGesture*>(&host);
     if (!area) return GameLogging::Error("{0} can't detect long presses: it isn't a UIGesture", host.Name());
     area->onTouchDown.Add(bind<&LongPressEventTrigger::OnPointerDown>(this));
     area->onTouchUp.Add(bind<&LongPressEventTrigger::OnPointerUp>(this));

@@ -3,17 +3,18 @@
 #include "core/ui/graphics/ui_image.h"
 #include "engine/input/gestures.h"
 
+namespace GameUI {
 // Reports presses and long presses on a button. Attached to the button in its layout.
-class LongPressEventTrigger final : public GameUI::UIToolComponent {
+class LongPressEventTrigger final : public UIToolComponent {
 public:
     HAS_FIELDS;
     bool isLongPressEnabled = false;
     float durationThreshold = 1;   // seconds
-    Weak<GameUI::UIImage> Icon;
+    Weak<UIImage> Icon;
     // They get the finger's id; onPressUp isn't called after a long press.
     Multicast<int> onPressDown, onLongPress, onPressUp;
 
-    void OnInit(GameUI::UIComponent& host) override;
+    void OnInit(UIComponent& host) override;
     void OnUpdate(float elapse) override;
 
 private:
@@ -23,3 +24,4 @@ private:
     bool isPointerDown_ = false, longPressTriggered_ = false;
     double timePressStarted_ = 0;
 };
+}   // namespace GameUI

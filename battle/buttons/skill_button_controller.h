@@ -24,7 +24,7 @@ protected:
 
     SkillButtonActor& Button() const { return *Context(); }
     SkillButtonModel& Model() const { return Button().ButtonModel(); }
-    SkillButtonModelBehavior& View() const { return Model().View(); }
+    GameUI::SkillButtonModelBehavior& View() const { return Model().View(); }
     HeroSkillModel* Skill() const { return Button().Context().get(); }   // null if there is none
     DynamicCharacter* Hero() const { return Button().RelatedHero(); }    // null if there is none
     bool IsActivePlayers() const { return Hero() && Hero()->IsActivePlayerHero(); }

@@ -9,7 +9,7 @@ class SkillButtonModel final : public ActorModel<SkillButtonModelData>, public S
 public:
     GameUI::UIComponent* Root() const override { return root_.get(); }
     GameUI::Joystick* Joystick() const override { return joystick_.get(); }
-    SkillButtonModelBehavior& View() const { return *view_; }
+    GameUI::SkillButtonModelBehavior& View() const { return *view_; }
     TSimpleNotifier<bool> Passive{true};   // the skill is passive
 
     void Show(bool show) override;
@@ -27,6 +27,6 @@ public:
 private:
     void InitEngineObject(SceneObject& object) override;
     Ref<GameUI::UIComponent> root_, ignoreCast_;
-    Ref<SkillButtonModelBehavior> view_;
+    Ref<GameUI::SkillButtonModelBehavior> view_;
     Ref<GameUI::Joystick> joystick_;
 };

@@ -28,30 +28,31 @@ protected:
     }
 };
 
+namespace GameUI {
 // One position on the panel, with its button.
 class UISkillButtonView final : public GameData::BaseView<SkillButtonPosModel> {
     void OnSetContext(SkillButtonPosModel* place) override;
     void OnRemoveContext(SkillButtonPosModel*) override { SetActive(false); }
-    GameUI::Ctl<GameUI::UIComponent> joystickTran{this, "ListJoystick"};   // drawn above all buttons
+    Ctl<UIComponent> joystickTran{this, "ListJoystick"};   // drawn above all buttons
 };
 
 // The panel "JoystickPanel": the hero's skill buttons in the bottom right corner.
-class BattleSkillButtonPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIButton> assistHeroButton{this, "AssistHero",
-                                                   GameUI::click<&BattleSkillButtonPanel::OnAssistHero>},
-        assistSoldierButton{this, "AssistSolider", GameUI::click<&BattleSkillButtonPanel::OnAssistSoldier>};
+class BattleSkillButtonPanel final : public UIPanelBusinessBase {
+    Ctl<UIButton> assistHeroButton{this, "AssistHero", click<&BattleSkillButtonPanel::OnAssistHero>},
+        assistSoldierButton{this, "AssistSolider", click<&BattleSkillButtonPanel::OnAssistSoldier>};
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnEnd() override { ViewClear(); }
     void OnAuxiliaryMode(AuxiliaryMode mode, AuxiliaryMode);
     void OnAssistBtnState(bool usable, bool);
     void OnRefresh();
     void ViewClear();
-    void OnAssistHero(GameUI::UIButton& button) { Assist(button, JoystickAttackArgs::AssistHero); }
-    void OnAssistSoldier(GameUI::UIButton& button) { Assist(button, JoystickAttackArgs::AssistSolider); }
-    void Assist(GameUI::UIButton& button, JoystickAttackArgs::AttackType whom);
+    void OnAssistHero(UIButton& button) { Assist(button, JoystickAttackArgs::AssistHero); }
+    void OnAssistSoldier(UIButton& button) { Assist(button, JoystickAttackArgs::AssistSolider); }
+    void Assist(UIButton& button, JoystickAttackArgs::AttackType whom);
 
     static constexpr std::size_t places = 16;
     std::vector<Ref<UISkillButtonView>> dictPos_;   // by position, starting at 1
 };
+}   // namespace GameUI

@@ -6,6 +6,8 @@
 #include "core/ui/effects/ui_effect_define.h"
 #include "engine/engine.h"
 
+using namespace GameUI;
+
 namespace Id = LevelEventDefine;
 using State = SkillButtonState;
 

@@ -6,12 +6,13 @@
 #include "core/ui/graphics/ui_image.h"
 #include "core/ui/text/ui_text.h"
 
+namespace GameUI {
 // Draws the state of a skill button, using the images below "IgnoreCast" in its template. Missing images are
 // skipped.
-class SkillButtonModelBehavior final : public GameUI::UIToolComponent {
+class SkillButtonModelBehavior final : public UIToolComponent {
 public:
     HAS_FIELDS;
-    void OnInit(GameUI::UIComponent& host) override;
+    void OnInit(UIComponent& host) override;
     void Clear();
 
     void OnNormal();
@@ -26,21 +27,22 @@ public:
     void SetIconSizeDelta(float side);
     void SetMaskSizeDelta(float side);
     void SetSkillTypeText(std::string_view text);
-    void OnUITransformers(GameUI::TransformersEnum layout);
+    void OnUITransformers(TransformersEnum layout);
     void PlayUIEffectForBehaviourNode(int effectID, bool play);
 
-    GameUI::UIImage* GetImage(ESkillButtonImageType type) const;   // null if there is none
-    GameUI::UISpriteText* GetMyTextImage(ESkillButtonDigitType type) const;
+    UIImage* GetImage(ESkillButtonImageType type) const;   // null if there is none
+    UISpriteText* GetMyTextImage(ESkillButtonDigitType type) const;
 
 private:
     template <class T> T* Find(std::string_view name) const;
     void Style(float alpha, float overlays, bool passive);
 
-    GameUI::UIComponent* layer_ = nullptr;   // IgnoreCast
-    Weak<GameUI::UIImage> images_[Img_SkillTypeText + 1];
-    Weak<GameUI::UISpriteText> text_digit_, tierLevel_;
+    UIComponent* layer_ = nullptr;   // IgnoreCast
+    Weak<UIImage> images_[Img_SkillTypeText + 1];
+    Weak<UISpriteText> text_digit_, tierLevel_;
     int shownCD_ = 0;   // tenths of a second
-    Weak<GameUI::UIText> skillTypeText_;
-    Weak<GameUI::UIImage> SkillTypeBg_;
-    Weak<GameUI::UITransformers> uiTransformers_;
+    Weak<UIText> skillTypeText_;
+    Weak<UIImage> SkillTypeBg_;
+    Weak<UITransformers> uiTransformers_;
 };
+}   // namespace GameUI

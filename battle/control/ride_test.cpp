@@ -10,6 +10,8 @@
 #include "core/ui/text/ui_text.h"
 #include "engine/render/camera.h"
 
+using namespace GameUI;
+
 namespace Id = LevelEventDefine;
 
 namespace {

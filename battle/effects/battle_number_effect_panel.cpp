@@ -3,9 +3,10 @@
 #include "core/events/game_event_manager.h"
 #include "core/ui/events.h"
 
+using namespace GameUI;
 using namespace GameUtil;
 
-void BattleNumberEffectPanel::OnInit(GameUI::UIPanel&) {
+void BattleNumberEffectPanel::OnInit(UIPanel&) {
     const auto* const set = set_ ? set_->Owner().Get<UINumberEffectSet>() : nullptr;
     for (int i = 0; set && i < set->Count(); ++i) {
         const Entity entity = set->Get(i);
@@ -55,7 +56,7 @@ Ref<NumberEffectEntity> BattleNumberEffectPanel::GetEntity(Type type) {
                            PrintField(shapeOf<Type>, &type));
         return nullptr;
     }
-    const Ref<GameUI::UIComponent> made = GameUI::UIComponent::CloneUiComponent(&pattern->second->Owner());
+    const Ref<UIComponent> made = UIComponent::CloneUiComponent(&pattern->second->Owner());
     if (made && root_) root_->AddChild(made.get(), "");
     return dynamic_cast<NumberEffectEntity*>(made.get());
 }

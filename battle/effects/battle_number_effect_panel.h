@@ -3,11 +3,12 @@
 #include "core/ui/effects/number_effects.h"
 #include <map>
 
+namespace GameUI {
 // Shows the numbers that float over actors: damage, healing, gold. Use NumberEffectHelper to show one.
 // PlayNumberEffectMix adds up numbers of the same kind, attacker and victim within a frame.
-class BattleNumberEffectPanel final : public GameUI::UIPanelBusinessBase {
+class BattleNumberEffectPanel final : public UIPanelBusinessBase {
 protected:
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnUpdate() override;
     void OnLateUpdate() override;
@@ -19,9 +20,10 @@ private:
     void PlayNumber(const GameUtil::NumberEffectInfo& info);
     Entity GetEntity(Type type);
 
-    GameUI::Ctl<GameUI::UIComponent> root_{this, "Root"}, set_{this, "NumberEffectSet"};
+    Ctl<UIComponent> root_{this, "Root"}, set_{this, "NumberEffectSet"};
     std::map<Type, Entity> templates_;
     std::map<Type, std::vector<Entity>> idle_;
     std::vector<Entity> running_;
     std::vector<GameUtil::NumberEffectInfo> pending_;   // collected in this frame
 };
+}   // namespace GameUI

@@ -8,6 +8,8 @@
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
 
+using namespace GameUI;
+
 // Connects the ports for camera and water.
 static void ConnectView() {
     static const auto find = [] {

@@ -14,6 +14,8 @@
 #include <filesystem>
 #include <gmock/gmock.h>
 
+using namespace GameUI;
+
 namespace {
 namespace Id = LevelEventDefine;
 using enum EFXACTORTYPE;

@@ -5,27 +5,28 @@
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/touch/ui_gesture.h"
 
+namespace GameUI {
 // Shows the buffs and debuffs of the player's hero and of the selected enemy, as icons with their remaining
 // time.
-class HeroBuffPanel final : public GameUI::ArrangedPanel {
+class HeroBuffPanel final : public ArrangedPanel {
 public:
     struct Buffs {   // the displayed buffs of one actor
         int actor = 0;
         std::vector<HeroBuffData> list;
-        GameUI::UIList* view = nullptr;
+        UIList* view = nullptr;
     };
 
     // The icon of one buff. Touching one of the player's own hero shows its description.
-    class Row : public GameUI::UIListItemBusiness {
+    class Row : public UIListItemBusiness {
     protected:
         Row(Buffs& buffs, bool explains) : buffs_(buffs), explains_(explains) {}
 
     private:
-        GameUI::Ctl<GameUI::UIImage> buffIcon{this, "buffIcon"}, cd{this, "cd"};
-        GameUI::Ctl<GameUI::UIText> levelNum{this, "levelNum"}, cdText{this, "cdText"};
-        GameUI::Ctl<GameUI::UIComponent> descPanel{this, "descPanel"};
-        GameUI::Ctl<GameUI::UIText> buffName{this, "buffName"}, buffDesc{this, "buffDesc"};
-        GameUI::Ctl<GameUI::UIGesture> buffButton{this, "buffButton"};
+        Ctl<UIImage> buffIcon{this, "buffIcon"}, cd{this, "cd"};
+        Ctl<UIText> levelNum{this, "levelNum"}, cdText{this, "cdText"};
+        Ctl<UIComponent> descPanel{this, "descPanel"};
+        Ctl<UIText> buffName{this, "buffName"}, buffDesc{this, "buffDesc"};
+        Ctl<UIGesture> buffButton{this, "buffButton"};
 
         void OnInit() override;
         void OnRefresh() override;
@@ -47,10 +48,10 @@ public:
     };
 
 private:
-    GameUI::Ctl<GameUI::UIList> playerBuffView{this, "playerBuffView", GameUI::rows<PlayerRow>},
-        otherBuffView{this, "otherBuffView", GameUI::rows<EnemyRow>};
+    Ctl<UIList> playerBuffView{this, "playerBuffView", rows<PlayerRow>},
+        otherBuffView{this, "otherBuffView", rows<EnemyRow>};
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnUpdate() override;
     void OnBuffs(const HeroBuffPack& pack);
@@ -58,3 +59,4 @@ private:
 
     Buffs player_, enemy_;
 };
+}   // namespace GameUI

@@ -7,6 +7,8 @@
 #include "core/panels/panel_classes.h"
 #include "engine/template.h"
 
+using namespace GameUI;
+
 void RegisterBarsOfActors();
 
 void RegisterBattleHud() {

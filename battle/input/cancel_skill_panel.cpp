@@ -7,8 +7,10 @@
 #include "core/panels/ui_universe.h"
 #include "core/settings/setting_mgr.h"
 
+using namespace GameUI;
+
 void BattleCancelSkillPanel::OnEnable() {
-    for (GameUI::UIGesture* const place : {nearOne.get(), farOne.get()})
+    for (UIGesture* const place : {nearOne.get(), farOne.get()})
         place->onTouchDragIn.Add(listening_.bind<&This::OnCancel>(this));
     SettingMgr::Instance().CurrentSetting().CancelKey.AddListener(listening_.bind<&This::OnCancelKey>(this));
     UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_SKILL_INPUT_EVENT,
@@ -31,8 +33,8 @@ void BattleCancelSkillPanel::OnSkillInput(const ActorSkillInputArgs& args) {
 }
 
 // Tells the skill's button: the aim turns red while the finger is here, and releasing it here cancels.
-void BattleCancelSkillPanel::OnCancel(GameUI::GestureDragIn& drag) {
-    using enum GameUI::GestureDragInPhase;
+void BattleCancelSkillPanel::OnCancel(GestureDragIn& drag) {
+    using enum GestureDragInPhase;
     const SkillInput* const input = SkillInputMgr::Instance().CurrentSkillInput();
     const ActorRef& player = BattleDataManager::Instance().ActivePlayer.Value();
     if (!drag.FirstHotArea || !drag.FirstHotArea->Visiable() || !input || !input->Context() || !player)

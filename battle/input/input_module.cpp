@@ -12,6 +12,8 @@
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
 
+using namespace GameUI;
+
 void RegisterBattleInput() {
     Ports::SkillInputMgr::Update = [] { SkillInputMgr::Instance().Update(); };
     Ports::SkillInputMgr::OnKey = [](auto keyCode, auto keyEvent) {

@@ -8,16 +8,16 @@
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 
+using namespace GameUI;
+
 SkillGestureJoystick::SkillGestureJoystick(SkillInput& input) : SkillGesture(input) {
-    if (GameUI::Joystick* const stick = Stick())
+    if (Joystick* const stick = Stick())
         stick->OnMove.Add(listening_.bind<&SkillGestureJoystick::OnMove>(this));
 }
 
-GameUI::Joystick* SkillGestureJoystick::Stick() const {
-    return Input().View ? Input().View->Joystick() : nullptr;
-}
+Joystick* SkillGestureJoystick::Stick() const { return Input().View ? Input().View->Joystick() : nullptr; }
 bool SkillGestureJoystick::InCenterArea() const {
-    const GameUI::Joystick* const stick = Stick();
+    const Joystick* const stick = Stick();
     return stick && stick->InVirtualArea();
 }
 bool SkillGestureJoystick::UseLockedHead() const {

@@ -6,7 +6,9 @@
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_root.h"
 
-void BattleMoveJoystickPanel::OnInit(GameUI::UIPanel&) {
+using namespace GameUI;
+
+void BattleMoveJoystickPanel::OnInit(UIPanel&) {
     area->onTouchDown.Add(bind<&This::OnTouchDown>(this));
     area->onTouchMotion.Add(bind<&This::OnTouchMotion>(this));
     area->onTouchUp.Add(bind<&This::OnTouchUp>(this));

@@ -5,16 +5,17 @@
 #include "core/ui/touch/joystick.h"
 #include "core/ui/touch/ui_gesture.h"
 
+namespace GameUI {
 // The joystick that steers the player's hero. It rests in its corner, moves to where a finger touches, and
 // follows it. When that finger is lifted, the next one still on the panel takes over.
-class BattleMoveJoystickPanel final : public GameUI::UIPanelBusinessBase,
+class BattleMoveJoystickPanel final : public UIPanelBusinessBase,
                                       public IAliveEvent,
                                       public IActivePlayerEvent {
     using This = BattleMoveJoystickPanel;
-    GameUI::Ctl<GameUI::UIGesture> area{this, "Area"};
-    GameUI::Ctl<GameUI::Joystick> joystick{this, "Joystick"};
+    Ctl<UIGesture> area{this, "Area"};
+    Ctl<Joystick> joystick{this, "Joystick"};
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnHide() override;
 
@@ -37,3 +38,4 @@ class BattleMoveJoystickPanel final : public GameUI::UIPanelBusinessBase,
     bool steers_ = false;        // false: touches wait
     Subscriptions following_;    // listeners on the hero
 };
+}   // namespace GameUI

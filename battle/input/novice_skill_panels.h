@@ -3,10 +3,11 @@
 #include "core/panels/panel.h"
 #include "core/ui/effects/ui_fx_image.h"
 
+namespace GameUI {
 // Panels of the guide about aiming skills. Most only show their layout; NoviceSkillGestureDescPanel plays the
 // effect that it is opened with.
-class NoviceSkillGestureDescPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIFxImage> effect{this, "effect"};
+class NoviceSkillGestureDescPanel final : public UIPanelBusinessBase {
+    Ctl<UIFxImage> effect{this, "effect"};
     void OnShow() override {
         const int id = GetIntentValue<int>("effect");
         if (id == 0) return;
@@ -14,11 +15,11 @@ class NoviceSkillGestureDescPanel final : public GameUI::UIPanelBusinessBase {
         effect->SetNativeSize();
     }
 };
-class NoviceViewSkillDescPanel final : public GameUI::UIPanelBusinessBase {};
+class NoviceViewSkillDescPanel final : public UIPanelBusinessBase {};
 // Explains how to aim: with the buttons, or with a key and the mouse.
-class NoviceSkillJoyStickDescPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIText> words{this, "Words"};
-    GameUI::Ctl<GameUI::UIImage> stick{this, "Stick"};
+class NoviceSkillJoyStickDescPanel final : public UIPanelBusinessBase {
+    Ctl<UIText> words{this, "Words"};
+    Ctl<UIImage> stick{this, "Stick"};
     void OnShow() override {
         words->SetText(NewbieTextDataMgr::Instance().Say("AimSkill"));
         const bool keys = NewbieTextDataMgr::ByKeys();
@@ -26,4 +27,5 @@ class NoviceSkillJoyStickDescPanel final : public GameUI::UIPanelBusinessBase {
         words->OwnerRect().SetOffsets({keys ? 20.f : 124.f, 12}, {-20, -12});
     }
 };
-class NoviceSkillJoyStickCancelPanel final : public GameUI::UIPanelBusinessBase {};
+class NoviceSkillJoyStickCancelPanel final : public UIPanelBusinessBase {};
+}   // namespace GameUI

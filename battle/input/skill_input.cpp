@@ -20,6 +20,8 @@
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
 
+using namespace GameUI;
+
 namespace Id = LevelEventDefine;
 
 template <class Args> static void Tell(EventWith<Args> event, Args args) {
@@ -79,10 +81,10 @@ void SkillInput::SetShow(bool show) {
     Raise(show ? ActorSkillInputArgs::SET_Input_Begin : ActorSkillInputArgs::SET_Input_End);
 }
 bool SkillInput::IsCovered() const {
-    const GameUI::UIComponent* const button = View ? View->Root() : nullptr;
+    const UIComponent* const button = View ? View->Root() : nullptr;
     if (!button || !button->Visiable()) return false;
     const Vector3 middle = UIRoot::Instance().Camera()->WorldToScreen(button->Owner().WorldPosition());
-    const Ref<GameUI::UIHotArea> hit = GameUI::HitByFinger(middle.XY());
+    const Ref<UIHotArea> hit = HitByFinger(middle.XY());
     return hit && !hit->Owner().IsBelow(button->Owner());
 }
 void SkillInput::HideParts() {
@@ -142,7 +144,7 @@ template <class Do> bool SkillInput::Ask(Do use) {
     const Ref<SkillGesture> mine = gesture_;
     return enable_ && mine != nullptr && Caster() && use(*mine);
 }
-bool SkillInput::OnFingerDragIn(const GameUI::GestureDragIn& drag) {
+bool SkillInput::OnFingerDragIn(const GestureDragIn& drag) {
     return Ask([&](SkillGesture& gesture) { return gesture.OnFingerDragIn(drag); });
 }
 bool SkillInput::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) {

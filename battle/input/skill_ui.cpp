@@ -4,6 +4,8 @@
 #include "battle/input/skill_input_kinds.h"
 #include "core/ui/effects/ui_fx_image.h"
 
+using namespace GameUI;
+
 namespace {
 bool IsAuxiliary(SkillType type) { return type == SK_KILLBOSS || type == SK_LASTHIT || type == SK_HITTOWER; }
 
@@ -26,7 +28,7 @@ struct SkillUIJoystick final : SkillUI {
 class SkillUIGesture final : public SkillUI {
 public:
     using SkillUI::SkillUI;
-    ~SkillUIGesture() override { GameUI::UIComponent::RecycleUIComponent(arrows_); }
+    ~SkillUIGesture() override { UIComponent::RecycleUIComponent(arrows_); }
     void Show() override {
         SkillUI::Show();
         if (IsAuxiliary(input_.Context()->Type) || !input_.View) return;
@@ -54,10 +56,10 @@ private:
         Find("Normal_", names[mark])->SetActive(!grey);
         Find("Gray_", names[mark])->SetActive(grey);
     }
-    GameUI::UIComponent* Find(std::string kind, const char* direction) {
-        return arrows_->Owner().Find(kind + direction)->Get<GameUI::UIComponent>();
+    UIComponent* Find(std::string kind, const char* direction) {
+        return arrows_->Owner().Find(kind + direction)->Get<UIComponent>();
     }
-    Ref<GameUI::UIComponent> arrows_;
+    Ref<UIComponent> arrows_;
 };
 }   // namespace
 
@@ -72,6 +74,6 @@ Ref<SkillUI> SkillUI::Create(SkillInput& input) {
 void SkillUI::Show() {
     static constexpr int attackEffect = 1015;
     if (input_.Context()->Type != SK_ATTACK || !input_.View) return;
-    if (GameUI::UIFxImage* const effect = input_.View->Root()->PlayUIEffect(attackEffect, false, true))
+    if (UIFxImage* const effect = input_.View->Root()->PlayUIEffect(attackEffect, false, true))
         effect->Owner().SetScale({0.8f, 0.8f, 0.8f});
 }

@@ -4,9 +4,10 @@
 #include "lobby/prepare/events.h"
 #include "lobby/prepare/items/recom_equip_helper.h"
 
+using namespace GameUI;
 using Battle = EHeroRecomEquipBattleType;
 
-void BattleChangeRecomEquipPanel::OnInit(GameUI::UIPanel&) {
+void BattleChangeRecomEquipPanel::OnInit(UIPanel&) {
     uiSelect->SetUiSelectBusiness(make<EquipPageUISelectBusiness>(*this));
 }
 void BattleChangeRecomEquipPanel::OnShow() {
@@ -26,16 +27,16 @@ void BattleChangeRecomEquipPanel::RefreshHeroEquipContent() {
     uiSelect->SetCount(int(Data().Customs.size()));
     uiSelect->Refresh();
 }
-void BattleChangeRecomEquipPanel::SceneTypeSelected(GameUI::UIRadio& radio) {
+void BattleChangeRecomEquipPanel::SceneTypeSelected(UIRadio& radio) {
     recomType_ = radio.Key == "SingleWay5V5" ? Battle::SingleWay5V5 : Battle::Normal5V5;
     RefreshHeroEquipContent();
     uiSelect->SelectIndex(Data().SelectedIdx);
 }
 
 void BattleChangeRecomEquipPanel::OnClickRenameBtn() {
-    GameUI::Window::Prompt({.tip = "RecommendEquip.RenameEquipPage",
-                            .title = "DIYSkill.ChangePageNameTips",
-                            .callback = bind<&BattleChangeRecomEquipPanel::RequestChangeCurPageName>(this)});
+    Window::Prompt({.tip = "RecommendEquip.RenameEquipPage",
+                    .title = "DIYSkill.ChangePageNameTips",
+                    .callback = bind<&BattleChangeRecomEquipPanel::RequestChangeCurPageName>(this)});
 }
 void BattleChangeRecomEquipPanel::RequestChangeCurPageName(const std::string& name) {
     RecomEquipHelper::ChangeName(args_.heroID, recomType_, uiSelect->SelectedIndex(), name);
@@ -46,7 +47,7 @@ void BattleChangeRecomEquipPanel::OnClickOK() {
     Core()->UI().Show("BattleChangeRecomEquipPanel_1", {{"Parameter", args_}});
 }
 
-void BattleChangeRecomEquipPanel_1::OnInit(GameUI::UIPanel&) {
+void BattleChangeRecomEquipPanel_1::OnInit(UIPanel&) {
     uiEquipList->CreateBusinessHandler = [this] {
         return make<LobbySimpleEquipItemBusiness>(args_.equipList);
     };

@@ -14,40 +14,37 @@ struct BattleChangeRecomArgs {
     std::vector<int> equipList;
 };
 
+namespace GameUI {
 // Lets the player browse and rename a hero's pages of recommended equipment, for each kind of battle. Must be
 // opened with "Parameter", a BattleChangeRecomArgs.
-class BattleChangeRecomEquipPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
-
-    struct EquipPageUISelectBusiness final : GameUI::UISelectBusiness {   // the selected page
+class BattleChangeRecomEquipPanel final : public UIPanelBusinessBase {
+    struct EquipPageUISelectBusiness final : UISelectBusiness {   // the selected page
         explicit EquipPageUISelectBusiness(BattleChangeRecomEquipPanel& panel) : panel(panel) {}
         void OnRefresh() override { txtCurName->SetText(panel.NameOf(IndexSelected())); }
-        Ctl<GameUI::UIText> txtCurName{this, "txtCurName"};
+        Ctl<UIText> txtCurName{this, "txtCurName"};
         BattleChangeRecomEquipPanel& panel;
     };
-    struct EquipPageUISelectItemBusiness final : GameUI::UISelectItemBusiness {
+    struct EquipPageUISelectItemBusiness final : UISelectItemBusiness {
         explicit EquipPageUISelectItemBusiness(BattleChangeRecomEquipPanel& panel) : panel(panel) {}
         void OnRefresh() override { txtContent->SetText(panel.NameOf(Index())); }
-        Ctl<GameUI::UIText> txtContent{this, "txtContent"};
+        Ctl<UIText> txtContent{this, "txtContent"};
         BattleChangeRecomEquipPanel& panel;
     };
-    Ctl<GameUI::UISelect> uiSelect{this, "uiSelect", GameUI::rows<EquipPageUISelectItemBusiness>};
-    Ctl<GameUI::UIRadioGroup> radioSceneType{this, "radioSceneType",
-                                             GameUI::keys("Normal5V5", "SingleWay5V5"),
-                                             GameUI::click<&BattleChangeRecomEquipPanel::SceneTypeSelected>};
-    Ctl<GameUI::UIButton> btnRename{this, "btnRename",
-                                    GameUI::click<&BattleChangeRecomEquipPanel::OnClickRenameBtn>},
-        btnOk{this, "btnOk", GameUI::click<&BattleChangeRecomEquipPanel::OnClickOK>},
-        btnCancel{this, "btnCancel", GameUI::click<&BattleChangeRecomEquipPanel::CloseUI>};
+    Ctl<UISelect> uiSelect{this, "uiSelect", rows<EquipPageUISelectItemBusiness>};
+    Ctl<UIRadioGroup> radioSceneType{this, "radioSceneType", keys("Normal5V5", "SingleWay5V5"),
+                                     click<&BattleChangeRecomEquipPanel::SceneTypeSelected>};
+    Ctl<UIButton> btnRename{this, "btnRename", click<&BattleChangeRecomEquipPanel::OnClickRenameBtn>},
+        btnOk{this, "btnOk", click<&BattleChangeRecomEquipPanel::OnClickOK>},
+        btnCancel{this, "btnCancel", click<&BattleChangeRecomEquipPanel::CloseUI>};
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnShow() override;
     HeroRecomEquipData& Data() const {
         return HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(recomType_, args_.heroID);
     }
     std::string NameOf(int page) const;
     void RefreshHeroEquipContent();
-    void SceneTypeSelected(GameUI::UIRadio& radio);
+    void SceneTypeSelected(UIRadio& radio);
     void OnClickRenameBtn();
     void RequestChangeCurPageName(const std::string& name);
     void OnClickOK();
@@ -57,14 +54,13 @@ class BattleChangeRecomEquipPanel final : public GameUI::UIPanelBusinessBase {
 };
 
 // Shows the equipment on such a page, and its owner.
-class BattleChangeRecomEquipPanel_1 final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UINameBar> uiNameBar{this, "uiNameBar"};
-    Ctl<GameUI::UIList> uiEquipList{this, "uiEquipList"};
-    Ctl<GameUI::UIButton> btnCancel{this, "btnCancel",
-                                    GameUI::click<&BattleChangeRecomEquipPanel_1::CloseUI>};
+class BattleChangeRecomEquipPanel_1 final : public UIPanelBusinessBase {
+    Ctl<UINameBar> uiNameBar{this, "uiNameBar"};
+    Ctl<UIList> uiEquipList{this, "uiEquipList"};
+    Ctl<UIButton> btnCancel{this, "btnCancel", click<&BattleChangeRecomEquipPanel_1::CloseUI>};
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnShow() override;
     BattleChangeRecomArgs args_;
 };
+}   // namespace GameUI

@@ -10,11 +10,13 @@
 #include "lobby/items/pet_item_data.h"
 #include <random>
 
+using namespace GameUI;
+
 namespace Id = BattleEvent;
 
 static std::int64_t Now() { return BattleTimeMgr::ServerVirtualTime().Now(); }   // milliseconds
 
-void BattlePetPanel::OnInit(GameUI::UIPanel&) {
+void BattlePetPanel::OnInit(UIPanel&) {
     plate_ = petTalkPanel->color();
     petGo->onTouchDown.Add(bind<&This::OnTouchDown>(this));
     petGo->onTouchUp.Add(bind<&This::OnTouchUp>(this));
@@ -111,7 +113,7 @@ void BattlePetPanel::PlayItemEffect(int effect) {
     using Effect = UIEffectDefine;
     const bool up = effect == Effect::EFFECT_GOUMAIZHUANGBEI_1_FANKUI ||
                     effect == Effect::EFFECT_GOUMAIZHUANGBEI_1_FANKUI_MODELB;
-    GameUI::UIFxImage& item = up ? *UpItem : *DownItem;
+    UIFxImage& item = up ? *UpItem : *DownItem;
     item.SetActive(true);
     item.Play(effect, false);
 }

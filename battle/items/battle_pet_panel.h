@@ -7,22 +7,22 @@
 
 struct BattleItemSlot;
 
+namespace GameUI {
 // The player's pet, which delivers what the hero buys away from the shop. While a finger rests on it, the
 // quick-buy cards show what it carries; when idle, it talks.
-class BattlePetPanel final : public GameUI::ArrangedPanel,
+class BattlePetPanel final : public ArrangedPanel,
                              public IDataEvent,
                              public IActivePlayerEvent,
                              public IActivePetEvent {
     using This = BattlePetPanel;
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UIImage> petIcon{this, "petIcon"}, petTalkPanel{this, "petTalkPanel"};
-    Ctl<GameUI::UIComponent> ShopIcon{this, "ShopIcon"};   // on the right, shown if there is no pet
-    Ctl<GameUI::UIText> petTalkText{this, "petTalkText"};
-    Ctl<GameUI::UIFxImage> UpItem{this, "UpItem"}, DownItem{this, "DownItem"};
-    Ctl<GameUI::UIButton> undoBtn{this, "UndoBtn", GameUI::click<&BattlePetPanel::OnUndo>};
-    Ctl<GameUI::UIGesture> petGo{this, "pet"};
+    Ctl<UIImage> petIcon{this, "petIcon"}, petTalkPanel{this, "petTalkPanel"};
+    Ctl<UIComponent> ShopIcon{this, "ShopIcon"};   // on the right, shown if there is no pet
+    Ctl<UIText> petTalkText{this, "petTalkText"};
+    Ctl<UIFxImage> UpItem{this, "UpItem"}, DownItem{this, "DownItem"};
+    Ctl<UIButton> undoBtn{this, "UndoBtn", click<&BattlePetPanel::OnUndo>};
+    Ctl<UIGesture> petGo{this, "pet"};
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnHide() override;
     void Arrange() override;
@@ -49,3 +49,4 @@ class BattlePetPanel final : public GameUI::ArrangedPanel,
     Color plate_;   // color of the speech bubble before it fades
     Subscriptions following_, followingPet_;
 };
+}   // namespace GameUI

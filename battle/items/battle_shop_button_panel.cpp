@@ -3,6 +3,8 @@
 #include "battle/items/events.h"
 #include "core/ui/effects/ui_effect_define.h"
 
+using namespace GameUI;
+
 namespace Id = BattleEvent;
 using Effect = UIEffectDefine;
 
@@ -31,7 +33,7 @@ void BattleShopButtonPanel::EquipItemView::Carry(const BattleItemSlot* slot) {
 
 // ---- The panel
 
-void BattleShopButtonPanel::OnInit(GameUI::UIPanel&) {
+void BattleShopButtonPanel::OnInit(UIPanel&) {
     first.ItemRoot->onClick.Add(bind<&This::OnClickEquip_Btn1>(this));
     second.ItemRoot->onClick.Add(bind<&This::OnClickEquip_Btn2>(this));
 }

@@ -7,31 +7,31 @@
 
 struct BattleItemSlot;
 
+namespace GameUI {
 // Shown next to the battle: the hero's gold, the shop button, and cards to buy the recommended items. While a
 // finger rests on the courier, they show what it carries.
-class BattleShopButtonPanel final : public GameUI::ArrangedPanel {
+class BattleShopButtonPanel final : public ArrangedPanel {
     using This = BattleShopButtonPanel;
-    template <class T> using Ctl = GameUI::Ctl<T>;
     struct EquipItemView {
-        EquipItemView(GameUI::ControlOwner* owner, const std::string& name)
+        EquipItemView(ControlOwner* owner, const std::string& name)
             : ItemRoot(owner, name + "Root"),
               ItemIcon(owner, name + "ItemIcon_IgnoreBatch"),
               TextPrice(owner, name + "TextPrice"),
               TextName(owner, name + "TextName"),
               TextDes(owner, name + "TextDes") {}
-        Ctl<GameUI::UIButton> ItemRoot;
-        Ctl<GameUI::UIImage> ItemIcon;
-        Ctl<GameUI::UISpriteText> TextPrice;
-        Ctl<GameUI::UIText> TextName, TextDes;
+        Ctl<UIButton> ItemRoot;
+        Ctl<UIImage> ItemIcon;
+        Ctl<UISpriteText> TextPrice;
+        Ctl<UIText> TextName, TextDes;
         void Offer(const EquipItemData& item);    // without data: hidden
         void Carry(const BattleItemSlot* slot);   // null: hidden
     };
-    Ctl<GameUI::UISpriteText> money{this, "MoneyNumber"};
-    Ctl<GameUI::MultipleUIFXImage> MidPivot{this, "MidPivot"};
-    Ctl<GameUI::UIButton> shopButton{this, "Shop", GameUI::click<&BattleShopButtonPanel::OnBattleOpenShop>};
+    Ctl<UISpriteText> money{this, "MoneyNumber"};
+    Ctl<MultipleUIFXImage> MidPivot{this, "MidPivot"};
+    Ctl<UIButton> shopButton{this, "Shop", click<&BattleShopButtonPanel::OnBattleOpenShop>};
     EquipItemView first{this, "firstItem"}, second{this, "secondItem"};
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnBattleOpenShop();
     void OnClickEquip_Btn1();
@@ -47,3 +47,4 @@ class BattleShopButtonPanel final : public GameUI::ArrangedPanel {
     void UpItemPlayEffect();
     void DownItemPlayEffect();
 };
+}   // namespace GameUI

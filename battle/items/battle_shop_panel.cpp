@@ -18,6 +18,7 @@
 #include "lobby/profile/society.h"
 #include "net/message_args.h"
 
+using namespace GameUI;
 using Pages = BattleShopPanelHelper;
 using Special = BattleItemSpecialIdDefine;
 
@@ -98,7 +99,7 @@ void BattleShopPanel::CloseRightView() {
 
 // ---- Display
 
-std::array<GameUI::UIList*, 4> BattleShopPanel::ShopLists() const {
+std::array<UIList*, 4> BattleShopPanel::ShopLists() const {
     return {lstColumn0.get(), lstColumn1.get(), lstColumn2.get(), lstColumn3.get()};
 }
 const PageItem* BattleShopPanel::Page() const {
@@ -133,7 +134,7 @@ void BattleShopPanel::RefreshShopContent() {
     RectObject& area = tree->rectTransform();
     area.SetOffsets(area.OffsetMin(), {area.OffsetMax().x, -above});
 }
-void BattleShopPanel::OnItemTypeRadioChange(GameUI::UIRadio& radio) {
+void BattleShopPanel::OnItemTypeRadioChange(UIRadio& radio) {
     for (const auto& [key, type] : tabs)
         if (key == radio.Key) currItemType_ = type;
     if (selectedType_ == Bag)

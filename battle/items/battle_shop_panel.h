@@ -14,23 +14,18 @@ struct ShopSelectInfo {
     bool operator==(const ShopSelectInfo&) const = default;
 };
 
+namespace GameUI {
 // The battle's shop: items by type, each with its parts to the left, and a page of recommended items for the
 // player's hero; below them the hero's bag. The selected item can be bought or sold.
-class BattleShopPanel final : public GameUI::UIPanelBusinessBase,
+class BattleShopPanel final : public UIPanelBusinessBase,
                               public IDataEvent,
                               public IAliveEvent,
                               public IStateEvent,
                               public IActivePlayerEvent,
                               public IActivePetEvent {
     using This = BattleShopPanel;
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    using UIComponent = GameUI::UIComponent;
-    using UIImage = GameUI::UIImage;
-    using UIText = GameUI::UIText;
-    using UIButton = GameUI::UIButton;
-    using UIList = GameUI::UIList;
 
-    class ShopListItemBusiness final : public GameUI::UIListItemBusiness {
+    class ShopListItemBusiness final : public UIListItemBusiness {
     public:
         explicit ShopListItemBusiness(BattleShopPanel& panel) : panel_(panel) {}
         void OnRefresh() override;
@@ -49,12 +44,12 @@ class BattleShopPanel final : public GameUI::UIPanelBusinessBase,
             Image_BuyCD{this, "Image_BuyCD"};
         Ctl<UIComponent> imgCheck{this, "imgCheck"}, imgSelected{this, "imgSelected"};
         Ctl<UIText> txtName{this, "txtName"}, txtMoney{this, "txtMoney"}, Text_BuyCD{this, "Text_BuyCD"};
-        Ctl<UIButton> btnAdvance{this, "btnAdvance", GameUI::click<&ShopListItemBusiness::Order>},
-            btnAdvanceCancel{this, "btnAdvanceCancel", GameUI::click<&ShopListItemBusiness::CancelOrder>};
+        Ctl<UIButton> btnAdvance{this, "btnAdvance", click<&ShopListItemBusiness::Order>},
+            btnAdvanceCancel{this, "btnAdvanceCancel", click<&ShopListItemBusiness::CancelOrder>};
         BattleShopPanel& panel_;
         const BattleItemData* item_ = nullptr;
     };
-    class BagListItemBusiness final : public GameUI::UIListItemBusiness {
+    class BagListItemBusiness final : public UIListItemBusiness {
     public:
         explicit BagListItemBusiness(BattleShopPanel& panel) : panel_(panel) {}
         void OnRefresh() override;
@@ -69,27 +64,27 @@ class BattleShopPanel final : public GameUI::UIPanelBusinessBase,
     };
 
     static constexpr int consumables = 3;   // the column next to the recommended items
-    Ctl<UIList> lstColumn0{this, "lstColumn0", GameUI::rows<ShopListItemBusiness>},
-        lstColumn1{this, "lstColumn1", GameUI::rows<ShopListItemBusiness>},
-        lstColumn2{this, "lstColumn2", GameUI::rows<ShopListItemBusiness>},
-        lstColumn3{this, "lstColumn3", GameUI::rows<ShopListItemBusiness>};
-    Ctl<UIList> bagListView{this, "BagList", GameUI::rows<BagListItemBusiness>};
+    Ctl<UIList> lstColumn0{this, "lstColumn0", rows<ShopListItemBusiness>},
+        lstColumn1{this, "lstColumn1", rows<ShopListItemBusiness>},
+        lstColumn2{this, "lstColumn2", rows<ShopListItemBusiness>},
+        lstColumn3{this, "lstColumn3", rows<ShopListItemBusiness>};
+    Ctl<UIList> bagListView{this, "BagList", rows<BagListItemBusiness>};
     Ctl<UIText> textItemName{this, "txtDesName"}, textItemDesc{this, "txtDesc"},
         textItemPrice{this, "txtDesPrice"}, textTitleBtn{this, "txtBtnTitle"}, txtTip{this, "txtBuyTip"},
         txtTipPet{this, "txtTipPet"}, textHeroGold{this, "txtMoneyOwn"}, txtRecomName{this, "txtRecomName"};
-    Ctl<UIButton> btnConfirm{this, "ConfirmBtn", GameUI::click<&BattleShopPanel::OnClickConfirmBtn>},
-        btnUndo{this, "UndoBtn", GameUI::click<&BattleShopPanel::OnClickUndoBtn>},
-        btnReturn{this, "Returnbtn", GameUI::click<&BattleShopPanel::OnClickReturn>},
-        btnMoreRecom{this, "btnMoreRecom", GameUI::click<&BattleShopPanel::OnClick_MoreRecomBtn>},
-        btnRename{this, "btnRename", GameUI::click<&BattleShopPanel::OnRename>};
+    Ctl<UIButton> btnConfirm{this, "ConfirmBtn", click<&BattleShopPanel::OnClickConfirmBtn>},
+        btnUndo{this, "UndoBtn", click<&BattleShopPanel::OnClickUndoBtn>},
+        btnReturn{this, "Returnbtn", click<&BattleShopPanel::OnClickReturn>},
+        btnMoreRecom{this, "btnMoreRecom", click<&BattleShopPanel::OnClick_MoreRecomBtn>},
+        btnRename{this, "btnRename", click<&BattleShopPanel::OnRename>};
     Ctl<UIComponent> descView{this, "comDescView"}, petView{this, "comPetView"},
         recommView{this, "comRecommView"};
     Ctl<UIImage> petIco{this, "imgPetIcon"};
-    Ctl<GameUI::UIRadioGroup> leftRadioGroup{
-        this, "LeftRadioGroup", GameUI::keys("Recommend", "Attack", "Magic", "Defense", "Assist", "Move"),
-        GameUI::click<&BattleShopPanel::OnItemTypeRadioChange>};
-    Ctl<GameUI::UIComponent> tree{this, "Tree"};   // the columns, and the lines above them
-    Ctl<GameUI::UIShopLineDrawer> linkDrawer{this, "lineDrawer"};
+    Ctl<UIRadioGroup> leftRadioGroup{this, "LeftRadioGroup",
+                                     keys("Recommend", "Attack", "Magic", "Defense", "Assist", "Move"),
+                                     click<&BattleShopPanel::OnItemTypeRadioChange>};
+    Ctl<UIComponent> tree{this, "Tree"};   // the columns, and the lines above them
+    Ctl<UIShopLineDrawer> linkDrawer{this, "lineDrawer"};
 
     void OnShow() override;
     void OnHide() override;
@@ -107,7 +102,7 @@ class BattleShopPanel final : public GameUI::UIPanelBusinessBase,
     void RefreshShopContent();
     void RefreshRightView();
     void RefreshBackOutAndPetButtonState();
-    void OnItemTypeRadioChange(GameUI::UIRadio& radio);
+    void OnItemTypeRadioChange(UIRadio& radio);
     void RefreshRecomName();
 
     // ---- Selection
@@ -149,3 +144,4 @@ class BattleShopPanel final : public GameUI::UIPanelBusinessBase,
     ActorRef hero_, pet_;
     Subscriptions following_, followingPet_;
 };
+}   // namespace GameUI

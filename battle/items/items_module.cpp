@@ -9,6 +9,8 @@
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
 
+using namespace GameUI;
+
 void RegisterBattleItems() {
     UniverseClasses::Add<BattleItemMgr, BattlePlayerBagManager, BattleEquipManager, BattleShopButtonDataMgr,
                          SceneItemBusiness, BattleEquipBusiness, BattleShopButtonBusiness>();

@@ -4,6 +4,7 @@
 #include "core/ui/base_view.h"
 #include "core/ui/forms/ui_check_box.h"
 
+namespace GameUI {
 // The commands in the practice menu. Each view has a large and a simple form; the simple one has fewer
 // controls.
 class TrainingOptionsView : public GameData::BaseView<BattleTrainingModel> {
@@ -15,19 +16,18 @@ public:
     }
 
 protected:
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    using Button = GameUI::UIButton;
-    using Box = GameUI::UICheckBox;
+    using Button = UIButton;
+    using Box = UICheckBox;
     using Action = BattleTrainingAction;
 
     virtual int actorID() { return model().Context()->allyID; }   // the affected actor
     template <Action action> void Press() { Notification(action, false); }
     template <Action action> void Tick(Box&, bool on) { Notification(action, on); }
-    template <Action action> static constexpr auto press = GameUI::click<&TrainingOptionsView::Press<action>>;
+    template <Action action> static constexpr auto press = click<&TrainingOptionsView::Press<action>>;
     template <Action action> struct Option {
         Ctl<Box> box;
         Option(TrainingOptionsView* view, const char* name)
-            : box(view, name, GameUI::click<&TrainingOptionsView::Tick<action>>) {
+            : box(view, name, click<&TrainingOptionsView::Tick<action>>) {
             view->boxes_.push_back({&box, action});
         }
     };
@@ -75,21 +75,20 @@ class CommonOptionsView final : public SimpleCommonOptionsView {
 };
 
 // The menu for practicing with a hero.
-class BattleTrainingPanel final : public GameUI::UIPanelBusinessBase {
+class BattleTrainingPanel final : public UIPanelBusinessBase {
     using This = BattleTrainingPanel;
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"}, SimpleView{this, "SimpleView"},
-        BigView{this, "BigView"}, Tips{this, "Tips"};
-    Ctl<GameUI::UIText> TipsText{this, "TipsText"};
-    Ctl<GameUI::UICheckBox> OpenMenu{this, "OpenMenu", GameUI::click<&This::OnOpenMenu>};
-    Ctl<GameUI::UIButton> ExitGame{this, "ExitGame", GameUI::click<&This::OnExitGame>},
-        MoreMenu{this, "MoreMenu", GameUI::click<&This::OnMoreMenu>},
-        SimpleMenu{this, "SimpleMenu", GameUI::click<&This::OnSimpleMenu>};
+    Ctl<UIComponent> MainPanel{this, "MainPanel"}, SimpleView{this, "SimpleView"}, BigView{this, "BigView"},
+        Tips{this, "Tips"};
+    Ctl<UIText> TipsText{this, "TipsText"};
+    Ctl<UICheckBox> OpenMenu{this, "OpenMenu", click<&This::OnOpenMenu>};
+    Ctl<UIButton> ExitGame{this, "ExitGame", click<&This::OnExitGame>},
+        MoreMenu{this, "MoreMenu", click<&This::OnMoreMenu>},
+        SimpleMenu{this, "SimpleMenu", click<&This::OnSimpleMenu>};
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnStart() override;
     void OnEnd() override;
-    void OnOpenMenu(GameUI::UICheckBox&, bool open);
+    void OnOpenMenu(UICheckBox&, bool open);
     void OnExitGame() { BattleTrainingHelper::Notification(BattleTrainingAction::EXITGAME, 0); }
     void OnMoreMenu() { ShowFullMenu(true); }
     void OnSimpleMenu() { ShowFullMenu(false); }
@@ -102,21 +101,21 @@ class BattleTrainingPanel final : public GameUI::UIPanelBusinessBase {
 // Shows the damage that a wooden hero takes, next to the player's hero.
 class HeroBeHurtStatisticsView final : public GameData::BaseView<BattleTrainingModel> {
     using This = HeroBeHurtStatisticsView;
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UIText> time{this, "time"}, total{this, "total"}, physics{this, "physics"},
-        magic{this, "magic"}, real{this, "real"}, average{this, "average"};
+    Ctl<UIText> time{this, "time"}, total{this, "total"}, physics{this, "physics"}, magic{this, "magic"},
+        real{this, "real"}, average{this, "average"};
     void OnSetContext(BattleTrainingModel* model) override;
     void OnRemoveContext(BattleTrainingModel*) override { listening_.Clear(); }
     void OnTime(int seconds, int);
-    template <Ctl<GameUI::UIText> HeroBeHurtStatisticsView::* Text> void OnNumber(int number, int) {
+    template <Ctl<UIText> HeroBeHurtStatisticsView::* Text> void OnNumber(int number, int) {
         (this->*Text)->SetText(std::to_string(number));
     }
     void OnPlace(float, float);
     Subscriptions listening_;
 };
-class BattleHeroBeHurtPanel final : public GameUI::UIPanelBusinessBase {
-    void OnInit(GameUI::UIPanel& panel) override { view_->Init(panel, "HeroBeHurtStatisticsView"); }
+class BattleHeroBeHurtPanel final : public UIPanelBusinessBase {
+    void OnInit(UIPanel& panel) override { view_->Init(panel, "HeroBeHurtStatisticsView"); }
     void OnStart() override { view_->model().SetContext(BattleTrainingDataMgr::Instance().Get()); }
     void OnEnd() override { view_->model().SetContext(nullptr); }
     const Ref<HeroBeHurtStatisticsView> view_ = make<HeroBeHurtStatisticsView>();
 };
+}   // namespace GameUI

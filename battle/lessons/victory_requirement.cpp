@@ -4,6 +4,8 @@
 #include "core/settings/events.h"
 #include "engine/text/localization.h"
 
+using namespace GameUI;
+
 static TSimpleNotifierList<VictoryRequirementData>& Hints() {
     return BattleVictoryRequirementDataMgr::Instance().TSN_List;
 }

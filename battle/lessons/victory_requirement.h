@@ -32,17 +32,19 @@ class BattleVictoryRequirementBusiness final : public BaseSceneBusiness {
     void OnTime(int) { BattleVictoryRequirementDataMgr::Instance().TSN_List.Clear(); }
 };
 
-class BattleVictoryRequirementPanel final : public GameUI::UIPanelBusinessBase {
-    class VictoryRequirementItem final : public GameUI::UIListItemBusiness {
-        GameUI::Ctl<GameUI::UIText> title{this, "title"}, content{this, "content"};
-        GameUI::Ctl<GameUI::UIButton> btn{this, "btn", GameUI::click<&VictoryRequirementItem::OnDismiss>};
+namespace GameUI {
+class BattleVictoryRequirementPanel final : public UIPanelBusinessBase {
+    class VictoryRequirementItem final : public UIListItemBusiness {
+        Ctl<UIText> title{this, "title"}, content{this, "content"};
+        Ctl<UIButton> btn{this, "btn", click<&VictoryRequirementItem::OnDismiss>};
         void OnRefresh() override;
         void OnDismiss();
         Ref<VictoryRequirementData> data_;
     };
-    GameUI::Ctl<GameUI::UIList> uiList{this, "uiList", GameUI::rows<VictoryRequirementItem>};
+    Ctl<UIList> uiList{this, "uiList", rows<VictoryRequirementItem>};
     void OnShow() override;
     void OnHide() override { listening_.Clear(); }
     void OnList(const std::vector<Ref<VictoryRequirementData>>& hints);
     Subscriptions listening_;
 };
+}   // namespace GameUI

@@ -5,14 +5,12 @@
 #include "core/panels/panel.h"
 #include "core/panels/parts/arranged_panel.h"
 
+namespace GameUI {
 // The buttons around the minimap: signals to the team, and what a tap on the large minimap does.
-class BattleMinimapControlPanel final : public GameUI::ArrangedPanel,
-                                        public IAliveEvent,
-                                        public IActivePlayerEvent {
+class BattleMinimapControlPanel final : public ArrangedPanel, public IAliveEvent, public IActivePlayerEvent {
     using This = BattleMinimapControlPanel;
-    using Button = GameUI::Ctl<GameUI::UIButton>;
-    using Image = GameUI::Ctl<GameUI::UIImage>;
-    template <auto Method> static constexpr auto click = GameUI::click<Method>;
+    using Button = Ctl<UIButton>;
+    using Image = Ctl<UIImage>;
 
     void OnScale();
     void OnClose();
@@ -34,9 +32,9 @@ class BattleMinimapControlPanel final : public GameUI::ArrangedPanel,
         pathFindImg{this, "PathFindImg"};
     Image cooldowns_[3] = {{this, "AttackCD"}, {this, "DefenceCD"}, {this, "MassTeamCD"}};
     // `talk` is around OpenBtn, and hides it for a while after each phrase.
-    GameUI::Ctl<GameUI::UIComponent> ofTeams{this, "NotShowBySceneTypeUI"},
+    Ctl<UIComponent> ofTeams{this, "NotShowBySceneTypeUI"},
         notInPractice{this, "NotShowByBattleHeroPractice"}, hint{this, "TPHint"}, talk{this, "TalkWait"};
-    GameUI::Ctl<GameUI::UIText> hintTravel{this, "TPHint_1"}, hintQuick{this, "TPHint_2"};
+    Ctl<UIText> hintTravel{this, "TPHint_1"}, hintQuick{this, "TPHint_2"};
 
     void OnShow() override;
     void OnHide() override;
@@ -61,3 +59,4 @@ class BattleMinimapControlPanel final : public GameUI::ArrangedPanel,
     float cooling_ = 0;                        // seconds left
     bool casting_ = false, travels_ = false;   // travels_: the player is choosing where to travel
 };
+}   // namespace GameUI

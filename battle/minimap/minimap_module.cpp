@@ -10,6 +10,8 @@
 #include "core/panels/panel_classes.h"
 #include "engine/template.h"
 
+using namespace GameUI;
+
 // Connects the minimap's ports. Calls do nothing while there is no minimap.
 template <auto Method> static auto ForwardToDrawer() {
     return [](auto&&... values) {

@@ -3,16 +3,16 @@
 #include "core/panels/panel.h"
 #include "core/ui/touch/ui_gesture.h"
 
+namespace GameUI {
 // The area of the minimap on the screen, where MinimapDrawer draws it. Reports touches on it, and shows
 // signals.
-class MinimapPanel final : public GameUI::UIPanelBusinessBase {
+class MinimapPanel final : public UIPanelBusinessBase {
     using This = MinimapPanel;
-    GameUI::Ctl<GameUI::UIComponent> minimap{this, "MinimapButton"}, signals{this, "SignalList"},
-        frame{this, "Frame"};
-    GameUI::Ctl<GameUI::UIGesture> small{this, "UIGestureC"}, large{this, "UIGestureB"},   // on the minimap
+    Ctl<UIComponent> minimap{this, "MinimapButton"}, signals{this, "SignalList"}, frame{this, "Frame"};
+    Ctl<UIGesture> small{this, "UIGestureC"}, large{this, "UIGestureB"},   // on the minimap
         all{this, "UIGestureA"};   // while the player chooses where to travel: tapping outside cancels
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnHide() override;
     void OnUpdate() override;
@@ -25,7 +25,7 @@ class MinimapPanel final : public GameUI::UIPanelBusinessBase {
     void OnTap(const Gesture& gesture);
 
     struct Effect {
-        Ref<GameUI::UIFxImage> image;
+        Ref<UIFxImage> image;
         Vector3 place;
         float left = 0;   // seconds; 0: until the effect ends
     };
@@ -36,3 +36,4 @@ class MinimapPanel final : public GameUI::UIPanelBusinessBase {
     Subscriptions listening_;
     float size_ = 0;   // size of the small minimap, in UI units
 };
+}   // namespace GameUI

@@ -298,7 +298,7 @@ constexpr Receiver listeners[] = {
     Receive<TeachRoomLocalInsSettleResponse>().Call<OnAnswer<TeachRoomLocalInsSettleResponse>>(),
     Receive<CompleteNewbieTeachStepResponse>().Call<OnAnswer<CompleteNewbieTeachStepResponse>>(),
 };
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<MsgPSApplyInsRet>().Call<Pass<Define::SIMULATE_LOBBY_INS_RET, MsgPSApplyInsRet>>(),
     Receive<MsgPSUserTokenRet>().Call<Pass<Define::SIMULATE_LOBBY_USER_TOKEN_RET, MsgPSUserTokenRet>>(),
     Receive<MsgPSInsAction>().Call<Pass<Define::SIMULATE_LOBBY_INS_TYPE, MsgPSInsAction>>(),
@@ -310,7 +310,7 @@ constexpr Receiver rows[] = {
 }   // namespace
 
 void RegisterOffline() {
-    Receivers::Add(rows);
+    Receivers::Add(receivers);
     Receivers::AddListeners(listeners);
     static const auto manager = []() -> LocalServerMgr& { return LocalServerMgr::Instance(); };
     namespace Asked = Ports::LocalServerMgr;

@@ -2,6 +2,8 @@
 #include "battle/records/events.h"
 #include "native/packages/file_manager.h"
 
+using namespace GameUI;
+
 std::string BattleServerWatchFile::BattleServerWatchFolderPath() {
     return FileManager::Instance().GetCachePath("BattleServerWatch/");
 }

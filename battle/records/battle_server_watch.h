@@ -11,26 +11,28 @@ public:
     std::string SelectedFileInfo;                             // the selected file
 };
 
+namespace GameUI {
 // For developers: lets them select a recorded battle, and requests it with LOBBY_PLAY_REC.
-class BattleServerWatchPlayPanel final : public GameUI::UIPanelBusinessBase {
+class BattleServerWatchPlayPanel final : public UIPanelBusinessBase {
     using This = BattleServerWatchPlayPanel;
-    struct BattleServerWatchItemBusiness final : GameUI::UIListItemBusiness {
+    struct BattleServerWatchItemBusiness final : UIListItemBusiness {
         explicit BattleServerWatchItemBusiness(This& panel) : panel(panel) {}
         const std::string& File() const { return *Entry(panel.fileInfos_); }
         void OnRefresh() override { TextFileName->SetText(File()); }
         void OnSelected(bool selected) override;
         This& panel;
-        GameUI::Ctl<GameUI::UIText> TextFileName{this, "TextFileName"};
-        GameUI::Ctl<GameUI::UIImage> SelectImage{this, "SelectImage"};
+        Ctl<UIText> TextFileName{this, "TextFileName"};
+        Ctl<UIImage> SelectImage{this, "SelectImage"};
     };
     void OnShow() override;
     void Refresh();
     void OnPlay();
 
     std::vector<std::string> fileInfos_;
-    GameUI::Ctl<GameUI::UIText> Text_State{this, "Text_State"};
-    GameUI::Ctl<GameUI::UIList> FileList{this, "FileList", GameUI::rows<BattleServerWatchItemBusiness>};
-    GameUI::Ctl<GameUI::UIButton> ButtonPlayBack{this, "ButtonPlayBack", GameUI::click<&This::OnPlay>},
-        ButtonBack{this, "ButtonBack", GameUI::click<&This::CloseUI>},
-        ButtonRefreshFileList{this, "ButtonRefreshFileList", GameUI::click<&This::Refresh>};
+    Ctl<UIText> Text_State{this, "Text_State"};
+    Ctl<UIList> FileList{this, "FileList", rows<BattleServerWatchItemBusiness>};
+    Ctl<UIButton> ButtonPlayBack{this, "ButtonPlayBack", click<&This::OnPlay>},
+        ButtonBack{this, "ButtonBack", click<&This::CloseUI>},
+        ButtonRefreshFileList{this, "ButtonRefreshFileList", click<&This::Refresh>};
 };
+}   // namespace GameUI

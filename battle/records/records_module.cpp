@@ -14,6 +14,8 @@
 #include "core/panels/panel_classes.h"
 #include "lobby/ports/battle.h"
 
+using namespace GameUI;
+
 namespace {
 // Records and replays from the client's start to its end. Updated by the main loop.
 class RecordManager : public TSingleton<RecordManager> {

@@ -9,6 +9,8 @@
 #include "native/packages/file_manager.h"
 #include "native/packages/ifs.h"
 
+using namespace GameUI;
+
 namespace {
 struct Recorded : App {};
 

@@ -6,10 +6,11 @@
 #include "core/ui/touch/ui_long_press_button.h"
 #include "lobby/records/battle_end_data.h"
 
+namespace GameUI {
 // One kind of reward of a battle: a title, a bar, and numbers that count up. The names of its controls start
 // with its own name.
 struct BattleEndView {
-    BattleEndView(GameUI::ControlOwner* owner, const std::string& name, int contents)
+    BattleEndView(ControlOwner* owner, const std::string& name, int contents)
         : panel(owner, name),
           m_Name(owner, name + "_name"),
           icon(owner, name + "_icon_0"),
@@ -20,37 +21,35 @@ struct BattleEndView {
                                 int max = 0) const;
     void SetExpBar(int cur, int max, int index, int from) const;   // animates from `from` to `cur`
 
-    const GameUI::Ctl<GameUI::UIComponent> panel;
-    const GameUI::Ctl<GameUI::UIText> m_Name;
-    const GameUI::Ctl<GameUI::UIImage> icon;
-    const GameUI::CtlRow<GameUI::UIDynamicContent> listDynamicContent;
+    const Ctl<UIComponent> panel;
+    const Ctl<UIText> m_Name;
+    const Ctl<UIImage> icon;
+    const CtlRow<UIDynamicContent> listDynamicContent;
 };
 
 // Shows the player's result and rewards. The honors panel waits behind it.
 class BattleEndPanelNew final : public BlurredBack {
     using This = BattleEndPanelNew;
-    template <class T> using Ctl = GameUI::Ctl<T>;
     // Reasons for extra rewards: first battle of the day, VIP, and cards or events that increase experience
     // or money.
     enum RewardType { first, vip, exp, money };
 
-    Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"};
-    Ctl<GameUI::UILongPressButton> LongPressBtn{this, "LongPressBtn"};   // shows details while it is held
-    Ctl<GameUI::UIButton> continueBtn{this, "continueBtn",
-                                      GameUI::click<&BattleEndPanelNew::OnClickContinue>};
-    Ctl<GameUI::UISwitchImage> Score{this, "Score"};
-    Ctl<GameUI::UIFxImage> FxImgExp{this, "FxImgExp"}, FxImgScore{this, "FxImgScore"};
-    Ctl<GameUI::UIImage> MasteryNulBg{this, "MasteryNulBg"}, RankNullBg{this, "RankNullBg"};
-    GameUI::CtlRow<GameUI::UIImage> rewardIcons{this, "RewardIcon_{0}", 4};
+    Ctl<UIComponent> MainPanel{this, "MainPanel"};
+    Ctl<UILongPressButton> LongPressBtn{this, "LongPressBtn"};   // shows details while it is held
+    Ctl<UIButton> continueBtn{this, "continueBtn", click<&BattleEndPanelNew::OnClickContinue>};
+    Ctl<UISwitchImage> Score{this, "Score"};
+    Ctl<UIFxImage> FxImgExp{this, "FxImgExp"}, FxImgScore{this, "FxImgScore"};
+    Ctl<UIImage> MasteryNulBg{this, "MasteryNulBg"}, RankNullBg{this, "RankNullBg"};
+    CtlRow<UIImage> rewardIcons{this, "RewardIcon_{0}", 4};
     BattleEndView RankView{this, "RankView", 2};
     // Money, experience, level, the legion's activeness.
     BattleEndView PersonalView{this, "PersonalView", 4};
-    Ctl<GameUI::UIImage> levelBar{this, "PersonalView_jindutiao"};
-    Ctl<GameUI::UIText> levelText{this, "PersonalView_info"};
+    Ctl<UIImage> levelBar{this, "PersonalView_jindutiao"};
+    Ctl<UIText> levelText{this, "PersonalView_info"};
     BattleEndView MasteryView{this, "MasteryView", 3};
-    Ctl<GameUI::UIText> masteryLevel{this, "MasteryView_AddParam_1"};
+    Ctl<UIText> masteryLevel{this, "MasteryView_AddParam_1"};
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnHide() override;
     void OnUnloading(bool unloading, bool) { continueBtn->SetActive(!unloading); }
@@ -67,3 +66,4 @@ class BattleEndPanelNew final : public BlurredBack {
     void PlayScoreSound();
     std::vector<Ref<ITimer>> timers_;
 };
+}   // namespace GameUI

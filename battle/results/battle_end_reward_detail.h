@@ -2,12 +2,14 @@
 #include "core/panels/panel.h"
 #include "lobby/records/battle_end_data.h"
 
+namespace GameUI {
 // Lists the sources of a battle's money and experience. Shown while a button on the result panel is held.
-class BattleEndRewardDetail final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIImage> RewardDetailBg{this, "RewardDetailBg"};
-    GameUI::Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"}, ExpRewardDetail{this, "ExpRewardDetail"},
+class BattleEndRewardDetail final : public UIPanelBusinessBase {
+    Ctl<UIImage> RewardDetailBg{this, "RewardDetailBg"};
+    Ctl<UIComponent> MainPanel{this, "MainPanel"}, ExpRewardDetail{this, "ExpRewardDetail"},
         MoneyRewardDetail{this, "MoneyRewardDetail"};
     void OnShow() override;
     // Returns the number of lines with a value; without any, the group is hidden.
-    static int Refresh(GameUI::UIComponent& group, BattleEndReward::RewardType type);
+    static int Refresh(UIComponent& group, BattleEndReward::RewardType type);
 };
+}   // namespace GameUI

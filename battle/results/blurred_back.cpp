@@ -3,6 +3,8 @@
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/records/battle_end_data.h"
 
+using namespace GameUI;
+
 void BlurredBack::OnShow() {
     const int skin = BattleEndDataMgr::Instance().skinID;
     const std::string path = BattleEndHelper::GetSkinPicturePathBy(skin);

@@ -2,14 +2,16 @@
 #include "core/panels/panel.h"
 #include "core/ui/graphics/ui_raw_image.h"
 
+namespace GameUI {
 // A panel with a blurred picture of the player's hero as its background. All of them share the texture of the
 // UI camera.
-class BlurredBack : public GameUI::UIPanelBusinessBase {
+class BlurredBack : public UIPanelBusinessBase {
 protected:
-    GameUI::Ctl<GameUI::UIRawImage> HeroBlured{this, "HeroBlured"};
+    Ctl<UIRawImage> HeroBlured{this, "HeroBlured"};
     void OnShow() override;
     void OnHide() override;
 };
 
 // The background alone, behind other panels.
 class BattleHeroBlured final : public BlurredBack {};
+}   // namespace GameUI

@@ -13,6 +13,8 @@
 #include "lobby/training/training_state.h"
 #include "net/messages/battle_results.h"
 
+using namespace GameUI;
+
 // A task that shows victory or defeat. A player who leaves a training returns to the lobby immediately.
 struct ShowBattleEnd final : BaseNode {
     void Do() override {

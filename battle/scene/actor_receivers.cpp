@@ -330,7 +330,7 @@ void OnItem(const MsgItem& item) {
     TellBattle(event, args, args.IdUser);
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<MsgHero>().Call<OnHero>(),
     Receive<MsgPlayer>().Call<OnPlayer>(),
     Receive<MsgMonster>().AtFrame<&MsgMonster::FramNum>().Call<OnMonster>(),
@@ -356,4 +356,4 @@ constexpr Receiver rows[] = {
 };
 }   // namespace
 
-std::span<const Receiver> BattleActorReceivers() { return rows; }
+std::span<const Receiver> BattleActorReceivers() { return receivers; }

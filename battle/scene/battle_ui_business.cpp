@@ -11,6 +11,8 @@
 #include "core/panels/windows/window.h"
 #include "core/settings/events.h"
 
+using namespace GameUI;
+
 void BattleUIBusiness::OnStart() {
     Listen<&BattleUIBusiness::OnEnterBattle>(UILogicEventDefine::UILogicEvent_Ins_Start);
     Listen<&BattleUIBusiness::OnPanelBusiness>(BattleEvent::BATTLE_UIPANELBUSINESS);
@@ -34,7 +36,7 @@ void BattleUIBusiness::OnBattleEnd() {
 void BattleUIBusiness::OnBattleEntered() { Show({"AutoHideableRaycastPanel", "BattleNumberEffectPanel"}); }
 void BattleUIBusiness::OnEndBattle() {
     Core().Timer().AddTimer(2000, whileRunning.bind<&BattleUIBusiness::HideNotice>(this));
-    GameUI::Window::CloseAlert();
+    Window::CloseAlert();
     Hide({"ChangeViewPanel", "BattleRebornPanel", "BattleShopPanel", "BattleTalkPanel"});
     for (const std::string& panel : std::exchange(panels_, {})) Core().UI().Hide(panel);
 }
@@ -71,7 +73,7 @@ void NormalBattleUIBusiness::ShowUI() {
     if (Core().UI().IsShow("BattleTalkPanel")) Show({"BattleTalkPanel"});   // brings it to the front
 }
 void NormalBattleUIBusiness::ReSortPanel() {
-    if (GameUI::BaseMultipleModel::IsRightModel(Core().SceneType()))
+    if (BaseMultipleModel::IsRightModel(Core().SceneType()))
         Show({"BattlePetPanel", "BattleShopButtonPanel"});
     else
         Show({"BattleShopButtonPanel", "BattlePetPanel"});
@@ -93,7 +95,7 @@ void NormalBattleUIBusiness::OnTalentDeliver(bool placing) {
 void NormalBattleUIBusiness::OnMinimapScaleMap(bool large) {
     if (!large) return;   // they return with Minimap_ShrinkMinimap
     waits_ = false;
-    if (GameUI::BaseMultipleModel::IsRightModel(Core().SceneType())) {
+    if (BaseMultipleModel::IsRightModel(Core().SceneType())) {
         Hide({"SignalPanel", "BattleTeamPanel"});
         Raise(BattleEvent::Battle_SurrenderPanelModelB_MainPanel, false);
     } else {
@@ -115,7 +117,7 @@ void NormalBattleUIBusiness::OnUpdate(float) {
 }
 void NormalBattleUIBusiness::OnChangeShoppingOptions() {
     if (Ports::BattleMinimapDataMgr::IsEnlargeMinimap() &&
-        GameUI::BaseMultipleModel::IsRightModel(Core().SceneType()))
+        BaseMultipleModel::IsRightModel(Core().SceneType()))
         Hide({"SignalPanel"});
     ReSortPanel();
     SceneTypePanel(true);

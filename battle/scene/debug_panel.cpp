@@ -3,6 +3,8 @@
 #include "battle/scene/events.h"
 #include "battle/scene/progressors.h"
 
+using namespace GameUI;
+
 void DebugPanel::OnStart() {
     UIEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_Battle_LoadInfo,
                                                 running_.bind<&DebugPanel::LoadInfo>(this));

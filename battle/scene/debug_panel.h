@@ -3,11 +3,13 @@
 
 class ProgressorProgress;
 
+namespace GameUI {
 // For developers: shows what a battle's loading screen is waiting for.
-class DebugPanel : public GameUI::UIPanelBusinessBase {
+class DebugPanel : public UIPanelBusinessBase {
     void OnStart() override;
     void OnEnd() override { running_.Clear(); }
     void LoadInfo(const EventArg& progress);
-    GameUI::Ctl<GameUI::UIText> InformationText{this, "Information"};
+    Ctl<UIText> InformationText{this, "Information"};
     Subscriptions running_;
 };
+}   // namespace GameUI

@@ -50,6 +50,8 @@
 #include "net/recovery/reconnect_policies.h"
 #include "net/waiting.h"
 
+using namespace GameUI;
+
 namespace UI = UILogicEventDefine;
 using Message = GameMsg::MsgLoginBSRate;
 
@@ -59,7 +61,7 @@ void BaseLoadingBusiness::OnInit() {
     progress_.emplace(ProgressorIdentify::BattleLoading);
 }
 void BaseLoadingBusiness::OnStart() {
-    GameUI::Window::CloseAllTipPanel();
+    Window::CloseAllTipPanel();
     LocalServerMgr::Instance().RecordLoadingStart();
     StopwatchMgr::BeginStopwatch("Loading the battle");
     Listen<&This::OnMapObject>(UI::UILogicEvent_MAP_OBJRecv);
@@ -189,12 +191,12 @@ void BSEndBusiness::OnBattleError(const BattleErrorInfo& error) {
     // While a battle loads, both its scene and the loading scene contain this business.
     const SceneUniverse* const seen = SceneUniverseMgr::Instance().FocusScene();
     if (seen && seen->sceneType() != Core().SceneType()) return;
-    GameUI::WindowOptions options;
+    WindowOptions options;
     options.priority = error.priority;
     options.okCallback = [self = Weak(this)](bool) {
         if (self) self->OnConfirmed();
     };
-    GameUI::Window::Alert(error.errorCode, options);
+    Window::Alert(error.errorCode, options);
 }
 void BSEndBusiness::OnConfirmed() {
     // The connection was lost just before the end, and the lobby has sent the results meanwhile.

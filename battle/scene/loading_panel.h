@@ -11,27 +11,27 @@
 #include "lobby/rooms/room_info.h"
 #include <optional>
 
+namespace GameUI {
 // The loading screen of a battle: a card for each player with their progress, the player's own team on top.
 // Spectators see a countdown until their delayed broadcast starts.
-class BattleLoadingPanel final : public GameUI::UIPanelBusinessBase {
+class BattleLoadingPanel final : public UIPanelBusinessBase {
     using This = BattleLoadingPanel;
-    template <class T> using Ctl = GameUI::Ctl<T>;
     struct LoadingItemInfo : Object {
         Ref<Summoner> summoner;
         int displayRate = 0;   // never decreases
     };
-    class LoadingListItemBusiness final : public GameUI::UIListItemBusiness {
-        Ctl<GameUI::UIImage> imgTalent{this, "imgTalent"}, imgMastry{this, "imgMastry"},
+    class LoadingListItemBusiness final : public UIListItemBusiness {
+        Ctl<UIImage> imgTalent{this, "imgTalent"}, imgMastry{this, "imgMastry"},
             imgRankFrame{this, "imgRankFrame"}, ImgClickGood{this, "ImgClickGood"}, TagImg{this, "TagImg"},
             imgPet{this, "imgPet"}, imgLamp{this, "imgLamp"};
-        Ctl<GameUI::UIRawImage> imgCard{this, "imgCard"};
-        Ctl<GameUI::UIComponent> Back{this, "Back"};   // shown until the card is loaded
+        Ctl<UIRawImage> imgCard{this, "imgCard"};
+        Ctl<UIComponent> Back{this, "Back"};   // shown until the card is loaded
         // Frame around the player's own card.
-        Ctl<GameUI::UIComponent> imgPlayerFrame{this, "imgPlayerFrame"};
-        Ctl<GameUI::UIText> txtProgress{this, "txtProgress"}, txtMastry{this, "txtMastry"},
+        Ctl<UIComponent> imgPlayerFrame{this, "imgPlayerFrame"};
+        Ctl<UIText> txtProgress{this, "txtProgress"}, txtMastry{this, "txtMastry"},
             txtRunes{this, "txtRunes"};
-        Ctl<GameUI::UIHyperText> txtHeroName{this, "txtHeroName"};
-        Ctl<GameUI::UINameBar> txtUserName{this, "txtUserName"};
+        Ctl<UIHyperText> txtHeroName{this, "txtHeroName"};
+        Ctl<UINameBar> txtUserName{this, "txtUserName"};
 
     public:
         explicit LoadingListItemBusiness(BattleLoadingPanel& panel) : panel_(panel) {}
@@ -50,15 +50,15 @@ class BattleLoadingPanel final : public GameUI::UIPanelBusinessBase {
         BattleLoadingPanel& panel_;
         int rate_ = 0;   // last known progress of the player
     };
-    Ctl<GameUI::UIList> upList{this, "ContentUp", GameUI::rows<LoadingListItemBusiness>};
-    Ctl<GameUI::UIList> downList{this, "ContentDown", GameUI::rows<LoadingListItemBusiness>};
-    Ctl<GameUI::UIComponent> middleArea{this, "MiddleArea"};   // between the two lists
-    Ctl<GameUI::UIText> tipText{this, "TextTips"}, watchCountDownText{this, "WatchText"};
-    Ctl<GameUI::UIRawImage> bg5v5{this, "bg5v5"};
-    Ctl<GameUI::UIFxImage> uifxImageVS{this, "uifxImageVS"};
-    Ctl<GameUI::UIVibrate> MainPanel{this, "MainPanel"};
+    Ctl<UIList> upList{this, "ContentUp", rows<LoadingListItemBusiness>};
+    Ctl<UIList> downList{this, "ContentDown", rows<LoadingListItemBusiness>};
+    Ctl<UIComponent> middleArea{this, "MiddleArea"};   // between the two lists
+    Ctl<UIText> tipText{this, "TextTips"}, watchCountDownText{this, "WatchText"};
+    Ctl<UIRawImage> bg5v5{this, "bg5v5"};
+    Ctl<UIFxImage> uifxImageVS{this, "uifxImageVS"};
+    Ctl<UIVibrate> MainPanel{this, "MainPanel"};
     // For spectators.
-    Ctl<GameUI::UIButton> leave{this, "WatchLeave", GameUI::click<&BattleLoadingPanel::OnLeave>};
+    Ctl<UIButton> leave{this, "WatchLeave", click<&BattleLoadingPanel::OnLeave>};
 
     void OnStart() override;
     void OnEnd() override { whileStarted_.Clear(); }
@@ -80,12 +80,13 @@ class BattleLoadingPanel final : public GameUI::UIPanelBusinessBase {
 };
 
 // The loading screen of a lesson: a progress bar and a hint.
-class BattleLoadingNewPlayer1V1Panel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIImage> imgProcess{this, "imgProcess"};
-    GameUI::Ctl<GameUI::UIText> txtProcess{this, "txtProcess"};
+class BattleLoadingNewPlayer1V1Panel final : public UIPanelBusinessBase {
+    Ctl<UIImage> imgProcess{this, "imgProcess"};
+    Ctl<UIText> txtProcess{this, "txtProcess"};
     void OnShow() override;
     void OnUpdate() override;
 };
+}   // namespace GameUI
 
 // Hints on the loading screen: a type of room may have its own set; all others share one.
 struct TipTypeData {

@@ -152,7 +152,7 @@ void OnBattleTime(const MsgSyncBattleInfo& info, const Received& received) {
     BattleTimeMgr::Instance().Calibrate(info.Data1, received.time);
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<MsgLoginBSRate>().Call<OnLoginStep>(),
     Receive<MsgUserReconnectBaseInfo>().Call<OnBaseInfo>(),
     Receive<MsgClientReconnect>().Call<OnObjectsDone>(),
@@ -160,4 +160,4 @@ constexpr Receiver rows[] = {
 };
 }   // namespace
 
-std::span<const Receiver> BattleStartReceivers() { return rows; }
+std::span<const Receiver> BattleStartReceivers() { return receivers; }

@@ -183,7 +183,7 @@ void OnBattleResult(const MsgPvpBattleResult& result) {
     Raise(UILogicEventDefine::UILogicEvent_BattleEndRecord, record);
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<MsgTalk>().Call<OnTalk>(),
     Receive<MsgSpeak>().Call<OnSpeak>(),
     Receive<MsgTalkAction>().Call<OnTalkAction>(),
@@ -200,4 +200,4 @@ constexpr Receiver rows[] = {
 };
 }   // namespace
 
-std::span<const Receiver> BattleTeamReceivers() { return rows; }
+std::span<const Receiver> BattleTeamReceivers() { return receivers; }

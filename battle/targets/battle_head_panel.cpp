@@ -4,6 +4,8 @@
 #include "battle/targets/events.h"
 #include "battle/world/battle_data_manager.h"
 
+using namespace GameUI;
+
 void BattleHeadPanel::OnEnable() {
     BattleDataManager::Instance().ActivePlayer.AddListener(listening_.listener(this));
 }
@@ -72,7 +74,7 @@ void BattleHeadPanel::ShowLife() {
     imgBloodRed->SetFillAmount(Share(*target_, HERO_CURR_HP, HERO_CURR_HP_LIMIT));
 }
 void BattleHeadPanel::OnDataChange(int type, int value, int) {
-    const auto show = [&](GameUI::UISpriteText& text) { text.SetText(std::to_string(value)); };
+    const auto show = [&](UISpriteText& text) { text.SetText(std::to_string(value)); };
     switch (type) {
     case HERO_CURR_HP:
     case HERO_CURR_HP_LIMIT: return ShowLife();

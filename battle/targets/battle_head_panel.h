@@ -5,22 +5,22 @@
 #include "core/panels/parts/ui_transformers.h"
 #include "core/ui/effects/ui_sprite_text.h"
 
+namespace GameUI {
 // Shows the current target of the player's hero: portrait, life, mana and strength.
-class BattleHeadPanel final : public GameUI::UIPanelEnableBase,
+class BattleHeadPanel final : public UIPanelEnableBase,
                               public IActivePlayerEvent,
                               public IAliveEvent,
                               public IDataEvent {
 public:
-    explicit BattleHeadPanel(GameUI::TransformersEnum layout) : layout_(layout) {}
+    explicit BattleHeadPanel(TransformersEnum layout) : layout_(layout) {}
 
 private:
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UIComponent> mainPanel{this, "MainPanel"}, goBlood{this, "goBlood"};
-    Ctl<GameUI::UIImage> imgHead{this, "imgHead"}, imgBloodRed{this, "imgBloodRed"}, imgMp{this, "imgMp"};
-    Ctl<GameUI::UISpriteText> textHp{this, "textHp"}, textAttack{this, "textAttack"},
+    Ctl<UIComponent> mainPanel{this, "MainPanel"}, goBlood{this, "goBlood"};
+    Ctl<UIImage> imgHead{this, "imgHead"}, imgBloodRed{this, "imgBloodRed"}, imgMp{this, "imgMp"};
+    Ctl<UISpriteText> textHp{this, "textHp"}, textAttack{this, "textAttack"},
         textMagicAttack{this, "textMagicAttack"}, textDefense{this, "textDefense"},
         textMagicDefense{this, "textMagicDefense"};
-    Ctl<GameUI::UITransformers> uiTransformers{this, "uiTransformers"};
+    Ctl<UITransformers> uiTransformers{this, "uiTransformers"};
 
     void OnEnable() override;
     void OnShow() override { uiTransformers->OnTransformation(layout_); }
@@ -37,15 +37,16 @@ private:
     void TellBuffs();
     void ShowLife();
 
-    const GameUI::TransformersEnum layout_;
+    const TransformersEnum layout_;
     ActorRef hero_, target_;
     bool near_ = false;   // the target is close to the hero
     Subscriptions listening_, hearingHero_, hearingTarget_;
 };
 
-class BattleHeadPanelMultiple final : public GameUI::BaseMultipleModel {
-    GameUI::UIPanelEnableBase& modelA() override { return *a_; }
-    GameUI::UIPanelEnableBase& modelB() override { return *b_; }
-    const Ref<BattleHeadPanel> a_ = make<BattleHeadPanel>(GameUI::TransformersEnum::LayoutA),
-                               b_ = make<BattleHeadPanel>(GameUI::TransformersEnum::LayoutB);
+class BattleHeadPanelMultiple final : public BaseMultipleModel {
+    UIPanelEnableBase& modelA() override { return *a_; }
+    UIPanelEnableBase& modelB() override { return *b_; }
+    const Ref<BattleHeadPanel> a_ = make<BattleHeadPanel>(TransformersEnum::LayoutA),
+                               b_ = make<BattleHeadPanel>(TransformersEnum::LayoutB);
 };
+}   // namespace GameUI

@@ -6,9 +6,11 @@
 #include "battle/view/battle_camera_model.h"
 #include "core/ui/ui_root.h"
 
-void BattleLockedHeroPanelNew::OnInit(GameUI::UIPanel& panel) {
+using namespace GameUI;
+
+void BattleLockedHeroPanelNew::OnInit(UIPanel& panel) {
     for (int i = 0; i < BattleLockedHeadDataMgrNew::dataCount; ++i) {
-        auto* const control = dynamic_cast<GameUI::UIContainer*>(panel.DicComponent()[Format("Hero_{0}", i)]);
+        auto* const control = dynamic_cast<UIContainer*>(panel.DicComponent()[Format("Hero_{0}", i)]);
         if (!control) return GameLogging::Error("The screen has no head {0} for locked targets", i);
         heroHead_.push_back(make<Head>(*control, i));
     }
@@ -30,7 +32,7 @@ void BattleLockedHeroPanelNew::DrawLine(const Head& head) {
     const Vector2 to =
         BattleCameraHelper::WorldToScreenPoint(GetDummyPosition(*head.actor, Dummy_middle_0)) / scale -
         middle;
-    const auto wayFrom = [&](const GameUI::UIComponent& control) {
+    const auto wayFrom = [&](const UIComponent& control) {
         return to - parent->ToWorld().Inverse().Point(control.rectTransform().WorldPosition()).XY();
     };
     const auto degreesOf = [](const Vector2& way) { return std::atan2(way.y, way.x) * 57.29578f; };
@@ -45,8 +47,7 @@ void BattleLockedHeroPanelNew::DrawLine(const Head& head) {
 }
 
 // ---- A portrait
-BattleLockedHeroPanelNew::Head::Head(GameUI::UIContainer& control, int index)
-    : control(control), index(index) {
+BattleLockedHeroPanelNew::Head::Head(UIContainer& control, int index) : control(control), index(index) {
     BindControls(control);
     uiGeature->onTouchDown.Add(bind<&Head::OnTouchDown>(this));
     uiGeature->onTouchDragIn.Add(bind<&Head::OnDragIn>(this));
@@ -69,16 +70,16 @@ void BattleLockedHeroPanelNew::Head::Show(const LockedHeadData& head) {
     dark->SetActive(life < weak);
     hpRed->SetActive(life < weak);
     hp->SetActive(life >= weak);
-    for (GameUI::UIImage* const bar : {hp.get(), hpRed.get()})
+    for (UIImage* const bar : {hp.get(), hpRed.get()})
         bar->SetFillAmount(float(life) / float(std::max(1, actor->Value(HERO_CURR_HP_LIMIT))));
     selected->SetActive(head.Selected);
-    using enum GameUI::TransformersEnum;
+    using enum TransformersEnum;
     uiTransformers->OnTransformation(head.moved ? LayoutB : LayoutA);
 }
 void BattleLockedHeroPanelNew::Head::OnTouchDown() {
     Raise(BattleEvent::BATTLE_LOCKEDHEAD_TRIGGER_ATTACK, index);
 }
-void BattleLockedHeroPanelNew::Head::OnDragIn(GameUI::GestureDragIn& drag) {
+void BattleLockedHeroPanelNew::Head::OnDragIn(GestureDragIn& drag) {
     const SkillInput* const input = SkillInputMgr::Instance().CurrentSkillInput();
     if (!drag.FirstHotArea || !drag.FirstHotArea->Visiable() || !input || !input->Context() || !actor ||
         input->Context()->Model().OperationType != ESOP_TARGET)

@@ -5,30 +5,31 @@
 #include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/touch/ui_gesture.h"
 
+namespace GameUI {
 // Portraits of nearby enemy heroes, with their life. A line connects the selected one to its hero.
-class BattleLockedHeroPanelNew final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    struct Head : Object, GameUI::ControlOwner {   // BattleLockedHeroIndexNew
-        Ctl<GameUI::UIFxImage> mUIFxImage{this, "mUIFxImage"};
-        Ctl<GameUI::UITransformers> uiTransformers{this, "uiTransformers"};
-        Ctl<GameUI::UIImage> hp{this, "HP"}, hpRed{this, "HP_Red"}, dark{this, "dark"},
-            selected{this, "Selected"}, icon{this, "HeroIcon"};
-        Ctl<GameUI::UIComponent> linePoint{this, "linePoint"};   // at the tip of `selected`
-        Ctl<GameUI::UIGesture> uiGeature{this, "uiGeature"};
+class BattleLockedHeroPanelNew final : public UIPanelBusinessBase {
+    struct Head : Object, ControlOwner {   // BattleLockedHeroIndexNew
+        Ctl<UIFxImage> mUIFxImage{this, "mUIFxImage"};
+        Ctl<UITransformers> uiTransformers{this, "uiTransformers"};
+        Ctl<UIImage> hp{this, "HP"}, hpRed{this, "HP_Red"}, dark{this, "dark"}, selected{this, "Selected"},
+            icon{this, "HeroIcon"};
+        Ctl<UIComponent> linePoint{this, "linePoint"};   // at the tip of `selected`
+        Ctl<UIGesture> uiGeature{this, "uiGeature"};
 
-        Head(GameUI::UIContainer& control, int index);
+        Head(UIContainer& control, int index);
         void Show(const LockedHeadData& head);
         void OnTouchDown();
-        void OnDragIn(GameUI::GestureDragIn& drag);
+        void OnDragIn(GestureDragIn& drag);
 
-        GameUI::UIContainer& control;
+        UIContainer& control;
         const int index;
         ActorRef actor;
     };
-    Ctl<GameUI::UIImage> line{this, "Line"};
+    Ctl<UIImage> line{this, "Line"};
     std::vector<Ref<Head>> heroHead_;
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnUpdate() override;
     void DrawLine(const Head& head);
 };
+}   // namespace GameUI

@@ -7,6 +7,8 @@
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
 
+using namespace GameUI;
+
 void RegisterBattleTargets() {
     ActorCreators::Add<CharacterLastHitController, HeroTargetSelectController>();
     UniverseClasses::Add<BattleLockedHeadDataMgrNew, BattleLockedHeadBusinessNew>();

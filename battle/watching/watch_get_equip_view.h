@@ -3,25 +3,24 @@
 #include "core/ui/base_view.h"
 #include "core/ui/lists/ui_layout_mono.h"
 
+namespace GameUI {
 // An item that flies into a hero's bag.
-class UIMoveToItemView final : public Object, public GameUI::ControlOwner {
-    template <class T> using Ctl = GameUI::Ctl<T>;
-
+class UIMoveToItemView final : public Object, public ControlOwner {
 public:
-    explicit UIMoveToItemView(GameUI::UIContainer& flying);   // `flying` shows the item
-    const Ref<GameUI::UIComponent> newCom;
+    explicit UIMoveToItemView(UIContainer& flying);   // `flying` shows the item
+    const Ref<UIComponent> newCom;
     bool IsPlaying() const { return item_ != 0; }
     void Play(int item, const std::string& iconPath, int actionId, const Callback<void()>& arrived);
     void Stop() { item_ = 0; }
     void OnUpdate();
 
 private:
-    void OnStage(GameUI::UAComponent&, GameUI::UAComponent::EPlayStage stage, int);
-    Ctl<GameUI::UIImage> Icon{this, "Icon"};
-    Ctl<GameUI::UIFxImage> GetItemEffect{this, "GetItemEffect"};
-    Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"};   // its action moves it
-    int item_ = 0;                                           // the server's item id
-    std::int64_t arrives_ = 0;                               // by the battle's clock
+    void OnStage(UAComponent&, UAComponent::EPlayStage stage, int);
+    Ctl<UIImage> Icon{this, "Icon"};
+    Ctl<UIFxImage> GetItemEffect{this, "GetItemEffect"};
+    Ctl<UIComponent> MainPanel{this, "MainPanel"};   // its action moves it
+    int item_ = 0;                                   // the server's item id
+    std::int64_t arrives_ = 0;                       // by the battle's clock
     Callback<void()> arrived_;
 };
 
@@ -39,8 +38,9 @@ private:
     void OnArrived();
     void Recycle();
 
-    GameUI::Ctl<GameUI::MultipleUIFXImage> GetItemEffect{this, "GetItemEffect"};
-    GameUI::Ctl<GameUI::UILayoutMonoHelper> container{this, "MoveToItemContainer"};
+    Ctl<MultipleUIFXImage> GetItemEffect{this, "GetItemEffect"};
+    Ctl<UILayoutMonoHelper> container{this, "MoveToItemContainer"};
     std::vector<Ref<UIMoveToItemView>> MoveToItemList_;   // including those waiting to be reused
     Subscriptions following_;
 };
+}   // namespace GameUI

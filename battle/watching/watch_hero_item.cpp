@@ -6,6 +6,8 @@
 #include "battle/world/battle_data_manager.h"
 #include "core/events/ui_event_manager.h"
 
+using namespace GameUI;
+
 DynamicCharacter* BattleWatchHelper::GetActor(int id) {
     DynamicCharacter* const actor = id ? DynamicCharacterDirector::Find(id) : nullptr;
     if (!actor && id) GameLogging::Error("Watched actor {0} not found", id);

@@ -8,14 +8,14 @@ struct BattleWatchHelper {
     static DynamicCharacter* GetActor(int id);   // null if there is none; logs an error unless the id is 0
 };
 
+namespace GameUI {
 // Shows a hero to spectators: life, mana, results and income. Uses the controls of the row or panel that
 // contains it.
 class UIWatchPlayerParticularItem final : public Object, public IDataEvent, public IAliveEvent {
     using This = UIWatchPlayerParticularItem;
-    template <class T> using Ctl = GameUI::Ctl<T>;
 
 public:
-    explicit UIWatchPlayerParticularItem(GameUI::ControlOwner* place) : place_(place) {}
+    explicit UIWatchPlayerParticularItem(ControlOwner* place) : place_(place) {}
     void SetContext(int actorID);   // 0: none
     void OnSelected(bool selected) { SelectedImg->SetActive(selected); }
 
@@ -26,14 +26,14 @@ private:
     void OnSkillActive(bool active, bool);
     void OnSkillCD(float seconds, float);
 
-    GameUI::ControlOwner* const place_;
-    Ctl<GameUI::UIImage> HeadIcon{place_, "HeadIcon"}, DarkCD{place_, "DarkCD"}, HP{place_, "HP"},
-        MP{place_, "MP"}, HeadFrameBlue{place_, "HeadFrameBlue"}, HeadFrameRed{place_, "HeadFrameRed"},
+    ControlOwner* const place_;
+    Ctl<UIImage> HeadIcon{place_, "HeadIcon"}, DarkCD{place_, "DarkCD"}, HP{place_, "HP"}, MP{place_, "MP"},
+        HeadFrameBlue{place_, "HeadFrameBlue"}, HeadFrameRed{place_, "HeadFrameRed"},
         SelectedImg{place_, "SelectedImg"}, SkillIndicator{place_, "SkillIndicator"},
         SkillIndicator_Green{place_, "SkillIndicator_Green"};   // the ultimate is ready
-    Ctl<GameUI::UIText> HeroLevel{place_, "HeroLevel"}, TextKill{place_, "TextKill_Death_Assists"},
+    Ctl<UIText> HeroLevel{place_, "HeroLevel"}, TextKill{place_, "TextKill_Death_Assists"},
         TextCreeps{place_, "TextCreeps"}, TextMoney{place_, "TextMoney"}, TextHP{place_, "TextHP"};
-    Ctl<GameUI::UISpriteText> AliveTime{place_, "AliveTime"};
+    Ctl<UISpriteText> AliveTime{place_, "AliveTime"};
 
     int actorID_ = 0;
     ActorRef actor_;
@@ -42,10 +42,11 @@ private:
 };
 
 // Shows the hero that the spectator follows.
-class UIWatchPlayerParticularPanel final : public GameUI::UIPanelBusinessBase, public IActivePlayerEvent {
+class UIWatchPlayerParticularPanel final : public UIPanelBusinessBase, public IActivePlayerEvent {
     const Ref<UIWatchPlayerParticularItem> item_ = make<UIWatchPlayerParticularItem>(this);
     void OnStart() override;
     void OnEnd() override;
     void OnActivePlayerChange(ActorRef current, ActorRef) override;
     Subscriptions whileStarted_;
 };
+}   // namespace GameUI

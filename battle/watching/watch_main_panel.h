@@ -4,10 +4,10 @@
 #include "battle/world/battle_data_manager.h"
 #include "core/ui/forms/ui_check_box.h"
 
+namespace GameUI {
 // Lists the heroes of both teams; tapping one follows it.
-class BattleWatchMainPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    class Row : public GameUI::UIListItemBusiness {
+class BattleWatchMainPanel final : public UIPanelBusinessBase {
+    class Row : public UIListItemBusiness {
     public:
         explicit Row(BattleWatchMainPanel& panel) : panel_(panel) {}
 
@@ -26,7 +26,7 @@ class BattleWatchMainPanel final : public GameUI::UIPanelBusinessBase {
     };
     class ItemsRow final : public Row {   // items of the hero
         using Row::Row;
-        Ctl<GameUI::UIBattlePlayerBag> playerBag{this, "playerBag"};
+        Ctl<UIBattlePlayerBag> playerBag{this, "playerBag"};
         void OnRefresh() override;
         void OnClear() override { playerBag->SetBattlePlayerBag(nullptr); }
     };
@@ -42,24 +42,24 @@ class BattleWatchMainPanel final : public GameUI::UIPanelBusinessBase {
 
     struct Side {
         const TeamType team;
-        const Ctl<GameUI::UIComponent>&info, &equip, &getEquip;
-        const Ctl<GameUI::UIList>&heroes, &bags, &gets;
-        const Ctl<GameUI::UICheckBox>& box;   // shows the bags instead of new items
-        float boxAt;                          // its position next to the bags; smaller without them
-        std::vector<int> ids;                 // hero ids
+        const Ctl<UIComponent>&info, &equip, &getEquip;
+        const Ctl<UIList>&heroes, &bags, &gets;
+        const Ctl<UICheckBox>& box;   // shows the bags instead of new items
+        float boxAt;                  // its position next to the bags; smaller without them
+        std::vector<int> ids;         // hero ids
     };
-    Ctl<GameUI::UIComponent> blueInfo{this, "BattleWatchBluePlayerInfoView"},
+    Ctl<UIComponent> blueInfo{this, "BattleWatchBluePlayerInfoView"},
         redInfo{this, "BattleWatchRedPlayerInfoView"}, blueEquip{this, "BattleWatchBluePlayerEquipView"},
         redEquip{this, "BattleWatchRedPlayerEquipView"}, blueGet{this, "BuleGetEquipView"},
         redGet{this, "RedGetEquipView"};
-    Ctl<GameUI::UIList> blueHeroes{this, "BluePlayerParticularList", GameUI::rows<PlayerItemBusiness>},
-        redHeroes{this, "RedPlayerParticularList", GameUI::rows<PlayerItemBusiness>},
-        blueBags{this, "BluePlayerBagList", GameUI::rows<ItemsRow>},
-        redBags{this, "RedPlayerBagList", GameUI::rows<ItemsRow>},
-        blueGets{this, "BuleGetEquipUIList", GameUI::rows<NewItemsRow>},
-        redGets{this, "RedGetEquipUIList", GameUI::rows<NewItemsRow>};
-    Ctl<GameUI::UICheckBox> blueBox{this, "BlueCheckBox", GameUI::click<&BattleWatchMainPanel::OnCheckBox>},
-        redBox{this, "RedCheckBox", GameUI::click<&BattleWatchMainPanel::OnCheckBox>};
+    Ctl<UIList> blueHeroes{this, "BluePlayerParticularList", rows<PlayerItemBusiness>},
+        redHeroes{this, "RedPlayerParticularList", rows<PlayerItemBusiness>},
+        blueBags{this, "BluePlayerBagList", rows<ItemsRow>},
+        redBags{this, "RedPlayerBagList", rows<ItemsRow>},
+        blueGets{this, "BuleGetEquipUIList", rows<NewItemsRow>},
+        redGets{this, "RedGetEquipUIList", rows<NewItemsRow>};
+    Ctl<UICheckBox> blueBox{this, "BlueCheckBox", click<&BattleWatchMainPanel::OnCheckBox>},
+        redBox{this, "RedCheckBox", click<&BattleWatchMainPanel::OnCheckBox>};
     Side sides_[2] = {
         {blueTeam, blueInfo, blueEquip, blueGet, blueHeroes, blueBags, blueGets, blueBox, 485, {}},
         {redTeam, redInfo, redEquip, redGet, redHeroes, redBags, redGets, redBox, -485, {}}};
@@ -69,11 +69,12 @@ class BattleWatchMainPanel final : public GameUI::UIPanelBusinessBase {
     void OnEnd() override;
     void ListHeroes();
     void SetCounts();
-    void OnCheckBox(GameUI::UICheckBox& box, bool on);
+    void OnCheckBox(UICheckBox& box, bool on);
     void OnChangeViewPlayer(int index);   // 0 to 4: blue team, 5 to 9: red team
     void OnViewPlayer(int actorID);
-    int HeroOf(const GameUI::UIListItem& row) const;
+    int HeroOf(const UIListItem& row) const;
 
     Weak<UIUniverse> progress_;
     Subscriptions whileStarted_;
 };
+}   // namespace GameUI

@@ -10,24 +10,23 @@
 
 class TeamStatistics;
 
+namespace GameUI {
 // Options for spectators: camera height, fog, pause, visible panels, and leaving.
-class BattleWatchOptionsPanel final : public GameUI::UIPanelBusinessBase, public IActivePlayerEvent {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class BattleWatchOptionsPanel final : public UIPanelBusinessBase, public IActivePlayerEvent {
     using This = BattleWatchOptionsPanel;
     enum CameraOffsetState { low = 0, mid = 5, hig = 10 };   // meters
 
-    Ctl<GameUI::UIButton> ExitButton{this, "ExitButton", GameUI::click<&This::OnExitButton>},
-        StatisticsButton{this, "StatisticsButton", GameUI::click<&This::OnStatistics>},
-        PauseOn{this, "PauseOn", GameUI::click<&This::OnPauseOn>},
-        PauseOff{this, "PauseOff", GameUI::click<&This::OnPauseOff>},
-        camera_low{this, "camera_low", GameUI::click<&This::OnHeight>},
-        camera_mid{this, "camera_mid", GameUI::click<&This::OnHeight>},
-        camera_hig{this, "camera_hig", GameUI::click<&This::OnHeight>};
-    Ctl<GameUI::UICheckBox> box_Camera{this, "CameraModel", GameUI::click<&This::OnCameraModel>},
-        box_Fog{this, "FogSettting", GameUI::click<&This::OnFog>},
-        UIModel{this, "UIModel", GameUI::click<&This::OnUIModel>};
-    Ctl<GameUI::UISwitchImage> uiswitchimage{this, "uiswitchimage"};
-    Ctl<GameUI::UIText> uiText_CameraMoveSpeed{this, "uiText_CameraMoveSpeed"};
+    Ctl<UIButton> ExitButton{this, "ExitButton", click<&This::OnExitButton>},
+        StatisticsButton{this, "StatisticsButton", click<&This::OnStatistics>},
+        PauseOn{this, "PauseOn", click<&This::OnPauseOn>},
+        PauseOff{this, "PauseOff", click<&This::OnPauseOff>},
+        camera_low{this, "camera_low", click<&This::OnHeight>},
+        camera_mid{this, "camera_mid", click<&This::OnHeight>},
+        camera_hig{this, "camera_hig", click<&This::OnHeight>};
+    Ctl<UICheckBox> box_Camera{this, "CameraModel", click<&This::OnCameraModel>},
+        box_Fog{this, "FogSettting", click<&This::OnFog>}, UIModel{this, "UIModel", click<&This::OnUIModel>};
+    Ctl<UISwitchImage> uiswitchimage{this, "uiswitchimage"};
+    Ctl<UIText> uiText_CameraMoveSpeed{this, "uiText_CameraMoveSpeed"};
 
     void OnStart() override;
     void OnShow() override;
@@ -42,37 +41,35 @@ class BattleWatchOptionsPanel final : public GameUI::UIPanelBusinessBase, public
     void OnPauseConfirmed(bool sure);
     void OnPauseOff() { Pause(false); }
     void Pause(bool pause);
-    void OnHeight(GameUI::UIButton& button);
+    void OnHeight(UIButton& button);
     void SetHeight(CameraOffsetState height);
-    void OnCameraModel(GameUI::UICheckBox&, bool on);
-    void OnFog(GameUI::UICheckBox&, bool on);
-    void OnUIModel(GameUI::UICheckBox&, bool on);
+    void OnCameraModel(UICheckBox&, bool on);
+    void OnFog(UICheckBox&, bool on);
+    void OnUIModel(UICheckBox&, bool on);
 
     CameraOffsetState curState_ = low;
     Subscriptions whileStarted_;
 };
 
 // Container for the panels about the hero that the spectator follows.
-class BattleWatchProgressPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UICheckBox> CheckBox{this, "CheckBox", GameUI::click<&BattleWatchProgressPanel::OnCheckBox>};
-    Ctl<GameUI::UIComponent> ViewPort{this, "ViewPort"};
+class BattleWatchProgressPanel final : public UIPanelBusinessBase {
+    Ctl<UICheckBox> CheckBox{this, "CheckBox", click<&BattleWatchProgressPanel::OnCheckBox>};
+    Ctl<UIComponent> ViewPort{this, "ViewPort"};
 
     void OnStart() override { Mount(); }
     void OnEnd() override;
     void Mount();
-    void OnCheckBox(GameUI::UICheckBox&, bool hides);
+    void OnCheckBox(UICheckBox&, bool hides);
     std::vector<Weak<UIUniverse>> parts_;
 };
 
 // Shows that hero's attributes and items.
-class UIBattleWatchPlayerAttributePanel final : public GameUI::UIPanelBusinessBase,
+class UIBattleWatchPlayerAttributePanel final : public UIPanelBusinessBase,
                                                 public IActivePlayerEvent,
                                                 public IDataEvent {
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UIText> AttackPowerText{this, "AttackPowerText"}, ArmorPowerText{this, "ArmorPowerText"},
+    Ctl<UIText> AttackPowerText{this, "AttackPowerText"}, ArmorPowerText{this, "ArmorPowerText"},
         SpellPowerText{this, "SpellPowerText"}, MagicResistanceText{this, "MagicResistanceText"};
-    Ctl<GameUI::UIBattlePlayerBag> playerBag{this, "UIBattlePlayerBag"};
+    Ctl<UIBattlePlayerBag> playerBag{this, "UIBattlePlayerBag"};
 
     void OnStart() override;
     void OnEnd() override;
@@ -82,19 +79,18 @@ class UIBattleWatchPlayerAttributePanel final : public GameUI::UIPanelBusinessBa
 };
 
 // Shows the statistics of both teams, and the time.
-class BattleWatchStatisticsPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class BattleWatchStatisticsPanel final : public UIPanelBusinessBase {
     struct Side {
-        Side(GameUI::ControlOwner* panel, const std::string& name)
+        Side(ControlOwner* panel, const std::string& name)
             : kill(panel, name + "Kill"),
               tower(panel, name + "Tower"),
               boss(panel, name + "Boss"),
               smallBoss(panel, name + "SmallBoss"),
               gold(panel, name + "Gold") {}
-        Ctl<GameUI::UISpriteText> kill;
-        Ctl<GameUI::UIText> tower, boss, smallBoss, gold;
+        Ctl<UISpriteText> kill;
+        Ctl<UIText> tower, boss, smallBoss, gold;
     };
-    Ctl<GameUI::UISpriteText> BattleTime{this, "BattleTime"};
+    Ctl<UISpriteText> BattleTime{this, "BattleTime"};
     Side blue_{this, "Blue"}, red_{this, "Red"};
 
     void OnStart() override;
@@ -106,7 +102,7 @@ class BattleWatchStatisticsPanel final : public GameUI::UIPanelBusinessBase {
 };
 
 // Shows which team is ahead in gold or experience, as a page of the battle's statistics.
-class BattleWatchAnalyticalPanel final : public GameUI::UIPanelBusinessBase {
+class BattleWatchAnalyticalPanel final : public UIPanelBusinessBase {
     const Ref<AnalysesDrawLineView> trend_ = make<AnalysesDrawLineView>(this, this, 30);
     void OnShow() override;
     void OnHide() override { trend_->Clear(); }
@@ -123,3 +119,4 @@ class BattleWatchAnalyticalPanel final : public GameUI::UIPanelBusinessBase {
 class BattleWatchDetailsPanel final : public BattleDetailsPanelNew {
     void BackUI() override;
 };
+}   // namespace GameUI

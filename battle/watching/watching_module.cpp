@@ -9,6 +9,8 @@
 #include "core/panels/panel_classes.h"
 #include "net/ports.h"
 
+using namespace GameUI;
+
 void RegisterWatching() {
     using Classes = UniverseClasses;
     Classes::Add<Timeline, WatchDataMgr, WitnessBattleManager, WitnessBattleBusiness, WatchReadyBusiness,

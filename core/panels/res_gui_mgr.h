@@ -4,9 +4,10 @@
 #include "core/ui/ui_button.h"
 #include "core/ui/ui_panel.h"
 
+namespace GameUI {
 // For developers: lists the loaded assets, the open bundles and the loads in progress, on top of everything
 // else on the screen.
-class ResGUIMgr : public GameUI::UIPanelBusinessBase {
+class ResGUIMgr : public UIPanelBusinessBase {
 public:
     enum class GUIType { Asset, AssetBundle, LoadingTask };
 
@@ -16,16 +17,17 @@ public:
     static std::vector<std::string> Lines(GUIType type, std::string_view filter = {});
 
 private:
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnUpdate() override;
-    void OnTab(GameUI::UIButton& tab);
-    void OnNext(GameUI::UIButton&) { ++page_; }
-    void OnUnload(GameUI::UIButton&);
+    void OnTab(UIButton& tab);
+    void OnNext(UIButton&) { ++page_; }
+    void OnUnload(UIButton&);
 
-    GameUI::Ctl<GameUI::UIButton> asset{this, "AssetButton"}, bundle{this, "AssetBundleButton"},
+    Ctl<UIButton> asset{this, "AssetButton"}, bundle{this, "AssetBundleButton"},
         loading{this, "LoadingTaskButton"}, next{this, "NextButton"}, unload{this, "UnloadButton"};
-    GameUI::Ctl<GameUI::UIText> list{this, "ListText"};
-    GameUI::Ctl<GameUI::UIInputField> filter{this, "FilterInput"};
+    Ctl<UIText> list{this, "ListText"};
+    Ctl<UIInputField> filter{this, "FilterInput"};
     GUIType guiType_ = GUIType::Asset;
     std::size_t page_ = 0;
 };
+}   // namespace GameUI

@@ -8,6 +8,8 @@
 #include "engine/template.h"
 #include <benchmark/benchmark.h>
 
+using namespace GameUI;
+
 namespace {
 // 300 controls: 60 buttons, each with a picture and a text, 60 cards, 60 texts.
 std::string BigScreen() {
@@ -24,11 +26,11 @@ std::string BigScreen() {
 }
 
 struct Stage {
-    Stage() { GameUI::RegisterControls(); }
-    Ref<GameUI::UIComponent> Open(const std::string& layout) {
-        Ref<GameUI::UIComponent> made =
-            GameUI::UIComponent::GetUIComponentFromSceneObject(LoadTemplate(layout, "big", nullptr));
-        return GameUI::ShowPanel(dynamic_cast<GameUI::UIPanel*>(made.get()), nullptr);
+    Stage() { RegisterControls(); }
+    Ref<UIComponent> Open(const std::string& layout) {
+        Ref<UIComponent> made =
+            UIComponent::GetUIComponentFromSceneObject(LoadTemplate(layout, "big", nullptr));
+        return ShowPanel(dynamic_cast<UIPanel*>(made.get()), nullptr);
     }
     Engine engine;
     RecordingDevice device;
@@ -48,7 +50,7 @@ void OpenScreenOf300Controls(benchmark::State& state) {
         stage.engine.Frame(0.02f);
         state.PauseTiming();
         made = allocations - before;
-        GameUI::UIComponent::RecycleUIComponent(panel);
+        UIComponent::RecycleUIComponent(panel);
         stage.engine.Frame(0.02f);
         state.ResumeTiming();
     }
@@ -68,8 +70,8 @@ BENCHMARK(FrameInWhichNothingChanges)->Unit(benchmark::kMicrosecond);
 
 // A list of 1000 players that a finger scrolls by a row every third frame.
 void ScrollThroughAThousandRows(benchmark::State& state) {
-    struct Row : GameUI::UIListItemBusiness {
-        GameUI::Ctl<GameUI::UIText> name{this, "Name"}, level{this, "Level"}, state{this, "State"};
+    struct Row : UIListItemBusiness {
+        Ctl<UIText> name{this, "Name"}, level{this, "Level"}, state{this, "State"};
         void OnRefresh() override {
             const std::string number = std::to_string(Index());
             name->SetText("Player no. " + number);
@@ -91,7 +93,7 @@ void ScrollThroughAThousandRows(benchmark::State& state) {
     UIText State anchor=right size=200,40
     UIButton Chat anchor=right size=100,44 Label.text=Chat
 )");
-    auto* const list = panel->Owner().Find("Rows")->Get<GameUI::UIList>();
+    auto* const list = panel->Owner().Find("Rows")->Get<UIList>();
     list->CreateBusinessHandler = [] { return make<Row>(); };
     list->SetCount(1000);
     for (int i = 0; i < 5; ++i) stage.engine.Frame(0.02f);

@@ -25,7 +25,7 @@ static void OnRank(const TaskGetAchievementRankInFriendsResponse& answer) {
 }
 
 void RegisterAchievements() {
-    static constexpr Receiver rows[] = {
+    static constexpr Receiver receivers[] = {
         Receive<TaskQueryAllAchievmentsResponse>().Tip().Call<OnAll>(),
         Receive<TaskRewardAchievementResponse>().Tip().Raise(LobbyEvent::GET_ACHIEVEMENT_REWARD),
         Receive<AchievementsRewardResponse>().Tip().Raise(LobbyEvent::GET_ACHIEVEMENT_REWARD),
@@ -33,7 +33,7 @@ void RegisterAchievements() {
         Receive<PushAchievementUpsert>().Call<OnChanged>(),
         Receive<PushAchievementScoreUpsert>().Call<OnScore>(),
     };
-    Receivers::Add(rows);
+    Receivers::Add(receivers);
     UniverseClasses::Add<AchievementMgr, AchievementDataMrg, NamePlateMedalDataMgr,
                          LobbyNamePlateMedalBusiness>();
     using namespace GameUI;

@@ -19,10 +19,11 @@
 #include "net/messages/events.h"
 #include "net/receivers.h"
 
+using namespace GameUI;
+
 // Handles the lobby's messages about activities: which ones run, the player's progress, and rewards.
 namespace {
 using namespace GameMsg;
-using GameUI::Window;
 using enum EActivityType;
 
 void OnAll(QueryAllActivityResponse& answer) {
@@ -77,13 +78,13 @@ bool Refused(int code, std::span<const Refusal> known) {
     Window::Hint(refusal->hint);
     return true;
 }
-void ShowItems(const std::vector<GameUI::GetItemData>& items) {
+void ShowItems(const std::vector<GetItemData>& items) {
     if (!items.empty()) LobbyPanelManager::ShowGetItemHint(items);
 }
 void ShowItem(int type, int id, int count) { ShowItems(ShownItems({{type, id, count}})); }
 
 template <class M> void Show(const M& answer) {
-    const std::vector<GameUI::GetItemData> rewards = ItemHelper::CreateItems(answer.Rewards);
+    const std::vector<GetItemData> rewards = ItemHelper::CreateItems(answer.Rewards);
     rewards.empty() ? Window::Hint("Tip.GetSuccess") : ShowItems(rewards);
 }
 template <class M, auto& refusals> void OnReward(M& answer) {
@@ -176,7 +177,7 @@ template <class M, class A, EActivityType id, auto Method> constexpr auto News()
 }   // namespace
 
 std::span<const Receiver> ActivityReceivers() {
-    static constexpr Receiver rows[] = {
+    static constexpr Receiver receivers[] = {
         Receive<QueryAllActivityResponse>().Call<OnAll>(),
         Receive<GetAllHerosAllSkinsActResponse>().Call<OnAllHeroes>(),
 
@@ -227,5 +228,5 @@ std::span<const Receiver> ActivityReceivers() {
         Receive<PushLoopRewardUpdate>().Call<OnLoopNews>(),
         Receive<PushFundUpdate>().Call<OnFundNews>(),
     };
-    return rows;
+    return receivers;
 }

@@ -26,7 +26,7 @@
 #include "net/messages/room_requests.h"
 #include <random>
 
-using GameUI::Window;
+using namespace GameUI;
 
 static ChatManager& Chats() { return ChatManager::Instance(); }
 static MobaRoom::RoomMgr& Rooms() { return MobaRoom::RoomMgr::Instance(); }
@@ -165,9 +165,9 @@ void ChatBusiness::OnBattleChatReceive(const BattleChatData& line) {
     channel->AddMessage(std::move(message));
     BattleChatData said = line;
     Raise(BattleEvent::BATTLE_CHAT_LOG, EventArg::Record(said));
-    GameUI::UIHelper::ShowPanel("BattleTalkMsgPanel");
+    UIHelper::ShowPanel("BattleTalkMsgPanel");
     if (UIUniverseManager::Instance().IsShow("BattleTalkPanel"))
-        GameUI::UIHelper::ShowPanel("BattleTalkPanel");   // back on top, as the player reads the line there
+        UIHelper::ShowPanel("BattleTalkPanel");   // back on top, as the player reads the line there
     Raise(BattleEvent::BATTLE_CHAT_REFRESH, said);
 }
 
@@ -199,6 +199,6 @@ void ChatBusiness::OnExitLegionChat() {
 }
 void ChatBusiness::OnLegionQueryLegionInfoCallback(const EventArg& legion) {
     if (Object* const info = legion.As<Object>())
-        GameUI::UIHelper::ShowPanel("LobbyLegionInfoTipPanel", {{"LegionInfoTipParam", Ref<Object>(info)}});
+        UIHelper::ShowPanel("LobbyLegionInfoTipPanel", {{"LegionInfoTipParam", Ref<Object>(info)}});
 }
-void ChatBusiness::OnChatShowLegionRed() { GameUI::UIHelper::ShowPanel("LobbyLegionRedListPanel"); }
+void ChatBusiness::OnChatShowLegionRed() { UIHelper::ShowPanel("LobbyLegionRedListPanel"); }

@@ -68,7 +68,7 @@ void OnLegionSent(const LegionChatResponse& answer) {
     Failed(answer.Code) ? GiveBack<LegionChatRequest>() : Raise(E::LOBBY_LEGIONCHAT_ADDCHATDATA);
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<ChatEnterPubChannelResponse>().Call<OnEnter>(),
     Receive<ChatQuicklyEnterPubChannelResponse>().Call<OnQuicklyEnter>(),
     Receive<ChatPubChannelChatResponse>().Call<OnPublicSent>(),
@@ -89,4 +89,4 @@ constexpr Receiver rows[] = {
 };
 }   // namespace
 
-std::span<const GameMsg::Receiver> ChatMessages() { return rows; }
+std::span<const GameMsg::Receiver> ChatMessages() { return receivers; }

@@ -273,7 +273,7 @@ void QJChatBusiness::OperateMuteUser(const Ports::OperateMuteArgs& player) {
 // In battles, both are beside the chat, one below the other.
 void QJVoipPanel::ResetPosition() {
     if (!Proxy()->Context() || Proxy()->Context()->Name() != "QJVoipPanel_Battle") return;
-    const auto place = [](GameUI::UIComponent& control, Vector2 position) {
+    const auto place = [](UIComponent& control, Vector2 position) {
         constexpr Vector2 topLeft{0, 1};
         RectObject& rect = control.rectTransform();
         rect.SetAnchors(topLeft, topLeft);

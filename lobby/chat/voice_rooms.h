@@ -86,18 +86,19 @@ class QJChatBusiness final : public BaseSceneBusiness {
     Asked asked_{};   // waits for permission to record
 };
 
+namespace GameUI {
 // Two buttons in a battle: one to hear the others, one to speak.
-class QJVoipPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UIButton> SpeakerBtn{this, "SpeakerBtn", GameUI::click<&QJVoipPanel::OnClickSpeakerBtn>},
-        MicrophoneBtn{this, "MicrophoneBtn", GameUI::click<&QJVoipPanel::OnClickMicrophoneBtn>};
-    Ctl<GameUI::UIComponent> tipRectTransform{this, "TipAction"};
-    Ctl<GameUI::UIImage> speakerBtnBg{this, "speakerBtnBg"}, microphoneBtnBg{this, "microphoneBtnBg"};
+class QJVoipPanel final : public UIPanelBusinessBase {
+    Ctl<UIButton> SpeakerBtn{this, "SpeakerBtn", click<&QJVoipPanel::OnClickSpeakerBtn>},
+        MicrophoneBtn{this, "MicrophoneBtn", click<&QJVoipPanel::OnClickMicrophoneBtn>};
+    Ctl<UIComponent> tipRectTransform{this, "TipAction"};
+    Ctl<UIImage> speakerBtnBg{this, "speakerBtnBg"}, microphoneBtnBg{this, "microphoneBtnBg"};
     void OnShow() override;
     void ResetPosition();
     void RefreshVoipState();
     void OnClickSpeakerBtn();
     void OnClickMicrophoneBtn();
 };
+}   // namespace GameUI
 
 void RegisterVoiceRooms();

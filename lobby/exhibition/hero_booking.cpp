@@ -130,7 +130,7 @@ void OnBought(BuyPresaleGoodsResponse& answer) {
 void OnSoldCount(GetPresaleGoodsBoughtNumResponse& answer) {
     if (answer.Code == 0) Raise(Event::LOBBY_REFRESH_HERO_BOOKING_CURRNUM, &answer);
 }
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<GetPresaleGoodsActivityResponse>().Call<OnActivity>(),
     Receive<BuyPresaleGoodsResponse>().Call<OnBought>(),
     Receive<RewardPresaleGoodsResponse>().Tip().RaiseMessage(Event::LOBBY_REWARD_PRESALEGOODS_CALLBACK),
@@ -138,4 +138,4 @@ constexpr Receiver rows[] = {
     Receive<PushPresaleGoodsUserActivityUpsert>().RaiseMessage(Event::LOBBY_PUSH_BUY_PRESALEGOODS_CALLBACK),
 };
 }   // namespace
-std::span<const Receiver> HeroBookingReceivers() { return rows; }
+std::span<const Receiver> HeroBookingReceivers() { return receivers; }

@@ -2,26 +2,26 @@
 #include "core/panels/panel.h"
 #include "core/ui/lists/ui_list.h"
 
+namespace GameUI {
 // Looks for lamps: free ones and those from the shop, with details of the selected one.
-class LobbyEyeSkinPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyEyeSkinPanel final : public UIPanelBusinessBase {
     using This = LobbyEyeSkinPanel;
 
-    struct ListEyeSkinItemBusiness final : GameUI::UIListItemBusiness {
+    struct ListEyeSkinItemBusiness final : UIListItemBusiness {
         explicit ListEyeSkinItemBusiness(This& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         This& panel;
-        Ctl<GameUI::UIImage> itemImage{this, "itemImage"}, selectImage{this, "selectImage"},
+        Ctl<UIImage> itemImage{this, "itemImage"}, selectImage{this, "selectImage"},
             UesImage{this, "UesImage"};
-        Ctl<GameUI::UIText> itemState{this, "itemState"}, itemName{this, "itemName"};
+        Ctl<UIText> itemState{this, "itemState"}, itemName{this, "itemName"};
     };
-    Ctl<GameUI::UIList> ListContent{this, "ListContent", GameUI::rows<ListEyeSkinItemBusiness>};
-    Ctl<GameUI::UIText> NameText{this, "NameText"}, DesText{this, "DesText"}, ActText{this, "ActText"},
+    Ctl<UIList> ListContent{this, "ListContent", rows<ListEyeSkinItemBusiness>};
+    Ctl<UIText> NameText{this, "NameText"}, DesText{this, "DesText"}, ActText{this, "ActText"},
         TxtRemainTime{this, "TxtRemainTime"};
-    Ctl<GameUI::UIButton> UseButton{this, "UseButton", GameUI::click<&This::OnUseButtonClick>},
-        TasteButton{this, "TasteButton", GameUI::click<&This::OnUseButtonClick>},
-        GoButton{this, "GoButton", GameUI::click<&This::OnBuyBtnClick>};
+    Ctl<UIButton> UseButton{this, "UseButton", click<&This::OnUseButtonClick>},
+        TasteButton{this, "TasteButton", click<&This::OnUseButtonClick>},
+        GoButton{this, "GoButton", click<&This::OnBuyBtnClick>};
 
     void OnShow() override;
     void OnUpdate() override;
@@ -34,3 +34,4 @@ class LobbyEyeSkinPanel final : public GameUI::UIPanelBusinessBase {
     std::vector<int> lsShopItem;   // ids of all listed looks
     int CurSelectIndex = 0, CurSelectItemId = 0;
 };
+}   // namespace GameUI

@@ -94,11 +94,10 @@ void LobbyHeroBookingPanel::OnHelp() {
 void LobbyHeroBookingPanel::OnBook() {
     const HeroBookingModel* const data = Booking().GetHeroBookingData();
     if (!data) return;
-    GameUI::Window::Confirm(
-        LocalText("HeroBookingAsk", data->price),
-        {.okCallback = [book = GameUI::Answer<>(bind<&This::BuyPresaleGoodsServer>(this))](bool ok) {
-            if (ok) book();
-        }});
+    Window::Confirm(LocalText("HeroBookingAsk", data->price),
+                    {.okCallback = [book = Answer<>(bind<&This::BuyPresaleGoodsServer>(this))](bool ok) {
+                        if (ok) book();
+                    }});
 }
 void LobbyHeroBookingPanel::BuyPresaleGoodsServer() { AskLobbyInTurn(BuyPresaleGoodsRequest()); }
 void LobbyHeroBookingPanel::BuyRewardPresaleGoodsServer() { AskLobbyInTurn(RewardPresaleGoodsRequest()); }

@@ -1,6 +1,8 @@
 #include "lobby/exhibition/lobby_hero_story_panel.h"
 #include "engine/engine.h"
 
+using namespace GameUI;
+
 void LobbyHeroStoryPanel::OnShow() {
     wait_ = 2;
     const auto story = GetIntentValue<StoryData>("HeroData");

@@ -208,7 +208,7 @@ void OnPosition(const UpdatePosinfoResponse& answer) {
     if (answer.Code != 0) GameLogging::Debug("The lobby rejected the player's position: {0}", answer.Code);
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<FriendQueryAllFeiendsResponse>().Tip().Call<OnAll>(),
     Receive<QueryAllFriendsStateResponse>().Call<OnStates>(),
     Receive<FriendQueryFeiendStateResponse>().Tip().Call<OnState>(),
@@ -242,4 +242,4 @@ constexpr Receiver rows[] = {
 };
 }   // namespace
 
-std::span<const Receiver> FriendReceivers() { return rows; }
+std::span<const Receiver> FriendReceivers() { return receivers; }

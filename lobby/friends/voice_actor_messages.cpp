@@ -134,7 +134,7 @@ void OnUnfollowed(const PushFollowVaDel& push) {
     Tell(PartnerEventDefine::FOCUS_VA_ACTION, args);
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<PreciseFindVaResponse>().Tip().Call<OnFound>(),
     Receive<FuzzySearchVaResponse>().Call<OnFoundSome>(),
     Receive<QueryRecommendVaResponse>().Tip().Call<OnRecommended>(),
@@ -147,4 +147,4 @@ constexpr Receiver rows[] = {
 };
 }   // namespace
 
-std::span<const Receiver> VoiceActorReceivers() { return rows; }
+std::span<const Receiver> VoiceActorReceivers() { return receivers; }

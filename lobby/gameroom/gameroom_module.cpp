@@ -4,8 +4,9 @@
 #include "lobby/gameroom/room_mgr.h"
 #include "lobby/gameroom/screens/room_panels.h"
 
+using namespace GameUI;
+
 void RegisterGameRoom() {
     UniverseClasses::Add<GameRoom::RoomMgr>("GameRoom.RoomMgr");
-    PanelClasses::Add<GameRoom::LobbyCustomRoomPanel, GameRoom::LobbyMatchRoomPanel,
-                      GameRoom::LobbyConfirmMatchPanel>();
+    PanelClasses::Add<LobbyCustomRoomPanel, LobbyMatchRoomPanel, LobbyConfirmMatchPanel>();
 }

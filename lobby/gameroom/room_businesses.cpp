@@ -11,6 +11,8 @@
 #include "net/messages/room_types.h"
 #include "net/messages/rooms.h"
 
+using namespace GameUI;
+
 namespace GameRoom {
 namespace {
 using namespace GameMsg;
@@ -89,7 +91,7 @@ template <int event, bool leads> static void Ask() {
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
         room->RaiseEvent(event);
     else if (leads)
-        GameUI::UIHelper::ShowPanel(mainPanel);
+        UIHelper::ShowPanel(mainPanel);
 }
 template <auto event, class Args> static void PassOn(Args& args) {
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom()) room->RaiseEvent(event, args);
@@ -136,11 +138,11 @@ void RoomBusiness::OnKickOut(int pos) {
     PassOn<Event::ROOM_REQ_KICK_OUT>(args);
 }
 void RoomBusiness::OnExitSelf(const RoomBeExitArgs& args) {
-    GameUI::UIHelper::ShowPanel(mainPanel);
+    UIHelper::ShowPanel(mainPanel);
     const auto reason = MobaRoom::ExitReason(args.code);
     GameLogging::Info("The player leaves the room{0}: {1}", args.code ? " by order of the lobby" : "",
                       PrintField(shapeOf<MobaRoom::ExitReason>, &reason));
 }
-void RoomBusiness::OnKickOutSelf() { GameUI::UIHelper::ShowPanel(mainPanel); }
-void RoomBusiness::OnPermission() { GameUI::Window::Hint("Room.GetInvitePremission"); }
+void RoomBusiness::OnKickOutSelf() { UIHelper::ShowPanel(mainPanel); }
+void RoomBusiness::OnPermission() { Window::Hint("Room.GetInvitePremission"); }
 }   // namespace GameRoom

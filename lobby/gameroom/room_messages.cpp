@@ -76,7 +76,7 @@ void OnSelectHero(const RoomEnterSelectHeroResponse& push) {
     RaiseIn(push.RoomId, Event::ROOM_MSG_ENTER_SELECT_HERO);
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<PushRoomOpenInvitePermission>().Call<OnInvitePermission>(),
     Receive<RoomHandlerOpenInvitePenrmissionResponse>().Call<OnPermissionGiven>(),
     Receive<PushRoomExit>().Call<OnExit>(),
@@ -105,7 +105,7 @@ static Ref<SummonerInfo> GetSummonerInfo(const PushRoomPosInfoUpdate& push) {
     return info;
 }
 void RoomMsgAdapterBusiness::OnStart() {
-    Receivers::AddListeners(rows);
+    Receivers::AddListeners(receivers);
     Listen<&RoomMsgAdapterBusiness::OnReceiveUpdatePosMsg>(Event::ROOM_MSG_UPDATE_POSINFO);
 }
 void RoomMsgAdapterBusiness::OnReceiveUpdatePosMsg(const EventArg& argument) {

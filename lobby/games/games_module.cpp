@@ -57,7 +57,7 @@ void OnNewDay(const PushRichManDailyReset& push) {
     Raise(E::LOBBY_RICHBOSS_DICEBUYNUM_UPDATE);
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<QueryForteShotInfoResponse>().Tip().RaiseMessage(E::LOBBY_POWERFULSHOOTER_INFO),
     Receive<PushForteShotReset>().RaiseMessage(E::LOBBY_POWERFULSHOOTER_INFO),
     Receive<QueryForteShotRankListResponse>().Tip().RaiseMessage(E::LOBBY_POWERFULSHOOTER_RANKLIST),
@@ -75,7 +75,7 @@ constexpr Receiver rows[] = {
 }   // namespace
 
 void RegisterGames() {
-    Receivers::Add(rows);
+    Receivers::Add(receivers);
     UniverseClasses::Add<LobbyPowerfulShooterDataMgr, PowerfulShooterBusiness>();
     using namespace GameUI;
     PanelClasses::Add<LobbyPowerfulShooterPanel, LobbyRichBossPanel, LobbyRichBossBuyDicePanel,

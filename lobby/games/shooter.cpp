@@ -13,8 +13,8 @@
 #include "net/ask_lobby.h"
 #include "net/messages/events.h"
 
+using namespace GameUI;
 using namespace GameMsg;
-using GameUI::Window;
 using Action = PowerfulShooterAction;
 namespace Event = LobbyEvent;
 
@@ -158,7 +158,7 @@ void PowerfulShooterBusiness::Observe(const std::string& player) {
     Raise(SocialityEventDefine::ObserverNpInfoRequest, player);
 }
 
-static std::optional<GameUI::GetItemData> PrizeOf(int place) {
+static std::optional<GetItemData> PrizeOf(int place) {
     const auto& ring = Data().TigerMachineList;
     if (place < 0 || place >= int(ring.size()) || ring[std::size_t(place)].Reward.empty()) {
         GameLogging::Error("The shooter has no prize at place {0}", place + 1);
@@ -211,7 +211,7 @@ void PowerfulShooterBusiness::OnTime() {
 void PowerfulShooterBusiness::OnFinishDraw() {
     PowerfulShooterModel& model = Data();
     if (next_) Core().Timer().RemoveTimer(std::exchange(next_, nullptr));
-    std::vector<GameUI::GetItemData> won;
+    std::vector<GetItemData> won;
     for (const int place : std::exchange(model.rewardGrids, {}))
         if (auto prize = PrizeOf(place)) won.push_back(std::move(*prize));
     model.shootNum.SetValue(PowerfulShooterModel::idle);

@@ -138,7 +138,7 @@ void OnSelectDataUpdate(const PushHeroSelectDataUpdate& push) {
     if (push.HasSkinId) Heroes().SetHeroPutOnSkin(push.HeroId, push.SkinId);
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<HeroQueryHeroesResponse>().Tip().Call<OnHeroes>(),
     Receive<HeroQuerySkinsResponse>().Tip().Call<OnSkins>(),
     Receive<HeroQueryExtensionsResponse>().Tip().Call<OnMasteries>(),
@@ -161,4 +161,4 @@ constexpr Receiver rows[] = {
 };
 }   // namespace
 
-std::span<const Receiver> HeroReceivers() { return rows; }
+std::span<const Receiver> HeroReceivers() { return receivers; }

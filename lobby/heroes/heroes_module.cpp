@@ -19,10 +19,12 @@
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 
+using namespace GameUI;
+
 void RegisterHeroes() {
     RegisterComponent<SolidShape>("Shape");
     RegisterComponents<ExhibitionSceneModel, ExhibitionInputClickCollider, DistortionCamera>();
-    Ports::ExhibitionDirector::Create = [](CoreUtil* core) -> Ref<GameUI::IExhibitionDirector> {
+    Ports::ExhibitionDirector::Create = [](CoreUtil* core) -> Ref<IExhibitionDirector> {
         return core ? make<ExhibitionDirector>(*core) : nullptr;
     };
     PanelClasses::Add<LobbyHeroHallPanel, LobbyHeroHandPanel, LobbyHeroInfoPanel, LobbyHeroStoryPanel,

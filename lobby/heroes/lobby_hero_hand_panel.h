@@ -10,12 +10,11 @@ struct SkinItemData;
 enum class GoodsType : int;
 class SummonerUserHero;
 
+namespace GameUI {
 // A page of the hall of heroes: the cards of one role's heroes, or of all. A tap on a card opens the hero's
 // details. "ShowType", the name of a role, selects the role to begin with.
-class LobbyHeroHandPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
-
-    class HeroListItemBusiness final : public GameUI::UIListItemBusiness {
+class LobbyHeroHandPanel final : public UIPanelBusinessBase {
+    class HeroListItemBusiness final : public UIListItemBusiness {
     public:
         explicit HeroListItemBusiness(LobbyHeroHandPanel& panel) : panel_(panel) {}
         void OnRefresh() override;
@@ -28,27 +27,27 @@ class LobbyHeroHandPanel final : public GameUI::UIPanelBusinessBase {
         void ShowSource(const SummonerUserHero& hero);
         void ShowMastery(int heroId);
 
-        Ctl<GameUI::UIImage> imgSign{this, "imgSign"};   // why the hero can be used without being owned
-        Ctl<GameUI::UIImage> imgMasterIco{this, "imgMasterIco"};
-        Ctl<GameUI::UIImage> imgMasterBg1{this, "imgMasterBg1"};   // background of low mastery levels,
-        Ctl<GameUI::UIImage> imgMasterBg2{this, "imgMasterBg2"};   // and of those with a number
-        Ctl<GameUI::UIRawImage> imgCard{this, "imgCard"};
-        Ctl<GameUI::UIText> txtName{this, "txtName"};
-        Ctl<GameUI::UIText> txtMaster{this, "txtMaster"};
-        Ctl<GameUI::UIText> txtGeyway{this, "txtGeyway"};
-        Ctl<GameUI::UIImage> tagImg{this, "TagImg"};
+        Ctl<UIImage> imgSign{this, "imgSign"};   // why the hero can be used without being owned
+        Ctl<UIImage> imgMasterIco{this, "imgMasterIco"};
+        Ctl<UIImage> imgMasterBg1{this, "imgMasterBg1"};   // background of low mastery levels,
+        Ctl<UIImage> imgMasterBg2{this, "imgMasterBg2"};   // and of those with a number
+        Ctl<UIRawImage> imgCard{this, "imgCard"};
+        Ctl<UIText> txtName{this, "txtName"};
+        Ctl<UIText> txtMaster{this, "txtMaster"};
+        Ctl<UIText> txtGeyway{this, "txtGeyway"};
+        Ctl<UIImage> tagImg{this, "TagImg"};
         LobbyHeroHandPanel& panel_;
     };
 
-    Ctl<GameUI::UIList> lstHero{this, "lstHero", GameUI::rows<HeroListItemBusiness>};
-    Ctl<GameUI::UIRadioGroup> radioGroup{this, "RadioGroup", GameUI::click<&LobbyHeroHandPanel::OnRole>};
+    Ctl<UIList> lstHero{this, "lstHero", rows<HeroListItemBusiness>};
+    Ctl<UIRadioGroup> radioGroup{this, "RadioGroup", click<&LobbyHeroHandPanel::OnRole>};
     // With the animation that brings in the list.
-    Ctl<GameUI::UIComponent> heroScrollView{this, "HeroScrollView"};
-    Ctl<GameUI::UIComponent> spriteSet{this, "SpriteSet"};   // the signs: see Sign
+    Ctl<UIComponent> heroScrollView{this, "HeroScrollView"};
+    Ctl<UIComponent> spriteSet{this, "SpriteSet"};   // the signs: see Sign
 
     void OnShow() override;
     void OnHide() override;
-    void OnRole(GameUI::UIRadio& role);
+    void OnRole(UIRadio& role);
     void OnGoods(GoodsType type);
     void OnHeroes() { lstHero->Show(heroes_); }
     void Fill();
@@ -56,3 +55,4 @@ class LobbyHeroHandPanel final : public GameUI::UIPanelBusinessBase {
     GameData::HeroOccupationType curToggleType_{};
     std::vector<const HeroItemData*> heroes_;
 };
+}   // namespace GameUI

@@ -9,11 +9,13 @@
 #include "lobby/home/red_points_mgr.h"
 #include "lobby/home/top_bar.h"
 
+using namespace GameUI;
+
 void RegisterHome() {
-    GameUI::RegisterTopBar();
+    RegisterTopBar();
     RegisterNoticeTasks();
     UniverseClasses::Add<RedPointsMgr, RedPointDefaultConfigDataMgr, RedPointConfigMgr, RedPointBusiness>();
-    PanelClasses::Add<GameUI::LobbyShopRedPointPanel, GameUI::LobbyTaskRedPointPanel>();
+    PanelClasses::Add<LobbyShopRedPointPanel, LobbyTaskRedPointPanel>();
     Ports::RedPointMgr::SetInitSourceRedData = [](int type, int source) {
         RedPointMgr::Instance().SetInitSourceRedData(RedPointType(type), RedPointInitStateSource(source));
     };

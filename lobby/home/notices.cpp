@@ -42,10 +42,10 @@ void OnNotice(const NoticeDownloadResponse& answer) {
     GameLogging::Info("Received notice {0}: {1}", answer.Notice.Id, answer.Notice.Name);
     if (answer.HasNotice) NoticeMgr::Instance().GetNoticeContentData(answer);
 }
-constexpr Receiver rows[] = {Receive<NoticeDownloadResponse>().Call<OnNotice>()};
+constexpr Receiver receivers[] = {Receive<NoticeDownloadResponse>().Call<OnNotice>()};
 }   // namespace
 
-std::span<const Receiver> NoticesReceivers() { return rows; }
+std::span<const Receiver> NoticesReceivers() { return receivers; }
 
 const Item* NoticeMgr::Item(int index) const {
     return 0 <= index && index < NoticeCount() ? &noticeItem_[std::size_t(index)] : nullptr;

@@ -28,6 +28,7 @@
 #include "net/messages/pets.h"
 #include "net/receivers.h"
 
+using namespace GameUI;
 using namespace GameMsg;
 
 namespace {
@@ -37,9 +38,9 @@ void OnItemSold(const ItemSellResponse& answer) {
 }
 void OnItemUsed(ItemUseResponse& answer) {
     if (ItemUseRequest asked; answer.Code == AnswerCode::NameTaken && AnsweredRequest(asked))
-        return GameUI::Window::Alert(std::to_string(answer.Code), {.okCallback = [id = asked.ItemId](bool) {
-                                         LobbyPanelManager::ChangeUserNameByPropId(id);   // to try again
-                                     }});
+        return Window::Alert(std::to_string(answer.Code), {.okCallback = [id = asked.ItemId](bool) {
+                                 LobbyPanelManager::ChangeUserNameByPropId(id);   // to try again
+                             }});
     if (!Failed(answer.Code)) Raise(LobbyEvent::LOBBY_ITEM_USE, &answer);
 }
 void OnItemDel(PushItemDel& push) {
@@ -49,10 +50,10 @@ void OnItemDel(PushItemDel& push) {
 }
 void OnPetRenamed(PetChangeNameResponse& answer) {
     Raise(LobbyEvent::LOBBY_PET_CHANGE_NAME, &answer);   // the new name arrives as PushPetUpdate
-    GameUI::Window::Hint("Pet.ChangeNameSuccess");
+    Window::Hint("Pet.ChangeNameSuccess");
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<ItemQueryResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_ITEM_QUERY),
     Receive<ItemSellResponse>().Call<OnItemSold>(),
     Receive<ItemSortAllResponse>().RaiseMessage(LobbyEvent::LOBBY_ITEM_SORT_ALL),
@@ -75,7 +76,7 @@ constexpr Receiver rows[] = {
 }   // namespace
 
 void RegisterItems() {
-    Receivers::Add(rows);
+    Receivers::Add(receivers);
     PanelClasses::Add<LobbyPetPanel, MessageRewardPetPanel, LobbyBagPanel, MessageUseItemPanel,
                       LobbyPropStatusPanel, LobbyPropStatusInMainPanel>();
     RegisterComponents<SelectItemBar>();

@@ -5,15 +5,11 @@
 #include "lobby/home/top_bar.h"
 #include "lobby/items/prop_manager.h"
 
+namespace GameUI {
 // The player's bag: items and spare runes by kind, a description of the selected one, and buttons to use or
 // sell it.
-class LobbyBagPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    using UIText = GameUI::UIText;
-    using UIImage = GameUI::UIImage;
-    using UIComponent = GameUI::UIComponent;
-
-    class LobbyBagUIListItemBusiness final : public GameUI::UIListItemBusiness {
+class LobbyBagPanel final : public UIPanelBusinessBase {
+    class LobbyBagUIListItemBusiness final : public UIListItemBusiness {
         Ctl<UIImage> imgIco{this, "imgIco"};
         Ctl<UIComponent> imgTiyan1{this, "imgTiyan1"};   // trial of a hero or pet
         Ctl<UIComponent> imgTiyan2{this, "imgTiyan2"};   // trial of a skin or announcer
@@ -30,8 +26,8 @@ class LobbyBagPanel final : public GameUI::UIPanelBusinessBase {
         LobbyBagPanel& panel_;
     };
 
-    Ctl<GameUI::UIRadioGroup> radioGroup{this, "radioGroup"};   // its keys are those of PropTypeSet
-    Ctl<GameUI::UIList> lstBag{this, "lstBag", GameUI::rows<LobbyBagUIListItemBusiness>};
+    Ctl<UIRadioGroup> radioGroup{this, "radioGroup"};   // its keys are those of PropTypeSet
+    Ctl<UIList> lstBag{this, "lstBag", rows<LobbyBagUIListItemBusiness>};
     Ctl<UIComponent> comEmptPanel{this, "comEmptPanel"};   // shown if there is nothing of the selected kind
     Ctl<UIComponent> comDesPanel{this, "comDesPanel"};
     Ctl<UIImage> imgDescIco{this, "imgDescIco"};
@@ -44,13 +40,13 @@ class LobbyBagPanel final : public GameUI::UIPanelBusinessBase {
     Ctl<UIComponent> GoldCoint{this, "GoldCoint"};
     Ctl<UIComponent> Diamond{this, "Diamond"};
     Ctl<UIComponent> Pebble{this, "Pebble"};
-    Ctl<GameUI::UIButton> btnUse{this, "btnUse", GameUI::click<&LobbyBagPanel::OnUse>};
-    Ctl<GameUI::UIButton> btnSell{this, "btnSell", GameUI::click<&LobbyBagPanel::OnSell>};
+    Ctl<UIButton> btnUse{this, "btnUse", click<&LobbyBagPanel::OnUse>};
+    Ctl<UIButton> btnSell{this, "btnSell", click<&LobbyBagPanel::OnSell>};
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnShow() override;
 
-    void OnTab(GameUI::UIRadio& radio);
+    void OnTab(UIRadio& radio);
     void RefreshGrid();
     void FillRows();
     LobbyBagItemViewData* Selected();   // null if nothing is selected
@@ -73,3 +69,4 @@ class LobbyBagPanel final : public GameUI::UIPanelBusinessBase {
     int lastSelectedIdx_ = 0;
     bool useExpire_ = false;   // the item being sold has expired
 };
+}   // namespace GameUI

@@ -8,16 +8,11 @@
 struct ShopItem;
 enum class GoodsType : int;
 
+namespace GameUI {
 // Lists all pets, with details of the selected one: its next level if the player owns it, otherwise its price
 // or how to get it; both during a trial.
-class LobbyPetPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    using UIText = GameUI::UIText;
-    using UIImage = GameUI::UIImage;
-    using UIButton = GameUI::UIButton;
-    using UIComponent = GameUI::UIComponent;
-
-    class PetListItemBusiness final : public GameUI::UIListItemBusiness {
+class LobbyPetPanel final : public UIPanelBusinessBase {
+    class PetListItemBusiness final : public UIListItemBusiness {
         Ctl<UIComponent> imgSelected{this, "imgSelected"};
         Ctl<UIComponent> imgMaxLevel{this, "imgMaxLevel"};   // at its highest level
         Ctl<UIComponent> comUplevel{this, "comUplevel"};     // flashes after a new level
@@ -33,7 +28,7 @@ class LobbyPetPanel final : public GameUI::UIPanelBusinessBase {
         void OnSelected(bool selected) override;
 
     private:
-        void OnUplevel(GameUI::UAComponent&, GameUI::UAComponent::EPlayStage stage, int);
+        void OnUplevel(UAComponent&, UAComponent::EPlayStage stage, int);
         LobbyPetPanel& panel_;
     };
 
@@ -67,12 +62,12 @@ class LobbyPetPanel final : public GameUI::UIPanelBusinessBase {
         Ctl<UIComponent> priceLayer, wayLayer, wayButton;   // the button is only shown if it leads somewhere
         Ctl<UIText> speed, wayText;
         Ctl<UIComponent> orText;
-        GameUI::CtlRow<UIComponent> frames;
-        GameUI::CtlRow<UIImage> images;
-        GameUI::CtlRow<UIText> prices;
+        CtlRow<UIComponent> frames;
+        CtlRow<UIImage> images;
+        CtlRow<UIText> prices;
     };
 
-    Ctl<GameUI::UIList> lstContent{this, "lstContent", GameUI::rows<PetListItemBusiness>};
+    Ctl<UIList> lstContent{this, "lstContent", rows<PetListItemBusiness>};
     Ctl<UIText> txtDescName{this, "txtDescName"}, txtDesc{this, "txtDesc"}, txtFeature{this, "txtFeature"};
     Ctl<UIText> txtTitleText{this, "txtTitleText"}, ResultText0{this, "ResultText0"};
     Ctl<UIText> TxtRemainTime{this, "TxtRemainTime"};
@@ -80,15 +75,15 @@ class LobbyPetPanel final : public GameUI::UIPanelBusinessBase {
     Upgrade upgrade_{this, "comDesPanel", ""}, tasteUpgrade_{this, "TasteUpgradeLayer", "_Taste"};
     Offer offer_{this, "comPriceView", "comVIPView", "txtDescSpeed", ""},
         tasteOffer_{this, "TastePriceLayer", "TasteVipLayer", "SpeedText_Taste", "_Taste"};
-    Ctl<UIButton> BuyButton{this, "BuyButton", GameUI::click<&LobbyPetPanel::OnBuy>};
-    Ctl<UIButton> BtnBuy_Taste{this, "BtnBuy_Taste", GameUI::click<&LobbyPetPanel::OnBuy>};
-    Ctl<UIButton> UpgradeButton{this, "UpgradeButton", GameUI::click<&LobbyPetPanel::OnUpgrade>};
-    Ctl<UIButton> BtnUpgrade_Taste{this, "BtnUpgrade_Taste", GameUI::click<&LobbyPetPanel::OnUpgrade>};
-    Ctl<UIButton> ChangeNameButton{this, "ChangeNameButton", GameUI::click<&LobbyPetPanel::OnRename>};
-    Ctl<UIButton> BtnLook{this, "BtnLook", GameUI::click<&LobbyPetPanel::OnLook>};
-    Ctl<UIButton> GetWayBtn_Taste{this, "GetWayBtn_Taste", GameUI::click<&LobbyPetPanel::OnLook>};
+    Ctl<UIButton> BuyButton{this, "BuyButton", click<&LobbyPetPanel::OnBuy>};
+    Ctl<UIButton> BtnBuy_Taste{this, "BtnBuy_Taste", click<&LobbyPetPanel::OnBuy>};
+    Ctl<UIButton> UpgradeButton{this, "UpgradeButton", click<&LobbyPetPanel::OnUpgrade>};
+    Ctl<UIButton> BtnUpgrade_Taste{this, "BtnUpgrade_Taste", click<&LobbyPetPanel::OnUpgrade>};
+    Ctl<UIButton> ChangeNameButton{this, "ChangeNameButton", click<&LobbyPetPanel::OnRename>};
+    Ctl<UIButton> BtnLook{this, "BtnLook", click<&LobbyPetPanel::OnLook>};
+    Ctl<UIButton> GetWayBtn_Taste{this, "GetWayBtn_Taste", click<&LobbyPetPanel::OnLook>};
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnUpdate() override;
     void OnShopPage(GoodsType store);
@@ -116,12 +111,12 @@ class LobbyPetPanel final : public GameUI::UIPanelBusinessBase {
 };
 
 // Congratulates the player on a pet that they now own permanently.
-class MessageRewardPetPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIImage> imgCard{this, "imgCard"}, imgFrame{this, "imgFrame"},
-        fillSpeed{this, "fillSpeed"};
-    GameUI::Ctl<GameUI::UIText> txtName{this, "txtName"}, txtSpeed{this, "txtSpeed"},
-        txtFeature{this, "txtFeature"}, txtCount{this, "txtCount"};
-    GameUI::Ctl<GameUI::UIButton> close{this, "btnClose", GameUI::click<&MessageRewardPetPanel::CloseUI>};
+class MessageRewardPetPanel final : public UIPanelBusinessBase {
+    Ctl<UIImage> imgCard{this, "imgCard"}, imgFrame{this, "imgFrame"}, fillSpeed{this, "fillSpeed"};
+    Ctl<UIText> txtName{this, "txtName"}, txtSpeed{this, "txtSpeed"}, txtFeature{this, "txtFeature"},
+        txtCount{this, "txtCount"};
+    Ctl<UIButton> close{this, "btnClose", click<&MessageRewardPetPanel::CloseUI>};
 
     void OnShow() override;
 };
+}   // namespace GameUI

@@ -3,16 +3,18 @@
 #include "core/ui/graphics/ui_image.h"
 #include "core/ui/ui_list_item.h"
 
+namespace GameUI {
 // A cell in a row of battle items. Holding a finger on it shows what the item does.
 //
 //     equips->CreateBusinessHandler = [this] { return make<LobbySimpleEquipItemBusiness>(items_); };
-class LobbySimpleEquipItemBusiness final : public GameUI::UIListItemBusiness {
+class LobbySimpleEquipItemBusiness final : public UIListItemBusiness {
 public:
     explicit LobbySimpleEquipItemBusiness(const std::vector<int>& equips) : equips_(equips) {}   // item ids
     void OnRefresh() override;
 
 private:
-    GameUI::Ctl<GameUI::UIImage> imgIco{this, "imgIco"};
-    GameUI::Ctl<GameUI::UITipItem> uiTips{this, "uiTips"};
+    Ctl<UIImage> imgIco{this, "imgIco"};
+    Ctl<UITipItem> uiTips{this, "uiTips"};
     const std::vector<int>& equips_;   // owned by the panel, which may change them
 };
+}   // namespace GameUI

@@ -17,13 +17,10 @@ struct MessageUseItemParameter {
     GameUI::Answer<int> mCallback;   // called with the number chosen
 };
 
+namespace GameUI {
 // Asks how many of an item to use or sell.
-class MessageUseItemPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class MessageUseItemPanel final : public UIPanelBusinessBase {
     using This = MessageUseItemPanel;
-    using UIText = GameUI::UIText;
-    using UIButton = GameUI::UIButton;
-    using UIComponent = GameUI::UIComponent;
 
     Ctl<UIText> txtTitle{this, "txtTitle"};
     Ctl<UIText> txtName{this, "txtName"};
@@ -36,8 +33,8 @@ class MessageUseItemPanel final : public GameUI::UIPanelBusinessBase {
     Ctl<UIComponent> comPriceBar{this, "comPriceBar"};
     Ctl<UIComponent> comHaveBar{this, "comHaveBar"};
     Ctl<UIComponent> comReward{this, "comReward"};
-    Ctl<GameUI::UIImage> imgIco{this, "imgIco"};
-    Ctl<GameUI::UIInputField> inputField{this, "inputField"};
+    Ctl<UIImage> imgIco{this, "imgIco"};
+    Ctl<UIInputField> inputField{this, "inputField"};
     // The currency's icon, beside the price and beside the proceeds.
     Ctl<UIComponent> ImageGoldCoin{this, "ImageGoldCoin"};
     Ctl<UIComponent> ImageDimond{this, "ImageDimond"};
@@ -45,14 +42,14 @@ class MessageUseItemPanel final : public GameUI::UIPanelBusinessBase {
     Ctl<UIComponent> PriceGodCoint{this, "PriceGodCoint"};
     Ctl<UIComponent> PriceDimond{this, "PriceDimond"};
     Ctl<UIComponent> PricePebble{this, "PricePebble"};
-    Ctl<UIButton> btnAdd{this, "btnAdd", GameUI::click<&This::OnAdd>};
-    Ctl<UIButton> btnAddMax{this, "btnAddMax", GameUI::click<&This::OnAddMax>};
-    Ctl<UIButton> btnMin{this, "btnMin", GameUI::click<&This::OnMin>};
-    Ctl<UIButton> btnOk{this, "btnOk", GameUI::click<&This::OnOk>};
-    Ctl<UIButton> btnCancel{this, "btnCancel", GameUI::click<&This::CloseUI>};
-    Ctl<UIButton> btnClose{this, "btnClose", GameUI::click<&This::CloseUI>};
+    Ctl<UIButton> btnAdd{this, "btnAdd", click<&This::OnAdd>};
+    Ctl<UIButton> btnAddMax{this, "btnAddMax", click<&This::OnAddMax>};
+    Ctl<UIButton> btnMin{this, "btnMin", click<&This::OnMin>};
+    Ctl<UIButton> btnOk{this, "btnOk", click<&This::OnOk>};
+    Ctl<UIButton> btnCancel{this, "btnCancel", click<&This::CloseUI>};
+    Ctl<UIButton> btnClose{this, "btnClose", click<&This::CloseUI>};
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
     void ShowCurrency();
     void SetCount(int count);
@@ -67,3 +64,4 @@ class MessageUseItemPanel final : public GameUI::UIPanelBusinessBase {
     MessageUseItemParameter parameter_;
     int currentCount_ = 1;
 };
+}   // namespace GameUI

@@ -14,23 +14,23 @@ struct StatusItemData {
     int maxNum = 0;
 };
 
+namespace GameUI {
 // An active status. The first victory of the day has pictures for whether its bonus is still available.
-struct StatusItem final : GameUI::UIListItemBusiness {
-    GameUI::Ctl<GameUI::UIText> text{this, "Text", GameUI::optional};
-    GameUI::Ctl<GameUI::UIImage> canUse{this, "Image3", GameUI::optional};
-    GameUI::Ctl<GameUI::UIImage> cantUse{this, "Image4", GameUI::optional};
+struct StatusItem final : UIListItemBusiness {
+    Ctl<UIText> text{this, "Text", optional};
+    Ctl<UIImage> canUse{this, "Image3", optional};
+    Ctl<UIImage> cantUse{this, "Image4", optional};
 
-    static Ref<StatusItem> Of(GameUI::UIListItem& control);
-    void ShowFirstWin(GameUI::UIText& text, const char* canUseKey);
+    static Ref<StatusItem> Of(UIListItem& control);
+    void ShowFirstWin(UIText& text, const char* canUseKey);
 };
 
 // The player's statuses, on the screens of rooms.
-class LobbyPropStatusPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyPropStatusPanel final : public UIPanelBusinessBase {
     struct Card {
         Card(LobbyPropStatusPanel* panel, const char* name, int type, bool isDouble = false)
             : control{panel, name}, type(type), isDouble(isDouble) {}
-        Ctl<GameUI::UIListItem> control;
+        Ctl<UIListItem> control;
         const int type;
         const bool isDouble;   // the experience card that doubles
         Ref<StatusItem> item;
@@ -40,14 +40,14 @@ class LobbyPropStatusPanel final : public GameUI::UIPanelBusinessBase {
                                 {this, "Exp_1", PropStatus::ExpTimes},
                                 {this, "Exp_2", PropStatus::ExpTime},
                                 {this, "Exp_3", PropStatus::ExpTime, true}}};
-    Ctl<GameUI::UIListItem> firstWin{this, "Item"};
-    Ctl<GameUI::UIImage> imageGold{this, "Image_Gold"}, imageExp{this, "Image_Exp"};
+    Ctl<UIListItem> firstWin{this, "Item"};
+    Ctl<UIImage> imageGold{this, "Image_Gold"}, imageExp{this, "Image_Exp"};
     // The cards. Holding a finger on them explains them.
-    Ctl<GameUI::UIGesture> itemImages{this, "ItemImages"};
-    Ctl<GameUI::UIComponent> clickTip{this, "ClickTip"};
+    Ctl<UIGesture> itemImages{this, "ItemImages"};
+    Ctl<UIComponent> clickTip{this, "ClickTip"};
     Ref<StatusItem> firstWinItem_;
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override { OnUpdate(); }
     void OnUpdate() override;
     bool ShowCard(const Card& card);   // false if the player has no such status
@@ -56,13 +56,14 @@ class LobbyPropStatusPanel final : public GameUI::UIPanelBusinessBase {
 };
 
 // The player's statuses, on the main screen.
-class LobbyPropStatusInMainPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIListItem> firstWin{this, "Item_Win"};
-    GameUI::Ctl<GameUI::UIComponent> box{this, "Item_Box"};
-    GameUI::Ctl<GameUI::UIText> firstWinText{this, "Item_Win_Text"};
+class LobbyPropStatusInMainPanel final : public UIPanelBusinessBase {
+    Ctl<UIListItem> firstWin{this, "Item_Win"};
+    Ctl<UIComponent> box{this, "Item_Box"};
+    Ctl<UIText> firstWinText{this, "Item_Win_Text"};
     Ref<StatusItem> firstWinItem_;
 
-    void OnInit(GameUI::UIPanel&) override { firstWinItem_ = StatusItem::Of(*firstWin); }
+    void OnInit(UIPanel&) override { firstWinItem_ = StatusItem::Of(*firstWin); }
     void OnShow() override { OnUpdate(); }
     void OnUpdate() override;
 };
+}   // namespace GameUI

@@ -1,6 +1,8 @@
 #include "lobby/items/select_item_bar.h"
 #include "base/game_logging.h"
 
+using namespace GameUI;
+
 FIELDS_ON(SelectItemBar, UIComponent, FIELD_AS("subBtn", subBtn_), FIELD_AS("addBtn", addBtn_),
           FIELD_AS("inputField", inputField_))
 

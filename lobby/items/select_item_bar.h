@@ -3,13 +3,14 @@
 #include "core/ui/ui_button.h"
 #include <functional>
 
+namespace GameUI {
 // A number with buttons to decrease and increase it.
 //
 //     SelectItemBar Count subBtn=Less addBtn=More inputField=Number
 //
 //     count->OnValueChange = [this](int number) { count->SetValue(std::to_string(number)); };
 //     count->SetSelectRange(1, 9, 1);
-class SelectItemBar final : public GameUI::UIComponent {
+class SelectItemBar final : public UIComponent {
 public:
     HAS_FIELDS;
     std::function<void(int)> OnValueChange;
@@ -24,7 +25,8 @@ private:
     void OnSub() { Step(-1, rangeMin_); }
     void OnAdd() { Step(1, rangeMax_); }
 
-    Weak<GameUI::UIButton> subBtn_, addBtn_;
-    Weak<GameUI::UIInputField> inputField_;   // read-only
+    Weak<UIButton> subBtn_, addBtn_;
+    Weak<UIInputField> inputField_;   // read-only
     int currentSelectIndex_ = 0, rangeMin_ = 0, rangeMax_ = 0;
 };
+}   // namespace GameUI

@@ -352,7 +352,7 @@ void OnReplied(const LegionReplyRedEnvelopeResponse& answer) {
     if (answer.Code != AnswerCode::HasReplied) Failed(answer.Code);
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<LegionLoginLegionServerResponse>().Call<OnLogin>(),
     Receive<LegionQueryMyLegionInfoResponse>().Call<OnMyLegion>(),
     Receive<LegionQueryUserLegionInfoResponse>(),   // requesters wait for the data of the player's own legion
@@ -432,4 +432,4 @@ constexpr Receiver rows[] = {
 };
 }   // namespace
 
-std::span<const Receiver> LegionMessages() { return rows; }
+std::span<const Receiver> LegionMessages() { return receivers; }

@@ -10,6 +10,8 @@
 #include "net/recovery/events.h"
 #include "platform/device/device.h"
 
+using namespace GameUI;
+
 namespace {
 void TellLoading(bool shown) {
     Device::Instance().ShowLoading(shown);
@@ -23,7 +25,7 @@ void LoadingPanel::OnShow() {
 }
 void LoadingPanel::OnHide() { TellLoading(false); }
 
-void LoadingTipsPanel::OnInit(GameUI::UIPanel&) {
+void LoadingTipsPanel::OnInit(UIPanel&) {
     UIEventManager::Instance().AddEventListener(
         LobbyEvent::LOADING_REFRESH_TIMES, listening_.bind<&LoadingTipsPanel::RefreshLoadingTimes>(this));
 }
@@ -62,8 +64,7 @@ void StartingBackgroundPanel::RefreshVersion() {
 
 FIELDS(ImageSwitch, FIELD(sprite_On), FIELD(sprite_Off))
 void ImageSwitch::Switch(bool switchOn) {
-    if (auto* const image = Owner().Get<GameUI::UIImage>())
-        image->SetSprite(switchOn ? sprite_On : sprite_Off);
+    if (auto* const image = Owner().Get<UIImage>()) image->SetSprite(switchOn ? sprite_On : sprite_Off);
 }
 
 void RegisterLoading() {

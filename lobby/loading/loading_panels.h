@@ -4,22 +4,23 @@
 
 // What players see while they wait.
 
+namespace GameUI {
 // Covers the screen while the client waits for servers or the device. Features open it by its name, or as
 // "GlobalLoadingPanel" if it has to outlast the scene.
-class LoadingPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIComponent> strike{this, "strike"};   // hidden in battles, which go on behind it
-    GameUI::Ctl<GameUI::UIImage> loadingImg{this, "loadingImg"};
+class LoadingPanel final : public UIPanelBusinessBase {
+    Ctl<UIComponent> strike{this, "strike"};   // hidden in battles, which go on behind it
+    Ctl<UIImage> loadingImg{this, "loadingImg"};
 
-    void OnInit(GameUI::UIPanel&) override { loadingImg->SetActive(false); }
+    void OnInit(UIPanel&) override { loadingImg->SetActive(false); }
     void OnShow() override;
     void OnHide() override;
 };
 
 // Shown while a lost connection is being restored, with the number of attempts.
-class LoadingTipsPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIText> TipText{this, "TipText"};
+class LoadingTipsPanel final : public UIPanelBusinessBase {
+    Ctl<UIText> TipText{this, "TipText"};
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnHide() override;
     void OnDeinit() override { listening_.Clear(); }
     void RefreshLoadingTimes(int times);
@@ -27,25 +28,25 @@ class LoadingTipsPanel final : public GameUI::UIPanelBusinessBase {
 };
 
 // Shown while the previous scene is being unloaded.
-class UnLoadingTipPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIComponent> ClearTip{this, "ClearTip", GameUI::optional};
-    GameUI::Ctl<GameUI::UIComponent> RadiuTip{this, "RadiuTip", GameUI::optional};
+class UnLoadingTipPanel final : public UIPanelBusinessBase {
+    Ctl<UIComponent> ClearTip{this, "ClearTip", optional};
+    Ctl<UIComponent> RadiuTip{this, "RadiuTip", optional};
 
     void OnShow() override;
 };
 
 // The installed versions, at the lower edge of the login scene.
-class StartingBackgroundPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIText> appVersion{this, "AppText"};
-    GameUI::Ctl<GameUI::UIText> resVersion{this, "ResText"};
-    GameUI::Ctl<GameUI::UIText> bsVersion{this, "BSText"};   // the local battle server's
+class StartingBackgroundPanel final : public UIPanelBusinessBase {
+    Ctl<UIText> appVersion{this, "AppText"};
+    Ctl<UIText> resVersion{this, "ResText"};
+    Ctl<UIText> bsVersion{this, "BSText"};   // the local battle server's
 
     void OnShow() override;
     void RefreshVersion();
 };
 
 // Blocks input while a battle or the lobby opens: for some frames, but at most a second on slow devices.
-class AutoHideableRaycastPanel final : public GameUI::UIPanelBusinessBase {
+class AutoHideableRaycastPanel final : public UIPanelBusinessBase {
     static constexpr int FRAME = 30;
     int passedFrame_ = 0;
     float passed_ = 0;   // seconds
@@ -56,6 +57,7 @@ class AutoHideableRaycastPanel final : public GameUI::UIPanelBusinessBase {
         if (++passedFrame_ > FRAME || passed_ > 1) CloseUI();
     }
 };
+}   // namespace GameUI
 
 // Switches the image beside it between two sprites, for layouts and animations.
 class ImageSwitch final : public Component {

@@ -22,7 +22,7 @@
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/sdk/events.h"
 
-using GameUI::Window;
+using namespace GameUI;
 using Info = UserInfoManager;
 
 namespace {
@@ -82,7 +82,7 @@ void HomeLogin::OnSDK_LoginCallBack(const SDKResultArgs& result) {
     const bool notice = SettingMgr::Instance().ServerSetting().ServerNotice.Show;
     if (!notice) Raise(UILogicEventDefine::UILogicEvent_PlayLoginEffect);
     LoggedIn.SetValue(true);
-    if (notice) GameUI::UIHelper::ShowPanel("LobbyNoticeLand");
+    if (notice) UIHelper::ShowPanel("LobbyNoticeLand");
 }
 
 void HomeLogin::OnLoginFailed(const std::string& code, const std::string& message) {
@@ -101,7 +101,7 @@ void HomeLogin::OnLoginFailed(const std::string& code, const std::string& messag
     if (code == AnySDK::SDK_USER_LOGIN_RESULT_INIT_FAIL)
         return Window::Alert(text, {.title = "Notice.Friendly", .okCallback = [](bool) { GameApp::Quit(); }});
     Window::Confirm(text, {.title = "Notice.Friendly",
-                           .okCallback = GameUI::MustChoose{[self = Weak<HomeLogin>(this)](bool again) {
+                           .okCallback = MustChoose{[self = Weak<HomeLogin>(this)](bool again) {
                                if (!again) return GameApp::Quit();
                                if (const Ref<HomeLogin> alive = self.get()) alive->OnOpenSDKLoginPanel();
                            }},
@@ -168,7 +168,7 @@ void HomeLogin::OnOpenStartGame(const GameMsg::PushEnQueueTurn& turn) {
     WaitForAnswer();
     Info::Instance().token = turn.Token;
     StartEnterGame(turn.Token);
-    GameUI::UIHelper::HidePanel("WindowLineUpPanel");
+    UIHelper::HidePanel("WindowLineUpPanel");
 }
 void HomeLogin::StartEnterGame(int token) {
     AnySDK& sdk = AnySDK::Instance();

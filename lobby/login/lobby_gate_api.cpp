@@ -18,8 +18,8 @@
 #include "net/recovery/events.h"
 #include "platform/sdk/any_sdk.h"
 
+using namespace GameUI;
 using namespace GameMsg;
-using GameUI::Window;
 using Info = UserInfoManager;
 
 void LobbyGateAPI::SetServerInfo(const Ref<Object>& server) {
@@ -46,7 +46,7 @@ void LobbyGateAPI::OnStart() {
 
 namespace {
 enum LineUp { Waiting = 1, ServerFull };
-void ShowLineUp(LineUp why) { GameUI::UIHelper::ShowPanel("WindowLineUpPanel", {{"OpenType", int(why)}}); }
+void ShowLineUp(LineUp why) { UIHelper::ShowPanel("WindowLineUpPanel", {{"OpenType", int(why)}}); }
 }   // namespace
 
 void LobbyGateAPI::OnLoginLineUpEvent(const EventArg& argument) {
@@ -159,8 +159,8 @@ void LobbyGateAPI::OnLobbyConnected() { UserEnterMgr::SendEnterMsg(Info::Instanc
 void LobbyGateAPI::OnServerCheckIportFailed(const EventArg& connection, const EventArg&) {
     const auto* const remote = connection.As<Remote>();
     if (remote && (remote->Type() == RemoteType::LOBBY || remote->Type() == RemoteType::LOGIN))
-        Window::Confirm("Server.Refused", {.okCallback = GameUI::MustChoose{[](bool ok) {
-                                               if (!ok) GameUI::UIHelper::ShowPanel("OfflinePlayPanel");
+        Window::Confirm("Server.Refused", {.okCallback = MustChoose{[](bool ok) {
+                                               if (!ok) UIHelper::ShowPanel("OfflinePlayPanel");
                                            }},
                                            .cancelStr = "Offline.Play"});
 }

@@ -27,6 +27,8 @@
 #include "net/recovery/events.h"
 #include "platform/sdk/any_sdk.h"
 
+using namespace GameUI;
+
 namespace {
 using namespace GameMsg;
 
@@ -71,7 +73,7 @@ void OnServerLoad(QueryServerLoadInfoResponse& answer, const Received& received)
 
 void OnAccountBound(BindAccountResponse& answer) { Raise(QJChatEventDefine::QJCHAT_LOGIN_INIT, &answer); }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<GateQueryEnterResponse>().RaiseMessage(LobbyEvent::LOGIN_RESULT),
     Receive<EnQueueResponse>().RaiseMessage(LobbyEvent::LOGIN_LINE_UP_RESULT),
     Receive<QueuePositionResponse>().RaiseMessage(LobbyEvent::LOGIN_REFRESH_QUEUE_POS),
@@ -90,7 +92,7 @@ constexpr Receiver rows[] = {
 };
 }   // namespace
 
-std::span<const Receiver> LoginReceivers() { return rows; }
+std::span<const Receiver> LoginReceivers() { return receivers; }
 
 // Restores a lost connection to the lobby, and enters it again without a new login.
 struct LobbyReentry : Object, TSingleton<LobbyReentry> {

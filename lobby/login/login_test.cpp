@@ -40,6 +40,8 @@
 #include <gmock/gmock.h>
 #include <thread>
 
+using namespace GameUI;
+
 namespace {
 using UIEnum::UserState;
 

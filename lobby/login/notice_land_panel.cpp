@@ -4,6 +4,8 @@
 #include "lobby/login/events.h"
 #include "platform/sdk/any_sdk.h"
 
+using namespace GameUI;
+
 void LobbyNoticeLandPanel::OnShow() {
     const auto& notice = SettingMgr::Instance().ServerSetting().ServerNotice;
     title->SetText(notice.Title);

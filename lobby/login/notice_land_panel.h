@@ -2,12 +2,14 @@
 #include "core/panels/panel.h"
 #include "core/ui/text/ui_hyper_text.h"
 
+namespace GameUI {
 // An announcement to all players, between the account's login and the choice of a server.
-class LobbyNoticeLandPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIText> title{this, "NoticeTittle"};
-    GameUI::Ctl<GameUI::UIHyperText> content{this, "Connect"};
-    GameUI::Ctl<GameUI::UIButton> back{this, "ButtonBack", GameUI::click<&LobbyNoticeLandPanel::OnBack>};
+class LobbyNoticeLandPanel final : public UIPanelBusinessBase {
+    Ctl<UIText> title{this, "NoticeTittle"};
+    Ctl<UIHyperText> content{this, "Connect"};
+    Ctl<UIButton> back{this, "ButtonBack", click<&LobbyNoticeLandPanel::OnBack>};
 
     void OnShow() override;
     void OnBack();
 };
+}   // namespace GameUI

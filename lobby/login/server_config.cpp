@@ -84,11 +84,11 @@ void OnIntroduceRead(const ReadIntroduceResponse& answer) {
     Raise(LobbyEvent::LOBBY_INTRODUCE_UPDATE);
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<QueryServerConfigResponse>().Call<OnServerConfig>(),
     Receive<PushModuleList>().Call<OnModuleList>(),
     Receive<ReadIntroduceResponse>().Call<OnIntroduceRead>(),
 };
 }   // namespace
 
-std::span<const Receiver> ServerConfigReceivers() { return rows; }
+std::span<const Receiver> ServerConfigReceivers() { return receivers; }

@@ -6,13 +6,14 @@
 #include "lobby/main/lobby_main_part.h"
 #include "lobby/windows/window_get_item_panel.h"
 
+namespace GameUI {
 // One of the store's two lotteries on the screen: a light runs around the ring and stops at the prizes won,
 // which appear one by one in a strip below.
 class GoldStoreLottery final : public LobbyMainPart {
 public:
     struct Kind;   // which lottery, and the names of its controls
     static const Kind Poison, Trainee;
-    GoldStoreLottery(const GameUI::UIPanelBusinessBase& screen, const Kind& kind);
+    GoldStoreLottery(const UIPanelBusinessBase& screen, const Kind& kind);
 
     void OnStart() override;
     void OnShow() override;
@@ -21,27 +22,27 @@ public:
     void Refresh();        // updates the buttons for drawing
     void SkipToPrizes();   // if the light is running
     GoldStoreRing& Ring() const;
-    const std::vector<GameUI::GetItemData>& Rewards() const { return items_; }   // in the strip
+    const std::vector<GetItemData>& Rewards() const { return items_; }   // in the strip
 
 private:
     using This = GoldStoreLottery;
-    struct CellRow final : GameUI::UIListItemBusiness {   // one place of the ring
+    struct CellRow final : UIListItemBusiness {   // one place of the ring
         explicit CellRow(This& lottery) : lottery(lottery) {}
         void OnRefresh() override;
         void ShowEffect(int effect, const Vector2& size);
         This& lottery;
-        Ctl<GameUI::UIFxImage> ItemFx{this, "IconFx"};
-        Ctl<GameUI::UIImage> ItemImage{this, "IconImage"}, BgImag{this, "BgImag"}, haveImg{this, "HavaImg"},
+        Ctl<UIFxImage> ItemFx{this, "IconFx"};
+        Ctl<UIImage> ItemImage{this, "IconImage"}, BgImag{this, "BgImag"}, haveImg{this, "HavaImg"},
             BgBoxAwards{this, "BgBoxAwards"}, BgImagAwards{this, "BgImagAwards"};
-        Ctl<GameUI::UIText> NameText{this, "NameText"}, NumberText{this, "NuberText"};
-        Ctl<GameUI::UIComponent> bgBox{this, "BgBox"};
-        Ctl<GameUI::UITipItem> tipsComponent{this, "TipsComponet"};
+        Ctl<UIText> NameText{this, "NameText"}, NumberText{this, "NuberText"};
+        Ctl<UIComponent> bgBox{this, "BgBox"};
+        Ctl<UITipItem> tipsComponent{this, "TipsComponet"};
     };
     struct WonRow final : GetItemBusiness {   // one prize in the strip
         explicit WonRow(This& lottery) : GetItemBusiness(lottery), lottery(lottery) {}
         void OnRefresh() override;
         This& lottery;
-        Ctl<GameUI::UIComponent> Content{this, "Content"};
+        Ctl<UIComponent> Content{this, "Content"};
     };
 
     template <int Button> void OnDraw() { Draw(Button); }
@@ -59,19 +60,20 @@ private:
     void ShowSkillPoint();
 
     const Kind& kind_;
-    Ctl<GameUI::UIComponent> page_;
-    Ctl<GameUI::UIList> cells_;
-    Ctl<GameUI::RotaryController> wheel_;
+    Ctl<UIComponent> page_;
+    Ctl<UIList> cells_;
+    Ctl<RotaryController> wheel_;
     Image frame_;                     // marks the prize where the light is
     static constexpr int sizes = 3;   // one draw, five, ten
     Button buttons_[sizes];
     Text prices_[sizes], left_, skillNumber_;
     Image skillFill_;
-    Ctl<GameUI::UIComponent> down_, strip_;   // the strip replaces the rest below the ring
-    Ctl<GameUI::UIList> won_;
+    Ctl<UIComponent> down_, strip_;   // the strip replaces the rest below the ring
+    Ctl<UIList> won_;
 
-    std::vector<GameUI::GetItemData> items_;
+    std::vector<GetItemData> items_;
     int appears_ = -1;     // the prize that appears now; -1: none
     bool waits_ = false;   // from a draw until its prizes are shown
     RoutineId closing_{};
 };
+}   // namespace GameUI

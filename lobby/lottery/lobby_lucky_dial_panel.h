@@ -6,10 +6,9 @@
 #include "lobby/lottery/lucky_dial.h"
 #include "lobby/lottery/spinwheel.h"
 
+namespace GameUI {
 // A prize on the wheel, or in the list of the player's wins: a row of a view that has Items().
-class WheelViewItem final : public GameUI::UIListItemBusiness {
-    template <class T> using Ctl = GameUI::Ctl<T>;
-
+class WheelViewItem final : public UIListItemBusiness {
 public:
     explicit WheelViewItem(const auto& view)
         : items_([&view]() -> const WheelItems& { return view.Items(); }) {}
@@ -17,19 +16,18 @@ public:
 
 private:
     const std::function<const WheelItems&()> items_;
-    Ctl<GameUI::UITransformers> uiTransformers{this, "uiTransformers"};
-    Ctl<GameUI::UIImage> icon{this, "icon"};
-    Ctl<GameUI::UIText> time{this, "time"}, itemNum{this, "itemNum"}, itemName{this, "itemName"};
-    Ctl<GameUI::UITipItem> TipsComponet{this, "TipsComponet"};
+    Ctl<UITransformers> uiTransformers{this, "uiTransformers"};
+    Ctl<UIImage> icon{this, "icon"};
+    Ctl<UIText> time{this, "time"}, itemNum{this, "itemNum"}, itemName{this, "itemName"};
+    Ctl<UITipItem> TipsComponet{this, "TipsComponet"};
 };
 
 // The wheel.
 class LuckyDialMainView final : public GameData::BaseView<LuckyDialModel> {
-    template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LuckyDialMainView;
 
 public:
-    void Init(GameUI::UIContainer& proxy, std::string_view baseName) override;
+    void Init(UIContainer& proxy, std::string_view baseName) override;
     void OnUpdate(float elapse) override;
     const WheelItems& Items() const;
 
@@ -44,13 +42,13 @@ private:
     void OnBtn() { LobbyLuckyDialHelper::Notification(LuckyDialAction::START_TURN); }
     void OnQuestionBtn() { LobbyLuckyDialHelper::Notification(LuckyDialAction::WHEEL_DES); }
 
-    Ctl<GameUI::UIImage> pointerImg{this, "pointerImg"}, imglight{this, "imglight"},
+    Ctl<UIImage> pointerImg{this, "pointerImg"}, imglight{this, "imglight"},
         pointerImggray{this, "pointerImggray"};
-    Ctl<GameUI::UIList> itemList{this, "itemList", GameUI::rows<WheelViewItem>};
-    Ctl<GameUI::UIButton> Btn1_btn{this, "Btn1_btn", GameUI::click<&This::OnBtn>},
-        questionBtn{this, "questionBtn", GameUI::click<&This::OnQuestionBtn>};
-    Ctl<GameUI::UIText> remainNum{this, "remainNum"};
-    GameUI::Spinwheel spinwheel;
+    Ctl<UIList> itemList{this, "itemList", rows<WheelViewItem>};
+    Ctl<UIButton> Btn1_btn{this, "Btn1_btn", click<&This::OnBtn>},
+        questionBtn{this, "questionBtn", click<&This::OnQuestionBtn>};
+    Ctl<UIText> remainNum{this, "remainNum"};
+    Spinwheel spinwheel;
     float ready_ = 0;   // seconds until the pointer returns to the top; 0: it stays
     int showTime = 0;   // milliseconds from the end of a turn to its reward
     Ref<WheelItem> rewardItem;
@@ -59,7 +57,6 @@ private:
 
 // Beside the wheel: the player's wins, the amounts to win, and the time left.
 class LuckyDialDetailsView final : public GameData::BaseView<LuckyDialModel> {
-    template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LuckyDialDetailsView;
 
 public:
@@ -73,17 +70,16 @@ private:
     void OnMaxReward(int amount, int) { hightext->SetText(std::to_string(amount)); }
     void OnRemainTime(std::int64_t seconds, std::int64_t);
 
-    Ctl<GameUI::UIList> uiList{this, "uiList", GameUI::rows<WheelViewItem>};
-    Ctl<GameUI::UIText> remainTimeText{this, "remainTimeText"}, thistime{this, "thistime"},
+    Ctl<UIList> uiList{this, "uiList", rows<WheelViewItem>};
+    Ctl<UIText> remainTimeText{this, "remainTimeText"}, thistime{this, "thistime"},
         hightext{this, "hightext"};
     Subscriptions listening_;
 };
 
-class LobbyLuckyDialPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIButton> BackButton{this, "BackButton",
-                                             GameUI::click<&LobbyLuckyDialPanel::OnClose>};
+class LobbyLuckyDialPanel final : public UIPanelBusinessBase {
+    Ctl<UIButton> BackButton{this, "BackButton", click<&LobbyLuckyDialPanel::OnClose>};
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnHide() override;
     void OnUpdate() override;
@@ -95,3 +91,4 @@ class LobbyLuckyDialPanel final : public GameUI::UIPanelBusinessBase {
     const Ref<LuckyDialMainView> luckyDialMainView = make<LuckyDialMainView>();
     const Ref<LuckyDialDetailsView> luckyDialDetailsView = make<LuckyDialDetailsView>();
 };
+}   // namespace GameUI

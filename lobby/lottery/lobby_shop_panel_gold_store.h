@@ -5,53 +5,50 @@
 #include "lobby/lottery/gold_store_lottery.h"
 #include "lobby/profile/name_bar.h"
 
+namespace GameUI {
 // The gold store: two lotteries, and a shop that takes gold stones.
-class LobbyShopPanelGoldStore final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyShopPanelGoldStore final : public UIPanelBusinessBase {
     using This = LobbyShopPanelGoldStore;
 
-    struct ItemRow final : GameUI::UIListItemBusiness {   // an item for gold stones
+    struct ItemRow final : UIListItemBusiness {   // an item for gold stones
         explicit ItemRow(This& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnClickBuyItem();
         This& panel;
-        Ctl<GameUI::UIImage> ItemImage{this, "ItemImage"}, SignImage{this, "SignImage"};
-        Ctl<GameUI::UIText> NameText{this, "NameText"}, priceText{this, "Price1Text"},
-            LableText{this, "LableText"};
-        Ctl<GameUI::UIButton> BuyBtn{this, "BuyBtn", GameUI::click<&ItemRow::OnClickBuyItem>};
+        Ctl<UIImage> ItemImage{this, "ItemImage"}, SignImage{this, "SignImage"};
+        Ctl<UIText> NameText{this, "NameText"}, priceText{this, "Price1Text"}, LableText{this, "LableText"};
+        Ctl<UIButton> BuyBtn{this, "BuyBtn", click<&ItemRow::OnClickBuyItem>};
     };
-    struct LobbyGoldStoreLastPlayerListItemBusiness final : GameUI::UIListItemBusiness {   // a past jackpot
+    struct LobbyGoldStoreLastPlayerListItemBusiness final : UIListItemBusiness {   // a past jackpot
         void OnRefresh() override;
-        Ctl<GameUI::UINameBar> NameBar{this, "NameBar"};
-        Ctl<GameUI::UIImage> HeadImg{this, "HeadImg"}, HeadBoxImg{this, "HeadBoxImg"};
-        Ctl<GameUI::UIText> EmoneyTxt{this, "NumberText"};
-        Ctl<GameUI::UIHyperText> LastPlayerTimeTxt{this, "LastPlayerTimeText"};
+        Ctl<UINameBar> NameBar{this, "NameBar"};
+        Ctl<UIImage> HeadImg{this, "HeadImg"}, HeadBoxImg{this, "HeadBoxImg"};
+        Ctl<UIText> EmoneyTxt{this, "NumberText"};
+        Ctl<UIHyperText> LastPlayerTimeTxt{this, "LastPlayerTimeText"};
     };
 
     Ref<GoldStoreLottery> poison_ = make<GoldStoreLottery>(*this, GoldStoreLottery::Poison),
                           trainee_ = make<GoldStoreLottery>(*this, GoldStoreLottery::Trainee);
-    Ctl<GameUI::UIRadioGroup> RadioGroup{this, "RadioGroup",
-                                         GameUI::keys("Poison", "Trainee", "StoneForging"),
-                                         GameUI::click<&This::OnToggleClick>};
-    Ctl<GameUI::UIComponent> StoneForgingPanel{this, "StoneForgingPanel"};
-    Ctl<GameUI::UIList> StoneGoodsList{this, "StoneGoodsList", GameUI::rows<ItemRow>};
+    Ctl<UIRadioGroup> RadioGroup{this, "RadioGroup", keys("Poison", "Trainee", "StoneForging"),
+                                 click<&This::OnToggleClick>};
+    Ctl<UIComponent> StoneForgingPanel{this, "StoneForgingPanel"};
+    Ctl<UIList> StoneGoodsList{this, "StoneGoodsList", rows<ItemRow>};
     // The jackpot and its last winner; at a touch, all winners are listed instead.
-    Ctl<GameUI::UIText> MeNumberText{this, "MeNumberText"}, LastNumberText{this, "LastNumberText"};
-    Ctl<GameUI::UINameBar> NameBar{this, "NameBar"};
-    Ctl<GameUI::UIImage> HeadImg{this, "HeadImg"}, HeadBoxImg{this, "HeadBoxImg"},
-        DiamondImage{this, "DiamondImage"};
-    Ctl<GameUI::UIComponent> LastHintText{this, "LastHintText"}, RightPanel{this, "RightPanel"},
+    Ctl<UIText> MeNumberText{this, "MeNumberText"}, LastNumberText{this, "LastNumberText"};
+    Ctl<UINameBar> NameBar{this, "NameBar"};
+    Ctl<UIImage> HeadImg{this, "HeadImg"}, HeadBoxImg{this, "HeadBoxImg"}, DiamondImage{this, "DiamondImage"};
+    Ctl<UIComponent> LastHintText{this, "LastHintText"}, RightPanel{this, "RightPanel"},
         LastPlayerView{this, "LastPlayerView"};
-    Ctl<GameUI::UIList> Grid{this, "Grid", GameUI::rows<LobbyGoldStoreLastPlayerListItemBusiness>};
-    Ctl<GameUI::UIButton> LastPlayerBtn{this, "LastPlayerBtn", GameUI::click<&This::OpenLastPlayerClick>},
-        CloseLastPlayerBtn{this, "CloseLastPlayerBtn", GameUI::click<&This::CloseLastPlayerClick>},
-        RuleBtn{this, "RuleBtn", GameUI::click<&This::OnRuleBtnClick>};
+    Ctl<UIList> Grid{this, "Grid", rows<LobbyGoldStoreLastPlayerListItemBusiness>};
+    Ctl<UIButton> LastPlayerBtn{this, "LastPlayerBtn", click<&This::OpenLastPlayerClick>},
+        CloseLastPlayerBtn{this, "CloseLastPlayerBtn", click<&This::CloseLastPlayerClick>},
+        RuleBtn{this, "RuleBtn", click<&This::OnRuleBtnClick>};
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnStart() override;
     void OnShow() override;
     void OnHide() override;
-    void OnToggleClick(GameUI::UIRadio& radio);
+    void OnToggleClick(UIRadio& radio);
     void ShowPage(GoldStoreType type);
     void CreatePoisonItemView(int type);
     void CreateForgingItemView();
@@ -66,3 +63,4 @@ class LobbyShopPanelGoldStore final : public GameUI::UIPanelBusinessBase {
     GoldStoreType page_{};
     std::vector<GoldStoreForgingData> lsGoldStoreForgingCount;
 };
+}   // namespace GameUI

@@ -12,13 +12,14 @@
 #include "lobby/lottery/new_goods.h"
 #include "net/receivers.h"
 
+using namespace GameUI;
 using namespace GameMsg;
 namespace Event = LobbyEvent;
 
 namespace {
 void OnForged(const StoreBuyRefineItemResponse& answer) {
     LobbyPanelManager::ShowGetGoldStoreItem(
-        {{GameUI::GetItemDataGoodsType::Prop, answer.Item.Itemid, answer.Item.Num, {}, {}}});
+        {{GetItemDataGoodsType::Prop, answer.Item.Itemid, answer.Item.Num, {}, {}}});
 }
 void OnWheel(const StoreQueryLotteryListResponse& answer) {
     NewMallRotaryDataManager::Instance().SetNewMallRotary(answer);
@@ -27,7 +28,7 @@ void OnWheelTurned(const StoreNewLotteryResponse& answer) {
     NewMallRotaryDataManager::Instance().NewStoreLottery(answer);
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<StoreRefiningGoldResponse>().RaiseMessage(Event::SHOP_GOLD_STORE_USER_ALCHEMY_DATA),
     Receive<StoreQueryRefineRewardInfoResponse>().Tip().RaiseMessage(Event::SHOP_GOLD_STORE_CREATE),
     Receive<StoreQueryRefineStoreInfoResponse>().Tip().RaiseMessage(
@@ -45,8 +46,8 @@ constexpr Receiver rows[] = {
 }   // namespace
 
 void RegisterLottery() {
-    Receivers::Add(rows);
-    RegisterComponents<GameUI::SpinwheelParam, LobbyNewGuy, LobbyGoldStoreAnimation>();
+    Receivers::Add(receivers);
+    RegisterComponents<SpinwheelParam, LobbyNewGuy, LobbyGoldStoreAnimation>();
     PanelClasses::Add<LobbyShopPanelGoldStore, LobbyShopPanelNewGoods, LobbyLuckyDialPanel>();
     UniverseClasses::Add<GoldStoreManager, NewMallRotaryDataManager, LobbyLuckyDialDataMgr, GoldStoreBusines,
                          LobbyLuckyDialBusiness>();

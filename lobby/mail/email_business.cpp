@@ -10,7 +10,7 @@
 #include "net/ask_lobby.h"
 #include "net/messages/mail.h"
 
-using GameUI::Window;
+using namespace GameUI;
 
 static EmailDataMgr& Mails() { return EmailDataMgr::Instance(); }
 
@@ -79,16 +79,15 @@ void EmailBusiness::OnFetchResponse(int code) {
     if (!known) return;
     const auto& [mail, brings, quickly] = known.mapped();
     mail->attachments.emplace();
-    std::vector<GameUI::GetItemData> rewards;
+    std::vector<GetItemData> rewards;
     for (const EmailAttachments& given : brings)
         if (auto reward = ItemHelper::CreateItemData(given.type, given.data, given.num))
             rewards.push_back(std::move(*reward));
     const bool shown = !rewards.empty();
     if (shown)
-        Window::GetItemHint(
-            {.title = LocalText("WindowGetItem.Title.SussesGet"),
-             .itemData = std::move(rewards),
-             .okCallBack = quickly ? bind<&This::FetchItemOfList>(this) : GameUI::Answer<>()});
+        Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"),
+                             .itemData = std::move(rewards),
+                             .okCallBack = quickly ? bind<&This::FetchItemOfList>(this) : Answer<>()});
     if (quickly) {
         mail->read = 1;
         DelEmailByItem(mail);

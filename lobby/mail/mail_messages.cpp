@@ -86,7 +86,7 @@ void OnReport(const UserReportBadActionResponse& answer) {
     Raise(LobbyEvent::USER_REPORT_ACTION, args);
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<EmailQueryEmailsResponse>().Tip().Call<OnAll>(),
     Receive<EmailSetReadResponse>().Tip(),
     Receive<EmailFetchAttachmentsResponse>().Tip().Call<OnFetched>(),
@@ -98,4 +98,4 @@ constexpr Receiver rows[] = {
 };
 }   // namespace
 
-std::span<const Receiver> MailReceivers() { return rows; }
+std::span<const Receiver> MailReceivers() { return receivers; }

@@ -8,6 +8,8 @@
 #include "lobby/mail/events.h"
 #include "lobby/mail/user_message_business.h"
 
+using namespace GameUI;
+
 void UserCheckPanel::OnShow() {
     Listen<&UserCheckPanel::OnRefreshPanel>(LobbyEvent::LOBBY_MESSAGE_REFRESH);
     OnRefreshPanel(true);

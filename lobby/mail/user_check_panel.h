@@ -2,17 +2,16 @@
 #include "core/panels/panel.h"
 #include "lobby/players/user_message.h"
 
+namespace GameUI {
 // Shows requests from other players, one after another.
-class UserCheckPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UIText> TitleText{this, "TitleText"}, ContentText{this, "ContentText"},
+class UserCheckPanel final : public UIPanelBusinessBase {
+    Ctl<UIText> TitleText{this, "TitleText"}, ContentText{this, "ContentText"},
         ContentText1{this, "ContentText1"}, Content{this, "Content"};   // Content: in the sender's words
-    Ctl<GameUI::UIImage> ContentImage{this, "ContentImage"};
-    Ctl<GameUI::UIButton> okBtn{this, "OkButton", GameUI::click<&UserCheckPanel::OnClickOKButton>};
-    Ctl<GameUI::UIButton> cancelBtn{this, "CancelButton",
-                                    GameUI::click<&UserCheckPanel::OnClickCancelButton>};
+    Ctl<UIImage> ContentImage{this, "ContentImage"};
+    Ctl<UIButton> okBtn{this, "OkButton", click<&UserCheckPanel::OnClickOKButton>};
+    Ctl<UIButton> cancelBtn{this, "CancelButton", click<&UserCheckPanel::OnClickCancelButton>};
 
-    Ctl<GameUI::UIButton> closeBtn{this, "CloseButton", GameUI::click<&UserCheckPanel::OnClickCloseButton>};
+    Ctl<UIButton> closeBtn{this, "CloseButton", click<&UserCheckPanel::OnClickCloseButton>};
 
     void OnShow() override;
     void OnHide() override;
@@ -25,3 +24,4 @@ class UserCheckPanel final : public GameUI::UIPanelBusinessBase {
     void OnReadable(int) { SetAnswerable(true); }
     Ref<IUserMessageData> curData_;
 };
+}   // namespace GameUI

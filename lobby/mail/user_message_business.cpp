@@ -17,6 +17,7 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/tournaments/events.h"
 
+using namespace GameUI;
 using MessageType = IUserMessageData::MessageType;
 
 static UserInfoManager& User() { return UserInfoManager::Instance(); }
@@ -47,7 +48,7 @@ std::vector<UserMessageDataMgr::Message> UserMessageDataMgr::GetDataForType(Mess
 void UserMessageDataMgr::Clear() {
     ClearData();
     toldLevel = 0;
-    GameUI::UIHelper::HidePanel("UserCheckPanel");
+    UIHelper::HidePanel("UserCheckPanel");
 }
 void UserMessageDataMgr::RemoveDataByItem(const Message& message) {
     std::erase_if(messages_, [&](const Message& other) { return Same(other, message); });
@@ -75,7 +76,7 @@ void UserMessageBusiness::OnStart() {
     Listen<&This::OnPraised>(LobbyEvent::BATTLE_END_BE_CLICK_GOOD);
     User().UserState.AddListener(whileRunning.bind<&This::OnUserState>(this));
 }
-void UserMessageBusiness::OnPraised(const std::string& text) { GameUI::Window::Hint(text); }
+void UserMessageBusiness::OnPraised(const std::string& text) { Window::Hint(text); }
 
 // ---- Showing requests
 
@@ -148,7 +149,7 @@ void UserMessageBusiness::OnUserState(UIEnum::UserState current, UIEnum::UserSta
 // will be out of date.
 void UserMessageBusiness::Clear() {
     const std::vector<Message> asked = std::exchange(showMessageList_, {});
-    GameUI::UIHelper::HidePanel("UserCheckPanel");
+    UIHelper::HidePanel("UserCheckPanel");
     for (const Message& message : asked)
         if (IsInvitation(message)) UserMessageDataMgr::Instance().RemoveDataByItem(message);
     for (const Message& request : UserMessageDataMgr::Instance().GetDataForType(IUserMessageData::MakeFriend))
@@ -161,7 +162,7 @@ void UserMessageBusiness::Clear() {
 void UserMessageBusiness::OnUpgrade() {
     User().isUpgradeLevel = true;
     if (User().IsInBattle() || !Core().UI().IsShow("WindowGetItemPanel")) return;
-    GameUI::Answer<> later = [] { Raise(LobbyEvent::USER_UPGRADE_CHECK_SHOW_PANEL); };
+    Answer<> later = [] { Raise(LobbyEvent::USER_UPGRADE_CHECK_SHOW_PANEL); };
     Raise(LobbyEvent::WINDOW_GET_SET_OK_CALLBACK, EventArg::Record(later));
 }
 void UserMessageBusiness::OnCheckShowPanel() {
@@ -187,7 +188,7 @@ void UserMessageBusiness::OnRankLevelUpgrade(int rankLevel) {
         return GameLogging::Info("Ranked matches aren't open yet: the player has {0} of {1} heroes", heroes,
                                  wantedHeroes);
     if (!Core().UI().IsShow("WindowGetHeroPanel") && !Core().UI().IsShow("WindowGetItemPanel"))
-        GameUI::Window::GetRankDataHint(0, rankLevel);
+        Window::GetRankDataHint(0, rankLevel);
 }
 
 // ---- After a battle

@@ -40,16 +40,16 @@ class UserReportBusinesss final : public BaseSceneBusiness {
     void SendLost();
 };
 
+namespace GameUI {
 // A form to report a player: reasons to tick, and a text field.
-class ReportForm : public GameUI::UIPanelBusinessBase {
+class ReportForm : public UIPanelBusinessBase {
 protected:
-    template <class T> using Ctl = GameUI::Ctl<T>;
     ReportForm(const char* boxes) : boxes(this, boxes, 6, 1) {}
     void OnHide() override;
     void Submit(const std::string& option, const std::string& content);
     void ShowReasons(const char* keys);   // {0} is the number of the reason
 
-    Ctl<GameUI::UIHyperText> PlayerName{this, "PlayerName"};
+    Ctl<UIHyperText> PlayerName{this, "PlayerName"};
     ReportType curType{};
     std::string targetId, recordId;
 
@@ -57,11 +57,11 @@ private:
     void OnCommit();
     virtual void OnFilled(const std::string& option, const std::string& content) { Submit(option, content); }
 
-    GameUI::CtlRow<GameUI::UICheckBox> boxes;
-    GameUI::CtlRow<GameUI::UIText> reasons{this, "ReportText_{0}", 6, 1};
-    Ctl<GameUI::UIInputField> InputFieldComplain{this, "InputFieldComplain"};
-    Ctl<GameUI::UIButton> ButtonBack{this, "ButtonBack", GameUI::click<&ReportForm::CloseUI>};
-    Ctl<GameUI::UIButton> Commit{this, "Commit", GameUI::click<&ReportForm::OnCommit>};
+    CtlRow<UICheckBox> boxes;
+    CtlRow<UIText> reasons{this, "ReportText_{0}", 6, 1};
+    Ctl<UIInputField> InputFieldComplain{this, "InputFieldComplain"};
+    Ctl<UIButton> ButtonBack{this, "ButtonBack", click<&ReportForm::CloseUI>};
+    Ctl<UIButton> Commit{this, "Commit", click<&ReportForm::OnCommit>};
 };
 
 // A complaint, or an appeal against one.
@@ -85,14 +85,13 @@ private:
 };
 
 // An enlarged photo of a player. Those of other players can be reported.
-class LobbyCustomHeadReportLookFacePanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIRawImage> ImgHead{this, "ImgHead"};
-    GameUI::Ctl<GameUI::UIButton> BtnReport{this, "BtnReport",
-                                            GameUI::click<&LobbyCustomHeadReportLookFacePanel::OnReport>};
-    GameUI::Ctl<GameUI::UIButton> BtnCloseUI{this, "BtnCloseUI",
-                                             GameUI::click<&LobbyCustomHeadReportLookFacePanel::CloseUI>};
+class LobbyCustomHeadReportLookFacePanel final : public UIPanelBusinessBase {
+    Ctl<UIRawImage> ImgHead{this, "ImgHead"};
+    Ctl<UIButton> BtnReport{this, "BtnReport", click<&LobbyCustomHeadReportLookFacePanel::OnReport>};
+    Ctl<UIButton> BtnCloseUI{this, "BtnCloseUI", click<&LobbyCustomHeadReportLookFacePanel::CloseUI>};
     void OnShow() override;
     void OnReport();
     void OnReported();
-    GameUI::CheckBigLookFace data_;
+    CheckBigLookFace data_;
 };
+}   // namespace GameUI

@@ -28,7 +28,7 @@
 #include "net/ask_lobby.h"
 #include "net/messages/bet_game.h"
 #include "platform/sdk/any_sdk.h"
-using GameUI::Window;
+using namespace GameUI;
 static TournamentSettingMsgMgr& Tournaments() { return TournamentSettingMsgMgr::Instance(); }
 
 void EventButtons::OnStart() {
@@ -181,7 +181,7 @@ void EventButtons::RefreshTournamentBroadCastRedPoint() {
 void EventButtons::OnClickTournament() {
     constexpr int tournament = 3164;   // a jump to a screen
     if (BattleTeamDataMgr::Instance().IsHaveBattleTeam() && Tournaments().CurrentActiveMsg().IsHaveApplyTeam)
-        GameUI::UIHelper::UISkip(tournament);
+        UIHelper::UISkip(tournament);
     else
         Open("LobbyBattleTeamTournamentShowPanel");
 }

@@ -1,10 +1,10 @@
 #pragma once
 #include "lobby/main/lobby_main_part.h"
 
+namespace GameUI {
 // The main screen's row of buttons for what is only open for some days: events, games, tournaments, a
 // questionnaire. Each button is only visible while its feature is open.
 class EventButtons final : public LobbyMainPart {
-    template <auto Method> static constexpr auto click = GameUI::click<Method>;
     Button newBirdSignInButton{this, "NewBirdSignInButton", click<&EventButtons::OnClickNewBirdSignIn>};
     Image newBirdSignInRedImg{this, "NewBirdSignInRedImg"};
     Button introduceButton{this, "IntroduceButton", click<&EventButtons::OnClickIntroduce>};
@@ -42,7 +42,7 @@ public:
     void OnHide() override;
 
 private:
-    void OnInit(GameUI::UIPanel&) override { cpAlertTag->SetActive(false); }
+    void OnInit(UIPanel&) override { cpAlertTag->SetActive(false); }
 
     void OnShowNewBirdSignInBtn(const EventArg& state);
     void SetIntroduceState();
@@ -86,3 +86,4 @@ private:
 
     Ref<ITimer> cpAlertMonitorTimer_;
 };
+}   // namespace GameUI

@@ -4,14 +4,15 @@
 #include "core/ui/forms/ui_input_field.h"
 #include <array>
 
+namespace GameUI {
 // Lets players report problems of the game: they tick topics, write a text, or both.
-class LobbyComplainPanel final : public GameUI::UIPanelBusinessBase {
+class LobbyComplainPanel final : public UIPanelBusinessBase {
     struct CheckData {
         CheckData(LobbyComplainPanel* panel, const std::string& name)
-            : checkBox{panel, name + "Toggle", GameUI::click<&LobbyComplainPanel::OnRefreshCommitBtn>},
+            : checkBox{panel, name + "Toggle", click<&LobbyComplainPanel::OnRefreshCommitBtn>},
               typeText{panel, name + "Text"} {}
-        GameUI::Ctl<GameUI::UICheckBox> checkBox;
-        GameUI::Ctl<GameUI::UIText> typeText;
+        Ctl<UICheckBox> checkBox;
+        Ctl<UIText> typeText;
     };
     std::array<CheckData, 8> lsSelectInfo{{{this, "Block"},
                                            {this, "Eletricity"},
@@ -21,12 +22,11 @@ class LobbyComplainPanel final : public GameUI::UIPanelBusinessBase {
                                            {this, "Art"},
                                            {this, "Effect"},
                                            {this, "Skill"}}};
-    GameUI::Ctl<GameUI::UIInputField> complainInfo{this, "InputFieldComplain"};
-    GameUI::Ctl<GameUI::UIButton> btnSend{this, "Commit",
-                                          GameUI::click<&LobbyComplainPanel::OnSubmitComplain>};
-    GameUI::Ctl<GameUI::UIButton> back{this, "ButtonBack", GameUI::click<&LobbyComplainPanel::CloseUI>};
+    Ctl<UIInputField> complainInfo{this, "InputFieldComplain"};
+    Ctl<UIButton> btnSend{this, "Commit", click<&LobbyComplainPanel::OnSubmitComplain>};
+    Ctl<UIButton> back{this, "ButtonBack", click<&LobbyComplainPanel::CloseUI>};
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnHide() override;
     void OnInputFieldValueChange(const std::string& text);
     void OnRefreshCommitBtn();
@@ -35,10 +35,11 @@ class LobbyComplainPanel final : public GameUI::UIPanelBusinessBase {
 };
 
 // Asks the player for a review in the store.
-class LobbyEvaluatePanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIButton> ok{this, "OkButton", GameUI::click<&LobbyEvaluatePanel::OnOk>};
-    GameUI::Ctl<GameUI::UIButton> cancel{this, "CancelButton", GameUI::click<&LobbyEvaluatePanel::CloseUI>};
-    GameUI::Ctl<GameUI::UIButton> close{this, "CloseButton", GameUI::click<&LobbyEvaluatePanel::CloseUI>};
+class LobbyEvaluatePanel final : public UIPanelBusinessBase {
+    Ctl<UIButton> ok{this, "OkButton", click<&LobbyEvaluatePanel::OnOk>};
+    Ctl<UIButton> cancel{this, "CancelButton", click<&LobbyEvaluatePanel::CloseUI>};
+    Ctl<UIButton> close{this, "CloseButton", click<&LobbyEvaluatePanel::CloseUI>};
 
     void OnOk();
 };
+}   // namespace GameUI

@@ -38,21 +38,22 @@ protected:
     void OnLoad() override {}   // read on first use
 };
 
+namespace GameUI {
 // A panel with such hints.
-class GrowGuidePanel : public GameUI::UIPanelBusinessBase {
-    struct LobbyGrowGuideListItemBusiness final : GameUI::UIListItemBusiness {
+class GrowGuidePanel : public UIPanelBusinessBase {
+    struct LobbyGrowGuideListItemBusiness final : UIListItemBusiness {
         explicit LobbyGrowGuideListItemBusiness(const GrowGuidePanel& panel) : data_(panel.lsData_) {}
         void OnRefresh() override;
         void OnClickStartBtn();
 
     private:
-        GameUI::Ctl<GameUI::UIImage> IconImage{this, "IconImage"};
-        GameUI::Ctl<GameUI::UIText> Text1{this, "Text1"}, Text2{this, "Text2"};
-        GameUI::Ctl<GameUI::UIButton> StartButton{
-            this, "StartButton", GameUI::click<&LobbyGrowGuideListItemBusiness::OnClickStartBtn>};
+        Ctl<UIImage> IconImage{this, "IconImage"};
+        Ctl<UIText> Text1{this, "Text1"}, Text2{this, "Text2"};
+        Ctl<UIButton> StartButton{this, "StartButton",
+                                  click<&LobbyGrowGuideListItemBusiness::OnClickStartBtn>};
         const std::vector<GrowGuideData>& data_;
     };
-    GameUI::Ctl<GameUI::UIList> container{this, "Container", GameUI::rows<LobbyGrowGuideListItemBusiness>};
+    Ctl<UIList> container{this, "Container", rows<LobbyGrowGuideListItemBusiness>};
     std::vector<GrowGuideData> lsData_;
 
 protected:
@@ -66,10 +67,11 @@ class LobbyGrowFriendPanel final : public GrowGuidePanel {
 };
 // Hints on how to earn something, with a tab for each kind of reward.
 class LobbyGrowRewardPanel final : public GrowGuidePanel {
-    GameUI::Ctl<GameUI::UIRadioGroup> radioGroup{
-        this, "RadioGroup", GameUI::keys("MoneyToggle", "CMoneyToggle", "HeroToggle", "RuneToggle"),
-        GameUI::click<&LobbyGrowRewardPanel::SwitchRefresh>};
+    Ctl<UIRadioGroup> radioGroup{this, "RadioGroup",
+                                 keys("MoneyToggle", "CMoneyToggle", "HeroToggle", "RuneToggle"),
+                                 click<&LobbyGrowRewardPanel::SwitchRefresh>};
 
     void OnShow() override { SwitchRefresh(); }
     void SwitchRefresh();
 };
+}   // namespace GameUI

@@ -5,22 +5,23 @@
 #include "core/ui/lists/ui_page.h"
 #include "lobby/home/lobby_data.h"
 
+namespace GameUI {
 // Shows what is new, with one picture on each page. The pages turn by themselves, to the last one and back,
 // except while a finger is on them or the web page behind one is open.
-class LobbyIntroducePanel final : public GameUI::UIPanelBusinessBase {
-    struct IntroducePageItemBusiness final : GameUI::UIListItemBusiness {
+class LobbyIntroducePanel final : public UIPanelBusinessBase {
+    struct IntroducePageItemBusiness final : UIListItemBusiness {
         explicit IntroducePageItemBusiness(LobbyIntroducePanel& panel) : panel_(panel) {}
         void OnRefresh() override;
         void OnClick() override;
 
     private:
-        GameUI::Ctl<GameUI::UIImage> ContentImg{this, "ContentImg"};
+        Ctl<UIImage> ContentImg{this, "ContentImg"};
         LobbyIntroducePanel& panel_;
     };
 
-    GameUI::Ctl<GameUI::UIPage> page{this, "FuncPage"};
-    GameUI::Ctl<GameUI::UIList> pageList{this, "Content", GameUI::rows<IntroducePageItemBusiness>};
-    GameUI::Ctl<GameUI::UIButton> closeBtn{this, "CloseBtn", GameUI::click<&LobbyIntroducePanel::OnClose>};
+    Ctl<UIPage> page{this, "FuncPage"};
+    Ctl<UIList> pageList{this, "Content", rows<IntroducePageItemBusiness>};
+    Ctl<UIButton> closeBtn{this, "CloseBtn", click<&LobbyIntroducePanel::OnClose>};
 
     void OnShow() override;
     void OnHide() override { StopTimer(); }
@@ -36,6 +37,7 @@ class LobbyIntroducePanel final : public GameUI::UIPanelBusinessBase {
     int step_ = 1;         // to the next page, or back
     bool reads_ = false;   // this touch has opened a web page
 };
+}   // namespace GameUI
 
 // Opens the introduction once the player has entered the lobby, if the server wants that and the player is
 // free. False: not now.

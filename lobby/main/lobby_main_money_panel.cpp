@@ -14,8 +14,10 @@
 #include "net/events.h"
 #include "net/net_manager.h"
 
-void LobbyMainMoneyPanel::OnInit(GameUI::UIPanel& panel) {
-    GameUI::UIRect area = panel.UiRect();   // moves it into the screen's safe area
+using namespace GameUI;
+
+void LobbyMainMoneyPanel::OnInit(UIPanel& panel) {
+    UIRect area = panel.UiRect();   // moves it into the screen's safe area
     area.SetPositionUi(area.PositionUi() - Vector2(UIControl::Instance().SafeArea.x, 0));
     redImage->SetActive(false);
     messageIcon->SetActive(false);
@@ -44,9 +46,9 @@ void LobbyMainMoneyPanel::OnShow() {
     OnNewMail();
 }
 
-void LobbyMainMoneyPanel::Describe(int item, const GameUI::UIGesture& area) {
+void LobbyMainMoneyPanel::Describe(int item, const UIGesture& area) {
     const auto corners = area.rectTransform().WorldCorners();
-    GameUI::ShowItemDescription(*Core(), item, (corners[0] + corners[3]) / 2);
+    ShowItemDescription(*Core(), item, (corners[0] + corners[3]) / 2);
 }
 void LobbyMainMoneyPanel::OnGestureUp() { Core()->UI().Hide("LobbySmallDescriptionPanel"); }
 

@@ -3,35 +3,34 @@
 #include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/touch/ui_gesture.h"
 
+namespace GameUI {
 // The right end of the lobby's upper edge: the player's money, buttons for friends, letters and settings, and
 // the connection. A finger on an amount shows which currency it is.
-class LobbyMainMoneyPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    template <auto Method> static constexpr auto click = GameUI::click<Method>;
-    Ctl<GameUI::UIText> textGold{this, "textGold"}, textDimensity{this, "textDimensity"},
+class LobbyMainMoneyPanel final : public UIPanelBusinessBase {
+    Ctl<UIText> textGold{this, "textGold"}, textDimensity{this, "textDimensity"},
         pebbleTxt{this, "PebbleTxt"};
-    Ctl<GameUI::UIGesture> goldGesture{this, "GoldGesture"}, pebbleGesture{this, "PebbleGesture"},
+    Ctl<UIGesture> goldGesture{this, "GoldGesture"}, pebbleGesture{this, "PebbleGesture"},
         diamondGesture{this, "DimondGesture"};
-    Ctl<GameUI::UIButton> diamondButton{this, "DimensityButton", click<&LobbyMainMoneyPanel::OnRecharge>};
-    Ctl<GameUI::UIImage> redImage{this, "RedImage"};   // a reward for the VIP level is waiting
-    Ctl<GameUI::UIButton> btnFriend{this, "Friend", click<&LobbyMainMoneyPanel::OnFriends>},
+    Ctl<UIButton> diamondButton{this, "DimensityButton", click<&LobbyMainMoneyPanel::OnRecharge>};
+    Ctl<UIImage> redImage{this, "RedImage"};   // a reward for the VIP level is waiting
+    Ctl<UIButton> btnFriend{this, "Friend", click<&LobbyMainMoneyPanel::OnFriends>},
         btnEmail{this, "btnEmail", click<&LobbyMainMoneyPanel::OnMail>},
         btnSetting{this, "btnSetting", click<&LobbyMainMoneyPanel::OnSettings>},
         btnWiFi{this, "btnWiFi", click<&LobbyMainMoneyPanel::OnWifi>};
-    Ctl<GameUI::UIComponent> newEmailHint{this, "newEmailHint"};
-    Ctl<GameUI::UIImage> messageIcon{this, "MessageIcon"};
-    Ctl<GameUI::UIText> messageSum{this, "MessageSum"};
-    Ctl<GameUI::UIImage> wifiImage{this, "WifiImage"}, wifiStateImages{this, "wifiStateImages"};
-    Ctl<GameUI::UIComponent> wifiPanel{this, "WifiPanel"};
-    Ctl<GameUI::UIText> wifiStateText{this, "wifiStateText"};
+    Ctl<UIComponent> newEmailHint{this, "newEmailHint"};
+    Ctl<UIImage> messageIcon{this, "MessageIcon"};
+    Ctl<UIText> messageSum{this, "MessageSum"};
+    Ctl<UIImage> wifiImage{this, "WifiImage"}, wifiStateImages{this, "wifiStateImages"};
+    Ctl<UIComponent> wifiPanel{this, "WifiPanel"};
+    Ctl<UIText> wifiStateText{this, "wifiStateText"};
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnShow() override;
 
     void OnGold(int now, int) { textGold->SetText(std::to_string(now)); }
     void OnDiamonds(int now, int) { textDimensity->SetText(std::to_string(now)); }
     void OnPebbles(int now, int) { pebbleTxt->SetText(std::to_string(now)); }
-    void Describe(int item, const GameUI::UIGesture& area);
+    void Describe(int item, const UIGesture& area);
     void OnGoldDown() { Describe(100001, *goldGesture); }
     void OnDiamondsDown() { Describe(100002, *diamondGesture); }
     void OnPebblesDown() { Describe(100006, *pebbleGesture); }
@@ -49,3 +48,4 @@ class LobbyMainMoneyPanel final : public GameUI::UIPanelBusinessBase {
     void OnSettings();
     void OnWifi() { wifiPanel->SetActive(!wifiPanel->Active()); }
 };
+}   // namespace GameUI

@@ -24,6 +24,8 @@
 #include "net/messages/events.h"
 #include "platform/sdk/any_sdk.h"
 
+using namespace GameUI;
+
 namespace {
 bool GuideIsFinished() { return Ports::NoviceGuideManager::IsGuideFinished(); }
 
@@ -39,7 +41,7 @@ LobbyMainNewPanel::LobbyMainNewPanel()
              make<ModeButtons>(*this),  make<EventButtons>(*this), make<LobbyNews>(*this),
              make<MainRedPoints>(*this)} {}
 
-void LobbyMainNewPanel::OnInit(GameUI::UIPanel& panel) {
+void LobbyMainNewPanel::OnInit(UIPanel& panel) {
     UIComDicSwitch::RefreshToComDic("LobbyMainNewPanel", panel.DicComponent());
     for (const auto& part : parts_) part->Init(panel);
 }

@@ -4,13 +4,14 @@
 #include "core/panels/panel.h"
 #include "lobby/home/red_point_mgr.h"
 
+namespace GameUI {
 // A group of controls on the lobby's main screen, with their logic. The screen passes its own life cycle on
 // to its parts: see UIPanelBusinessBase.
-class LobbyMainPart : public Object, public GameUI::ControlOwner {
+class LobbyMainPart : public Object, public ControlOwner {
 public:
-    explicit LobbyMainPart(const GameUI::UIPanelBusinessBase& screen) : screen_(screen) {}
+    explicit LobbyMainPart(const UIPanelBusinessBase& screen) : screen_(screen) {}
 
-    void Init(GameUI::UIPanel& panel) {
+    void Init(UIPanel& panel) {
         BindControls(panel);
         OnInit(panel);
     }
@@ -25,12 +26,11 @@ public:
     void End() { whileStarted.Clear(); }
 
 protected:
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    using Button = Ctl<GameUI::UIButton>;
-    using Image = Ctl<GameUI::UIImage>;
-    using Text = Ctl<GameUI::UIText>;
+    using Button = Ctl<UIButton>;
+    using Image = Ctl<UIImage>;
+    using Text = Ctl<UIText>;
 
-    virtual void OnInit(GameUI::UIPanel&) {}
+    virtual void OnInit(UIPanel&) {}
     CoreUtil& Core() const { return *screen_.Core(); }
     void Open(const std::string& panel, const Intent& intent = {}) const { Core().UI().Show(panel, intent); }
 
@@ -47,5 +47,6 @@ protected:
 
 private:
     template <auto Method> auto* Me() { return static_cast<typename MethodOf<Method>::Class*>(this); }
-    const GameUI::UIPanelBusinessBase& screen_;
+    const UIPanelBusinessBase& screen_;
 };
+}   // namespace GameUI

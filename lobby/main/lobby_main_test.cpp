@@ -46,6 +46,8 @@
 #include "net/told.h"
 #include "platform/sdk/events.h"
 
+using namespace GameUI;
+
 namespace {
 // Counts how often an event is raised.
 struct Count : Object {

@@ -8,7 +8,7 @@
 #include "lobby/main/room_entry.h"
 #include "lobby/rooms/room_entry_helper.h"
 #include "lobby/training/training_item_data.h"
-using GameUI::Window;
+using namespace GameUI;
 using MobaRoom::RoomEntryHelper;
 
 namespace {
@@ -27,9 +27,9 @@ void AskForMatch1V1() {
 LobbyMorePatterns::LobbyMorePatterns() {
     for (const char* const mode :
          {"ModelScuffle", "ModelCustom", "ModelTraining", "ModelMatch1V1", fireMatch})
-        lsMiddle_.emplace_back(this, mode, GameUI::click<&LobbyMorePatterns::OnMiddleClick>);
+        lsMiddle_.emplace_back(this, mode, click<&LobbyMorePatterns::OnMiddleClick>);
 }
-void LobbyMorePatterns::OnInit(GameUI::UIPanel& panel) { GameUI::UINavigation::AddTo(panel, "MorePatterns"); }
+void LobbyMorePatterns::OnInit(UIPanel& panel) { UINavigation::AddTo(panel, "MorePatterns"); }
 
 void LobbyMorePatterns::OnShow() {
     Player().UserState.SetValue(UIEnum::UserState::Lobby_Main);
@@ -40,7 +40,7 @@ void LobbyMorePatterns::OnShow() {
     SetMatch1V1OpenLimit();
 }
 
-void LobbyMorePatterns::OnMiddleClick(GameUI::UIButton& button) {
+void LobbyMorePatterns::OnMiddleClick(UIButton& button) {
     if (!RoomEntry::IsCanCreateRoom()) return;
     const std::string& mode = button.Name();
     if (mode == "ModelScuffle") RoomEntryHelper::CreateAiRoom();

@@ -10,6 +10,8 @@
 #include "lobby/tasks/daily_tasks.h"
 #include "lobby/tasks/main_tasks.h"
 
+using namespace GameUI;
+
 namespace {
 constexpr int bubbleHidden = 8000, bubbleShown = 4000;   // milliseconds
 }
@@ -70,6 +72,6 @@ void LobbyNews::Speak(const char* how) {
 }
 
 void LobbyNews::OnClickChat() {
-    if (PublicChatDataMgr::Instance().CurChannelId() < 1) return GameUI::Window::Hint("Chat.NotChannel");
+    if (PublicChatDataMgr::Instance().CurChannelId() < 1) return Window::Hint("Chat.NotChannel");
     ChatTools::Open(Core(), EChatTabType::Public, eChatOpenFromType::Public);
 }

@@ -3,14 +3,15 @@
 #include "lobby/chat/chat_data.h"
 #include "lobby/main/lobby_main_part.h"
 
+namespace GameUI {
 // The lower edge of the main screen: the latest line of the chat, buttons for the chat and the tasks, and a
 // bubble that announces waiting rewards now and then.
 class LobbyNews final : public LobbyMainPart {
     Text chatContent{this, "ChatContent"};
-    Ctl<GameUI::UIComponent> taskBubbleTip{this, "TaskBubbleTip"};
-    Ctl<GameUI::UIFxImage> uiFxVariety{this, "UIFxVariety"};   // the character who says it
-    Button taskButton{this, "TaskButton", GameUI::click<&LobbyNews::OnClickTasks>};
-    Button chatButton{this, "ChatButton", GameUI::click<&LobbyNews::OnClickChat>};
+    Ctl<UIComponent> taskBubbleTip{this, "TaskBubbleTip"};
+    Ctl<UIFxImage> uiFxVariety{this, "UIFxVariety"};   // the character who says it
+    Button taskButton{this, "TaskButton", click<&LobbyNews::OnClickTasks>};
+    Button chatButton{this, "ChatButton", click<&LobbyNews::OnClickChat>};
     Image taskRedImg{this, "TaskRedImg"};
     Text taskRedRewardNumberText{this, "TaskRedRewardNumberText"};
 
@@ -32,3 +33,4 @@ private:
     void OnClickTasks() { Open("LobbyTaskPanel"); }
     void OnClickChat();
 };
+}   // namespace GameUI

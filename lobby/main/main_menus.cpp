@@ -14,8 +14,7 @@
 #include "lobby/teams/team_model.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/global_sdk_data.h"
-using GameUI::UAComponent;
-using GameUI::Window;
+using namespace GameUI;
 
 namespace {
 constexpr struct {
@@ -52,11 +51,11 @@ void Play(const Ref<UAComponent>& action, int id) {
 }
 }   // namespace
 
-MainMenus::MainMenus(const GameUI::UIPanelBusinessBase& screen) : LobbyMainPart(screen) {
+MainMenus::MainMenus(const UIPanelBusinessBase& screen) : LobbyMainPart(screen) {
     for (const auto& [button, panel] : opened)
-        panels_.emplace_back(this, button, GameUI::click<&MainMenus::OnClickPanel>);
+        panels_.emplace_back(this, button, click<&MainMenus::OnClickPanel>);
 }
-void MainMenus::OnInit(GameUI::UIPanel& panel) {
+void MainMenus::OnInit(UIPanel& panel) {
     uaSwitchBtn_ = switchImage->GetTool<UAComponent>();
     uaRank_ = menuRank->GetTool<UAComponent>();
     uaLine_ = lineImage->GetTool<UAComponent>();
@@ -114,7 +113,7 @@ void MainMenus::OnUENotify(UAComponent&, UAComponent::EPlayStage stage, int id) 
     }
 }
 
-void MainMenus::OnClickPanel(GameUI::UIButton& button) {
+void MainMenus::OnClickPanel(UIButton& button) {
     for (const auto& [name, panel] : opened)
         if (button.Name() == name) Open(panel);
 }

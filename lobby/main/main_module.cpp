@@ -26,8 +26,8 @@
 #include "net/messages/players.h"
 #include "net/receivers.h"
 
+using namespace GameUI;
 using namespace GameMsg;
-using GameUI::Window;
 
 static void OnBroadcast(const UserBroadcastResponse&) {
     Window::Hint("LobbyBrBroadcastOkHint");
@@ -40,7 +40,7 @@ static void OnProblemSubmitted(const UserSubmitBugReceive& answer) {
         scene->Core().UI().Hide("LobbyComplainPanel");
 }
 
-static constexpr Receiver rows[] = {
+static constexpr Receiver receivers[] = {
     Receive<UserBroadcastResponse>().Tip().Call<OnBroadcast>(),
     Receive<PushBroadcastWroldChannel>().RaiseMessage(LobbyEvent::LOBBY_GET_BROADCAST_DATA),
     Receive<PushBroadcastGroupChannel>().RaiseMessage(LobbyEvent::LOBBY_GET_BROADCAST_DATA),
@@ -50,7 +50,7 @@ static constexpr Receiver rows[] = {
 };
 
 void RegisterLobbyMain() {
-    Receivers::Add(rows);
+    Receivers::Add(receivers);
     PanelClasses::Add<LobbyMainNewPanel, LobbyMainMoneyPanel, LobbyMorePatterns, LobbyMorePatterns_New,
                       MessageBroadPanel, MessageNormalTypeBroadPanel, LobbyUseBroadPanel, LobbyBroadcastPanel,
                       LobbyComplainPanel, LobbyEvaluatePanel, LobbyIntroducePanel, LobbyRuleDesPanel,

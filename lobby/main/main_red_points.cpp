@@ -18,6 +18,8 @@
 #include "lobby/teams/events.h"
 #include "lobby/teams/team_model.h"
 
+using namespace GameUI;
+
 void MainRedPoints::OnStart() {
     Listen<&MainRedPoints::ShowActivity>(whileStarted, LobbyEvent::ACTIVITY_MGR_RED_POINT_CHANGE);
     Listen<&MainRedPoints::ShowActivity>(whileStarted, LobbyEvent::SHOW_MAIN_PANEL_REDIMAGE);

@@ -3,6 +3,7 @@
 
 struct RunePage;
 
+namespace GameUI {
 // The red points on the main screen's menus. The one at the lower left stands for the whole left menu, which
 // may be hidden.
 class MainRedPoints final : public LobbyMainPart {
@@ -27,3 +28,4 @@ private:
     void CheckLeftBottomBtnRedPoint();
     void OnShowArenaRankRedPoint();
 };
+}   // namespace GameUI

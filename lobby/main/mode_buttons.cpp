@@ -3,6 +3,7 @@
 #include "lobby/main/room_entry.h"
 #include "lobby/rooms/room_entry_helper.h"
 #include "lobby/training/training_item_data.h"
+using namespace GameUI;
 using MobaRoom::RoomEntryHelper;
 
 namespace {
@@ -21,10 +22,10 @@ constexpr struct Mode {
 };
 }   // namespace
 
-ModeButtons::ModeButtons(const GameUI::UIPanelBusinessBase& screen) : LobbyMainPart(screen) {
+ModeButtons::ModeButtons(const UIPanelBusinessBase& screen) : LobbyMainPart(screen) {
     for (const Mode& mode : modes)
-        modes_.emplace_back(this, mode.button, GameUI::click<&ModeButtons::OnClickCreateRoom>);
-    modes_.emplace_back(this, "RankButton", GameUI::click<&ModeButtons::OnClickCreateRoom>);
+        modes_.emplace_back(this, mode.button, click<&ModeButtons::OnClickCreateRoom>);
+    modes_.emplace_back(this, "RankButton", click<&ModeButtons::OnClickCreateRoom>);
 }
 void ModeButtons::OnStart() {
     UserInfoManager::Instance().FireMatchOpenData->AddListener(
@@ -35,7 +36,7 @@ void ModeButtons::OnShow() {
     OnFireMatchOpenChanged(UserInfoManager::Instance().FireMatchOpenData->IsOpen(), false);
 }
 
-void ModeButtons::OnClickCreateRoom(GameUI::UIButton& button) {
+void ModeButtons::OnClickCreateRoom(UIButton& button) {
     // The screen for ranked games opens at any time, even while the player is in another room.
     if (button.Name() == "RankButton") return RoomEntryHelper::CreateMatchRankRoom(Core());
     if (!RoomEntry::IsCanCreateRoom()) return;

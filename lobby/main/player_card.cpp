@@ -15,6 +15,8 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/windows/pop_wind_business.h"
 
+using namespace GameUI;
+
 namespace {
 constexpr int expFx = 1169, scoreHasRisen = 2604;   // an effect, and a jump to a screen
 UserInfoManager& Player() { return UserInfoManager::Instance(); }
@@ -126,7 +128,7 @@ void PlayerCard::OnUpdate() {
     // or behind the question about the next match.
     if (hasRisen_ && !MobaRoom::RoomMgr::Instance().CurRoom() && PopWindShowBusiness::IsMainScreenFree()) {
         hasRisen_ = false;
-        GameUI::UIHelper::UISkip(scoreHasRisen);
+        UIHelper::UISkip(scoreHasRisen);
     }
     if (!isPlay_ || mPreNamePlateScore_ <= 0) return;
     mEscapeTime_ += Engine::Get().DeltaTime();

@@ -4,22 +4,23 @@
 #include "lobby/main/lobby_main_part.h"
 #include "lobby/profile/name_bar.h"
 
+namespace GameUI {
 // The player on the main screen: portrait, name, level and experience, and the nameplate's score, which
 // counts up when it has risen.
 class PlayerCard final : public LobbyMainPart {
     static constexpr int lastLevel = 30;
-    using Effect = Ctl<GameUI::UIFxImage>;
+    using Effect = Ctl<UIFxImage>;
     Image headImage{this, "HeadImage"}, frameImage{this, "FrameImage"};
-    Ctl<GameUI::UINameBar> nameBar{this, "NameBar"};
+    Ctl<UINameBar> nameBar{this, "NameBar"};
     Text levelText{this, "LevelText"}, expText{this, "ExpText"};
     Image expSlider{this, "ExpSliderImage"};
     Effect expLevelUpFx{this, "ExpLevelUpFxImage"}, redFxImg{this, "RedFxImg"};
     Button legionBtn{this, "ArmyButton"};
-    Button headButton{this, "HeadButton", GameUI::click<&PlayerCard::OnOpenNamePlate>};
-    Button namePlateBtn{this, "NamePlateBtn", GameUI::click<&PlayerCard::OnOpenNamePlate>};
+    Button headButton{this, "HeadButton", click<&PlayerCard::OnOpenNamePlate>};
+    Button namePlateBtn{this, "NamePlateBtn", click<&PlayerCard::OnOpenNamePlate>};
     Image namePlateNewRedImg{this, "NamePlateNewRedImg"}, namePlateLevel{this, "NamePlateLevel"},
         imgScoreBg{this, "ImgScoreBg"};
-    Ctl<GameUI::UISpriteText> namePlateScore{this, "NamePlateScore"};
+    Ctl<UISpriteText> namePlateScore{this, "NamePlateScore"};
 
 public:
     using LobbyMainPart::LobbyMainPart;
@@ -48,3 +49,4 @@ private:
     int mPreNamePlateScore_ = 0, mCurNamePlateScore_ = 0;   // the score shown, and the score to reach
     float mSpeed_ = 0.1f, mEscapeTime_ = 0;                 // seconds per step, and since the last one
 };
+}   // namespace GameUI

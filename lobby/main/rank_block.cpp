@@ -10,6 +10,8 @@
 #include "net/messages/rank_lists.h"
 #include "net/recovery/events.h"
 
+using namespace GameUI;
+
 static RankListUIDataMgr& Ranks() { return RankListUIDataMgr::Instance(); }
 
 void RankBlock::OnStart() {

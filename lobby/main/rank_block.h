@@ -2,11 +2,12 @@
 #include "core/ui/effects/ui_sprite_text.h"
 #include "lobby/main/lobby_main_part.h"
 
+namespace GameUI {
 // The player's place in the ladder, on the main screen. It is requested again after three minutes, and
 // whenever it may have changed.
 class RankBlock final : public LobbyMainPart {
     Image rankIconImage{this, "RnakIconImage"}, newseasonFlag{this, "NewseasonFlag"};
-    Ctl<GameUI::UISpriteText> rankLevelText{this, "RankLevelText"};
+    Ctl<UISpriteText> rankLevelText{this, "RankLevelText"};
     Text txtNoRank{this, "TxtNoRank"}, txtRankType{this, "TxtRankType"},
         rankOpenTimeTxt{this, "rankOpenTimeTxt"};
     Image noActiveImage{this, "NoActiveImage"};
@@ -24,3 +25,4 @@ private:
     void OnRefreshShowNewseason();
     Ref<ITimer> dirtyRankInMainTimer_;
 };
+}   // namespace GameUI

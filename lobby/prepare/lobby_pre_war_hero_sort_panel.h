@@ -7,14 +7,13 @@
 #include "lobby/heroes/hero_sorting.h"
 #include "lobby/shop/shop_items.h"
 
+namespace GameUI {
 // Sets the order in which heroes are offered before a battle: the player chooses how to sort them, and drags
 // up to eight of their own heroes to the front. A preview of the result is below.
-class LobbyPreWarHeroSortPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyPreWarHeroSortPanel final : public UIPanelBusinessBase {
     using This = LobbyPreWarHeroSortPanel;
-    using UIImage = GameUI::UIImage;
 
-    struct LobbyPreWarHeroSortItemBusiness final : GameUI::UIListItemBusiness {   // a cell of the grid
+    struct LobbyPreWarHeroSortItemBusiness final : UIListItemBusiness {   // a cell of the grid
         explicit LobbyPreWarHeroSortItemBusiness(LobbyPreWarHeroSortPanel& panel) : panel(panel) {}
         void OnInit() override;
         void OnRefresh() override;
@@ -23,56 +22,55 @@ class LobbyPreWarHeroSortPanel final : public GameUI::UIPanelBusinessBase {
         Ctl<UIImage> head{this, "imgHead"}, perSign{this, "imgPerSign"}, selected{this, "imgSelected"},
             lock{this, "imgLock"}, random{this, "imgRandom"}, preCell{this, "PreCell"},
             cellBox{this, "CellBox"}, mask{this, "imgMask"};
-        Ctl<GameUI::UIButton> closePre{this, "ClosePreBtn",
-                                       GameUI::click<&LobbyPreWarHeroSortItemBusiness::OnClose>};
-        Ctl<GameUI::UIGesture> moveCell{this, "MoveCell"};
-        Ctl<GameUI::UIText> name{this, "Name"};
+        Ctl<UIButton> closePre{this, "ClosePreBtn", click<&LobbyPreWarHeroSortItemBusiness::OnClose>};
+        Ctl<UIGesture> moveCell{this, "MoveCell"};
+        Ctl<UIText> name{this, "Name"};
         LobbyPreWarHeroSortPanel& panel;
     };
-    struct LobbyPreWarPreviewHeroItemBusiness final : GameUI::UIListItemBusiness {
+    struct LobbyPreWarPreviewHeroItemBusiness final : UIListItemBusiness {
         explicit LobbyPreWarPreviewHeroItemBusiness(LobbyPreWarHeroSortPanel& panel) : panel(panel) {}
         void OnRefresh() override;
         Ctl<UIImage> head{this, "imgHead"}, perSign{this, "imgPerSign"}, selected{this, "imgSelected"},
             lock{this, "imgLock"}, random{this, "imgRandom"}, preSelect{this, "imgPreSelect"};
-        Ctl<UIImage> namePlate{this, "imgName", GameUI::optional};
-        Ctl<GameUI::UIText> name{this, "Name", GameUI::optional};
+        Ctl<UIImage> namePlate{this, "imgName", optional};
+        Ctl<UIText> name{this, "Name", optional};
         LobbyPreWarHeroSortPanel& panel;
     };
-    struct SortTopSelectBusiness final : GameUI::UISelectBusiness {
+    struct SortTopSelectBusiness final : UISelectBusiness {
         explicit SortTopSelectBusiness(LobbyPreWarHeroSortPanel& panel) : panel(panel) {}
         void OnRefresh() override { text->SetText(WordOf(int(panel.sort_))); }
         void OnSelected(int index) override { panel.OnSortChosen(index); }
-        Ctl<GameUI::UIText> text{this, "CurText"};
+        Ctl<UIText> text{this, "CurText"};
         LobbyPreWarHeroSortPanel& panel;
     };
-    struct SortTopUISelectItemBusiness final : GameUI::UISelectItemBusiness {
+    struct SortTopUISelectItemBusiness final : UISelectItemBusiness {
         void OnRefresh() override { text->SetText(WordOf(Index())); }
-        Ctl<GameUI::UIText> text{this, "Text"};
+        Ctl<UIText> text{this, "Text"};
     };
 
-    Ctl<GameUI::UIList> heroList{this, "SortHeroList", GameUI::rows<LobbyPreWarHeroSortItemBusiness>},
-        previewList{this, "PreviewHeroList", GameUI::rows<LobbyPreWarPreviewHeroItemBusiness>};
-    Ctl<GameUI::UIRadioGroup> radioGroup{
-        this, "RadioGroup", GameUI::keys("All", "Tank", "Soldier", "Assassin", "Magic", "Shooter", "Assist"),
-        GameUI::click<&This::OnRadioSelect>};
-    Ctl<GameUI::UIScroll> scroll{this, "Scroll"};
-    Ctl<GameUI::UIButton> addPreHero{this, "AddPreHeroBtn", GameUI::click<&This::OnAddPreHeroBtn>},
-        sortRule{this, "SortRuleBtn", GameUI::click<&This::OnSortRuleBtnClick>};
-    Ctl<GameUI::UIComponent> sortTop{this, "SortTopButton"}, spriteSet{this, "SpriteSet"};
-    Ctl<GameUI::UISelect> select{this, "Select", GameUI::rows<SortTopUISelectItemBusiness>};
+    Ctl<UIList> heroList{this, "SortHeroList", rows<LobbyPreWarHeroSortItemBusiness>},
+        previewList{this, "PreviewHeroList", rows<LobbyPreWarPreviewHeroItemBusiness>};
+    Ctl<UIRadioGroup> radioGroup{this, "RadioGroup",
+                                 keys("All", "Tank", "Soldier", "Assassin", "Magic", "Shooter", "Assist"),
+                                 click<&This::OnRadioSelect>};
+    Ctl<UIScroll> scroll{this, "Scroll"};
+    Ctl<UIButton> addPreHero{this, "AddPreHeroBtn", click<&This::OnAddPreHeroBtn>},
+        sortRule{this, "SortRuleBtn", click<&This::OnSortRuleBtnClick>};
+    Ctl<UIComponent> sortTop{this, "SortTopButton"}, spriteSet{this, "SpriteSet"};
+    Ctl<UISelect> select{this, "Select", rows<SortTopUISelectItemBusiness>};
     // The hero that is being dragged.
-    Ctl<GameUI::UIComponent> moveCell{this, "MoveCell"}, movePanel{this, "CellMovePanel"};
+    Ctl<UIComponent> moveCell{this, "MoveCell"}, movePanel{this, "CellMovePanel"};
     Ctl<UIImage> moveHead{this, "ImgHead"}, moveSign{this, "ImgPerSign"}, moveSelected{this, "ImgSelected"},
         moveLock{this, "ImgLock"};
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnHide() override;
     void OnUpdate() override;
 
     void AdaptiveScreen();   // a row has eight cells, however wide it is
     void OnGetHeroStoreData(GoodsType store);
-    void OnRadioSelect(GameUI::UIRadio& radio);
+    void OnRadioSelect(UIRadio& radio);
     void OnSortChosen(int index);
     void OnAddPreHeroBtn();
     void OnRemovePreHeroBtn(int index);
@@ -99,3 +97,4 @@ class LobbyPreWarHeroSortPanel final : public GameUI::UIPanelBusinessBase {
     // Seconds the hero was held at the top, and the grid has scrolled since.
     float atHead_ = 0, scrolling_ = 0;
 };
+}   // namespace GameUI

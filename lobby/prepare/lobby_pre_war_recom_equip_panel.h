@@ -5,41 +5,40 @@
 #include "lobby/prepare/items/hero_recom_equip.h"
 #include "lobby/prepare/ui_select_equip_view.h"
 
+namespace GameUI {
 // The equipment that the battle's shop recommends for a hero. The player has several pages for each type of
 // battle, and chooses which one is in use. New equipment is shown at once, and undone if the lobby refuses
 // it.
-class LobbyPreWarRecomEquipPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyPreWarRecomEquipPanel final : public UIPanelBusinessBase {
     using This = LobbyPreWarRecomEquipPanel;
     using BattleType = EHeroRecomEquipBattleType;
 
-    struct EquipPageUISelectBusiness final : GameUI::UISelectBusiness {
+    struct EquipPageUISelectBusiness final : UISelectBusiness {
         explicit EquipPageUISelectBusiness(LobbyPreWarRecomEquipPanel& panel) : panel(panel) {}
         void OnRefresh() override { txtPageName->SetText(panel.NameOf(IndexSelected())); }
         void OnSelected(int index) override { panel.RequestChangeSelectedIndex(index); }
-        Ctl<GameUI::UIText> txtPageName{this, "txtCurName"};
+        Ctl<UIText> txtPageName{this, "txtCurName"};
         LobbyPreWarRecomEquipPanel& panel;
     };
-    struct EquipPageUISelectItemBusiness final : GameUI::UISelectItemBusiness {
+    struct EquipPageUISelectItemBusiness final : UISelectItemBusiness {
         explicit EquipPageUISelectItemBusiness(LobbyPreWarRecomEquipPanel& panel) : panel(panel) {}
         void OnRefresh() override { txtName->SetText(panel.NameOf(Index())); }
-        Ctl<GameUI::UIText> txtName{this, "txtContent"};
+        Ctl<UIText> txtName{this, "txtContent"};
         LobbyPreWarRecomEquipPanel& panel;
     };
-    Ctl<GameUI::UISelect> uiSelect{this, "uiSelect", GameUI::rows<EquipPageUISelectItemBusiness>};
-    Ctl<GameUI::UIRadioGroup> radioSceneType{this, "radioSceneType",
-                                             GameUI::keys("Normal5V5", "SingleWay5V5"),
-                                             GameUI::click<&This::SceneTypeSelected>};
-    Ctl<GameUI::UIButton> btnRename{this, "btnRename", GameUI::click<&This::OnClickRenameBtn>},
-        btnChangeHero{this, "btnChangeHero", GameUI::click<&This::OnClickChangeHeroBtn>},
-        btnMoreRecom{this, "btnMoreRecom", GameUI::click<&This::OnClickMoreRecomBtn>},
-        btnResetRecom{this, "btnResetRecom", GameUI::click<&This::OnClickResetRecomBtn>},
-        btnShare{this, "BtnShare", GameUI::click<&This::OnClickBtnShare>};
+    Ctl<UISelect> uiSelect{this, "uiSelect", rows<EquipPageUISelectItemBusiness>};
+    Ctl<UIRadioGroup> radioSceneType{this, "radioSceneType", keys("Normal5V5", "SingleWay5V5"),
+                                     click<&This::SceneTypeSelected>};
+    Ctl<UIButton> btnRename{this, "btnRename", click<&This::OnClickRenameBtn>},
+        btnChangeHero{this, "btnChangeHero", click<&This::OnClickChangeHeroBtn>},
+        btnMoreRecom{this, "btnMoreRecom", click<&This::OnClickMoreRecomBtn>},
+        btnResetRecom{this, "btnResetRecom", click<&This::OnClickResetRecomBtn>},
+        btnShare{this, "BtnShare", click<&This::OnClickBtnShare>};
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnShow() override;
 
-    void SceneTypeSelected(GameUI::UIRadio& radio);
+    void SceneTypeSelected(UIRadio& radio);
     void OnClickRenameBtn();
     void OnClickChangeHeroBtn();
     void OnClickMoreRecomBtn();
@@ -65,7 +64,7 @@ class LobbyPreWarRecomEquipPanel final : public GameUI::UIPanelBusinessBase {
     void RequestChangeEquip(const std::vector<int>& equips, bool isUsePage);
     void Use(const HeroRecomPageData* page, bool isUsePage);   // copies its equipment to the page in use
 
-    Ref<GameUI::UISelectEquipView> equipView_;
+    Ref<UISelectEquipView> equipView_;
     int heroId_ = HeroRecomEquipDataMgr::DEFAULT_EQUIP;   // until the screen opens
     BattleType recomType_ = BattleType::Normal5V5;
     std::vector<int> asked_;            // equipment sent to the lobby, and already shown
@@ -73,31 +72,29 @@ class LobbyPreWarRecomEquipPanel final : public GameUI::UIPanelBusinessBase {
 };
 
 // Lets the player choose the hero for LobbyPreWarRecomEquipPanel.
-class LobbyPreWarRecomEquipSelectHeroPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyPreWarRecomEquipSelectHeroPanel final : public UIPanelBusinessBase {
     using This = LobbyPreWarRecomEquipSelectHeroPanel;
     struct HeroViewData {
         int HeroId = 0, SortId = 0;   // SortId: the highest comes first
         bool HasCustom = false;       // the equipment differs from the recommended one
     };
-    struct PreWarHeroListItemBusiness final : GameUI::UIListItemBusiness {
+    struct PreWarHeroListItemBusiness final : UIListItemBusiness {
         explicit PreWarHeroListItemBusiness(LobbyPreWarRecomEquipSelectHeroPanel& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnSelected(bool selected) override;
-        Ctl<GameUI::UIImage> head{this, "HeadImage"}, customFlag{this, "CustomFlag"},
+        Ctl<UIImage> head{this, "HeadImage"}, customFlag{this, "CustomFlag"},
             selectedImg{this, "SelectedImg"};
-        Ctl<GameUI::UIText> heroName{this, "HeroName"};
+        Ctl<UIText> heroName{this, "HeroName"};
         LobbyPreWarRecomEquipSelectHeroPanel& panel;
     };
-    Ctl<GameUI::UIRadioGroup> radioGroup{
-        this, "RadioGroup",
-        GameUI::keys("Owner", "Tank", "Soldier", "Assassin", "Magic", "Shooter", "Assist"),
-        GameUI::click<&This::OnRadioSelected>};
-    Ctl<GameUI::UIList> heroList{this, "lstHero", GameUI::rows<PreWarHeroListItemBusiness>};
-    Ctl<GameUI::UIButton> btnClose{this, "btnClose", GameUI::click<&This::CloseUI>};
+    Ctl<UIRadioGroup> radioGroup{this, "RadioGroup",
+                                 keys("Owner", "Tank", "Soldier", "Assassin", "Magic", "Shooter", "Assist"),
+                                 click<&This::OnRadioSelected>};
+    Ctl<UIList> heroList{this, "lstHero", rows<PreWarHeroListItemBusiness>};
+    Ctl<UIButton> btnClose{this, "btnClose", click<&This::CloseUI>};
 
     void OnShow() override;
-    void OnRadioSelected(GameUI::UIRadio& radio);
+    void OnRadioSelected(UIRadio& radio);
     void OnRefreshHeroType();
     HeroViewData GetViewDataItem(int heroId) const;
     void OnSelectedHero(int heroId);
@@ -107,3 +104,4 @@ class LobbyPreWarRecomEquipSelectHeroPanel final : public GameUI::UIPanelBusines
     ERecomEquipHeroType heroType_ = ERecomEquipHeroType::None;
     std::vector<HeroViewData> heroes_;
 };
+}   // namespace GameUI

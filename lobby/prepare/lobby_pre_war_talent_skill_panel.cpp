@@ -4,6 +4,8 @@
 #include "lobby/actors/lobby_skills.h"
 #include "lobby/actors/skill_tables.h"
 
+using namespace GameUI;
+
 void LobbyPreWarTalentSkillPanel::OnStart() {
     lstTalent_ = TalentSkillsMgr::Instance().AllTalents();
     talentListView->Show(lstTalent_);
@@ -30,7 +32,7 @@ const SkillData* LobbyPreWarTalentSkillPanel::Talent(int index) const {
     if (talents) GameLogging::Error("Talent {0} or its levels are missing from the talent skill table", id);
     return nullptr;
 }
-void LobbyPreWarTalentSkillPanel::ShowUnlock(GameUI::UIText& text, const SkillData& talent) const {
+void LobbyPreWarTalentSkillPanel::ShowUnlock(UIText& text, const SkillData& talent) const {
     const int from = talent.listLevel.front().RecommendLevel;
     text.SetActive(roleLevel_ < from);
     text.SetText(LocalText("Talent.Unlock", from));

@@ -10,8 +10,8 @@
 #include "net/ask_lobby.h"
 #include "net/messages/settings.h"
 
+using namespace GameUI;
 using namespace GameMsg;
-using GameUI::Window;
 
 namespace {
 constexpr int setting = UserSaveSettingDefine::TalentSkill;
@@ -34,8 +34,8 @@ void LobbyPreWarTalkPanel::OnShow() {
 
 void LobbyPreWarTalkPanel::OnHide() {
     if (isEditing_ && editing_ != saved_)
-        Window::Confirm("Prepare.SavePhrases", {.okCallback = GameUI::MustChoose{
-                                                    GameUI::Answer<bool>(bind<&This::OnLeaveAnswer>(this))}});
+        Window::Confirm("Prepare.SavePhrases",
+                        {.okCallback = MustChoose{Answer<bool>(bind<&This::OnLeaveAnswer>(this))}});
 }
 void LobbyPreWarTalkPanel::OnLeaveAnswer(bool yes) {
     if (!yes) return void(editing_ = saved_);
@@ -107,7 +107,7 @@ void LobbyPreWarTalkPanel::OnDownloadSettingFromServer(const UserSettingArgs& to
 
 // ---- The lists
 
-void LobbyPreWarTalkPanel::OnLeftToggle(GameUI::UIRadio& radio) {
+void LobbyPreWarTalkPanel::OnLeftToggle(UIRadio& radio) {
     if (radio.Key != "ToggleAtt" && radio.Key != "ToggleDef") return;
     page_ = radio.Key == "ToggleAtt" ? BattleTalkType::Attack : BattleTalkType::Defense;
     RefreshLists();

@@ -6,46 +6,46 @@
 #include "lobby/role/settings.h"
 #include <array>
 
+namespace GameUI {
 // Lets the player choose phrases, to be sent with one tap during battles. The lobby stores them, and battles
 // read the device's copy.
-class LobbyPreWarTalkPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyPreWarTalkPanel final : public UIPanelBusinessBase {
     using This = LobbyPreWarTalkPanel;
     using Slots = std::array<int, BattleTalkDataMgr::chosen>;   // ids of phrases; 0: none
 
-    struct LeftListItemBusiness final : GameUI::UIListItemBusiness {   // a phrase to choose
+    struct LeftListItemBusiness final : UIListItemBusiness {   // a phrase to choose
         explicit LeftListItemBusiness(LobbyPreWarTalkPanel& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnSelected(bool selected) override;
-        Ctl<GameUI::UIText> txtContent{this, "TxtContent"};
-        Ctl<GameUI::UIImage> imgSelected{this, "ImgSelected"};
+        Ctl<UIText> txtContent{this, "TxtContent"};
+        Ctl<UIImage> imgSelected{this, "ImgSelected"};
         LobbyPreWarTalkPanel& panel;
     };
-    struct RightListItemBusiness final : GameUI::UIListItemBusiness {   // a place for a phrase
+    struct RightListItemBusiness final : UIListItemBusiness {   // a place for a phrase
         explicit RightListItemBusiness(LobbyPreWarTalkPanel& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnAdd() { panel.SetSlot(Index(), panel.chosenId_); }
         void OnRemove() { panel.SetSlot(Index(), 0); }
-        Ctl<GameUI::UIButton> btnAdd{this, "BtnAdd", GameUI::click<&RightListItemBusiness::OnAdd>},
-            btnRemove{this, "BtnRemove", GameUI::click<&RightListItemBusiness::OnRemove>};
-        Ctl<GameUI::UIText> txtContent{this, "TxtContent"};
-        Ctl<GameUI::UIImage> imgBack{this, "ImgBack"};
+        Ctl<UIButton> btnAdd{this, "BtnAdd", click<&RightListItemBusiness::OnAdd>},
+            btnRemove{this, "BtnRemove", click<&RightListItemBusiness::OnRemove>};
+        Ctl<UIText> txtContent{this, "TxtContent"};
+        Ctl<UIImage> imgBack{this, "ImgBack"};
         LobbyPreWarTalkPanel& panel;
     };
 
-    Ctl<GameUI::UIRadioGroup> radioGroup{this, "radioGroup", GameUI::keys("ToggleAtt", "ToggleDef"),
-                                         GameUI::click<&This::OnLeftToggle>};
-    Ctl<GameUI::UIList> leftListView{this, "lstLeft", GameUI::rows<LeftListItemBusiness>},
-        rightListView{this, "lstRight", GameUI::rows<RightListItemBusiness>};
-    Ctl<GameUI::UIButton> editBtn{this, "EditBtn", GameUI::click<&This::OnEdit>},
-        cancelBtn{this, "CancelBtn", GameUI::click<&This::OnCancel>},
-        confirmBtn{this, "ConfirmBtn", GameUI::click<&This::OnConfirm>},
-        resetBtn{this, "RestBtn", GameUI::click<&This::OnReset>};
+    Ctl<UIRadioGroup> radioGroup{this, "radioGroup", keys("ToggleAtt", "ToggleDef"),
+                                 click<&This::OnLeftToggle>};
+    Ctl<UIList> leftListView{this, "lstLeft", rows<LeftListItemBusiness>},
+        rightListView{this, "lstRight", rows<RightListItemBusiness>};
+    Ctl<UIButton> editBtn{this, "EditBtn", click<&This::OnEdit>},
+        cancelBtn{this, "CancelBtn", click<&This::OnCancel>},
+        confirmBtn{this, "ConfirmBtn", click<&This::OnConfirm>},
+        resetBtn{this, "RestBtn", click<&This::OnReset>};
 
     void OnShow() override;
     void OnHide() override;
     void OnLeaveAnswer(bool yes);   // after the question whether to save changes
-    void OnLeftToggle(GameUI::UIRadio& radio);
+    void OnLeftToggle(UIRadio& radio);
     void OnEdit() { SetEditing(true); }
     void OnCancel();
     void OnConfirm();
@@ -67,3 +67,4 @@ class LobbyPreWarTalkPanel final : public GameUI::UIPanelBusinessBase {
     Slots editing_{}, saved_{};
     bool isEditing_ = false;
 };
+}   // namespace GameUI

@@ -6,22 +6,22 @@
 #include "lobby/prepare/ui_select_equip_view.h"
 #include "lobby/profile/name_bar.h"
 
+namespace GameUI {
 // More equipment to choose from: the pages that are passed as "Data", and what great players of the hero use.
-class LobbyPreWarRecomEquipMoreRecomPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyPreWarRecomEquipMoreRecomPanel final : public UIPanelBusinessBase {
     using This = LobbyPreWarRecomEquipMoreRecomPanel;
     using Pages = std::vector<HeroRecomPageData>;
 
-    struct RecomListItemBusiness : GameUI::UIListItemBusiness {
+    struct RecomListItemBusiness : UIListItemBusiness {
         explicit RecomListItemBusiness(LobbyPreWarRecomEquipMoreRecomPanel& panel) : panel(panel) {}
         void OnInit() override;
         void OnRefresh() override;
         virtual void OnUse() { panel.OnClickItemUse(Index()); }
         virtual const Pages& Shown() const { return panel.data_; }
-        Ctl<GameUI::UIText> txtName{this, "txtName"}, txtDesc{this, "txtDesc"};
-        Ctl<GameUI::UIList> equipList{this, "equipList"};
-        Ctl<GameUI::UIButton> btnUse{this, "btnUse", GameUI::click<&RecomListItemBusiness::OnUse>};
-        Ctl<GameUI::UIComponent> comUsed{this, "comUsed"};
+        Ctl<UIText> txtName{this, "txtName"}, txtDesc{this, "txtDesc"};
+        Ctl<UIList> equipList{this, "equipList"};
+        Ctl<UIButton> btnUse{this, "btnUse", click<&RecomListItemBusiness::OnUse>};
+        Ctl<UIComponent> comUsed{this, "comUsed"};
         std::vector<int> equips;
         LobbyPreWarRecomEquipMoreRecomPanel& panel;
     };
@@ -31,21 +31,20 @@ class LobbyPreWarRecomEquipMoreRecomPanel final : public GameUI::UIPanelBusiness
         void OnUse() override;
         void OnEdit();
         const Pages& Shown() const override { return panel.godPlayers_; }
-        Ctl<GameUI::UIImage> userHead{this, "ImageUserHead"}, headBox{this, "HeadBoxImage1"};
-        Ctl<GameUI::UINameBar> nameBar{this, "UINameBar"};
-        Ctl<GameUI::UIButton> btnEdit{this, "btnEdit",
-                                      GameUI::click<&RecomListItemGodPlayerBusiness::OnEdit>};
+        Ctl<UIImage> userHead{this, "ImageUserHead"}, headBox{this, "HeadBoxImage1"};
+        Ctl<UINameBar> nameBar{this, "UINameBar"};
+        Ctl<UIButton> btnEdit{this, "btnEdit", click<&RecomListItemGodPlayerBusiness::OnEdit>};
     };
 
-    Ctl<GameUI::UIList> uiList{this, "uiList", GameUI::rows<RecomListItemBusiness>},
-        godPlayerList{this, "uiList_GodPlayer", GameUI::rows<RecomListItemGodPlayerBusiness>};
-    Ctl<GameUI::UIButton> btnClose{this, "btnClose", GameUI::click<&This::CloseUI>};
-    Ctl<GameUI::UIRadioGroup> radioGroup{this, "RadioGroup", GameUI::keys("System", "GodPlayer"),
-                                         GameUI::click<&This::OnUIRadioGroup>};
-    Ctl<GameUI::UIComponent> recomScroll{this, "RecomScroll"}, godPlayerScroll{this, "RecomScrollGodPlayer"};
+    Ctl<UIList> uiList{this, "uiList", rows<RecomListItemBusiness>},
+        godPlayerList{this, "uiList_GodPlayer", rows<RecomListItemGodPlayerBusiness>};
+    Ctl<UIButton> btnClose{this, "btnClose", click<&This::CloseUI>};
+    Ctl<UIRadioGroup> radioGroup{this, "RadioGroup", keys("System", "GodPlayer"),
+                                 click<&This::OnUIRadioGroup>};
+    Ctl<UIComponent> recomScroll{this, "RecomScroll"}, godPlayerScroll{this, "RecomScrollGodPlayer"};
 
     void OnShow() override;
-    void OnUIRadioGroup(GameUI::UIRadio& radio);
+    void OnUIRadioGroup(UIRadio& radio);
     void RefreshGodPlayerEquipList();
     void OnEvent_RecomEquipChanged();
     void OnClickItemUse(int index);
@@ -57,17 +56,18 @@ class LobbyPreWarRecomEquipMoreRecomPanel final : public GameUI::UIPanelBusiness
 };
 
 // Lets great players change the equipment that they recommend to others.
-class LobbyPreWarGreatPlayerCommitEquipPanel final : public GameUI::UIPanelBusinessBase {
+class LobbyPreWarGreatPlayerCommitEquipPanel final : public UIPanelBusinessBase {
     using This = LobbyPreWarGreatPlayerCommitEquipPanel;
-    GameUI::Ctl<GameUI::UIButton> ok{this, "OkButton", GameUI::click<&This::OnOkButtonClick>},
-        close{this, "CloseButton", GameUI::click<&This::CloseUI>};
+    Ctl<UIButton> ok{this, "OkButton", click<&This::OnOkButtonClick>},
+        close{this, "CloseButton", click<&This::CloseUI>};
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnOkButtonClick();
     void OnSure(bool sure);
     void OnCommitResponse();
     bool isReadyToCommit() const;   // if not, a hint says why
 
-    Ref<GameUI::UISelectEquipView> equipView_;
+    Ref<UISelectEquipView> equipView_;
 };
+}   // namespace GameUI

@@ -13,8 +13,10 @@
 #include "lobby/prepare/more_recom_equip_panels.h"
 #include "lobby/prepare/pre_war_hero_sort_business.h"
 
+using namespace GameUI;
+
 void RegisterPrepare() {
-    RegisterComponents<GameUI::UISelectEquipView>();
+    RegisterComponents<UISelectEquipView>();
     PanelClasses::Add<
         LobbyPrepareWarPanel, LobbyPreWarTalentSkillPanel, LobbyPreWarTalkPanel, LobbyPreWarHeroSortPanel,
         LobbyPreWarRecomEquipPanel, LobbyPreWarRecomEquipSelectHeroPanel, LobbyPreWarRecomEquipMoreRecomPanel,

@@ -113,7 +113,7 @@ void OnRecordBook(const ObserveBattleRecordBookResponse& answer) {
 
 void OnReported(const ReportPhotoWallPhotoResponse&) { GameUI::Window::Hint("Nameplate_Report_Succ"); }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<ObserverUserSimpleNpInfoResponse>().Tip().Call<OnNameplate>(),
     Receive<ObserverUserSimpleInfoAndStatusByUidResponse>().Call<OnState>(),
     Receive<ObserveUserInfoByUidResponse>().Tip().Call<OnProfile>(),
@@ -126,4 +126,4 @@ constexpr Receiver rows[] = {
 };
 }   // namespace
 
-std::span<const Receiver> ObserveReceivers() { return rows; }
+std::span<const Receiver> ObserveReceivers() { return receivers; }

@@ -15,15 +15,17 @@
 #include "lobby/profile/rank_names.h"
 #include "lobby/profile/society.h"
 
+using namespace GameUI;
+
 void RegisterProfile() {
     RegisterStorageSigning();
     RegisterNameplate();
     RegisterProfileInfo();
     RegisterPhotos();
-    RegisterComponents<GameUI::UINameBar, GameUI::UINameBarElement, GameUI::UIPlayVoice, GameUI::UINamePlate,
-                       GameUI::UINamePlateInvite, GameUI::UINamePlateRefloat>();
-    RegisterComponent<GameUI::UIPhotoAreaBase>("UIPhotoArea");
-    RegisterComponents<GameUI::UIPhotoForm, GameUI::UIPhotoArea_1x3>();
+    RegisterComponents<UINameBar, UINameBarElement, UIPlayVoice, UINamePlate, UINamePlateInvite,
+                       UINamePlateRefloat>();
+    RegisterComponent<UIPhotoAreaBase>("UIPhotoArea");
+    RegisterComponents<UIPhotoForm, UIPhotoArea_1x3>();
     UniverseClasses::Add<BattleStatisticsManager, ClickGoodLevelDataMgr, NpScoreGetDataMgr,
                          NpScoreIconDataMgr, NpScoreRewardDataMgr, ObserveUserInfoMgr, PlayerExpMgr,
                          SocietyMgr, StatusBehaviorDataMgr, SummonUpgradeDataMgr, UserHeadGenerateMgr,

@@ -123,7 +123,7 @@ template <class M> constexpr Receiver Friends() { return Receive<M>().Tip().temp
 template <RankAreaType area, class M> constexpr Receiver Nameplates() {
     return Receive<M>().Tip().template Call<OfNameplates<area, M>>();
 }
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     All<RankListGetAchievementRankTop100Response>(),
     All<RankListGetLadderRankTop100Response>(),
     All<RankListGetMasteryRankTop100Response>(),
@@ -151,4 +151,4 @@ constexpr Receiver rows[] = {
 };
 }   // namespace
 
-std::span<const Receiver> RankMessages() { return rows; }
+std::span<const Receiver> RankMessages() { return receivers; }

@@ -10,39 +10,37 @@ namespace GameMsg {
 struct ItemGetPayRewardResponse;
 }
 
+namespace GameUI {
 // The rewards of the first recharge, in two packs with a page each: the player buys one, and then claims its
 // rewards. The pages turn by themselves until they are touched or a pack has been bought.
-class LobbyFirstRechargePanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyFirstRechargePanel final : public UIPanelBusinessBase {
     using This = LobbyFirstRechargePanel;
 
     // A reward. Its cell is called Gift_{tier}_Icon_{place}.
-    struct RewardCell final : GameUI::UIListItemBusiness {
+    struct RewardCell final : UIListItemBusiness {
         RewardCell(This& panel, const RechargeFirstData& reward) : panel(panel), reward(reward) {}
         void OnRefresh() override;
         void OnIcon();
         This& panel;
         const RechargeFirstData& reward;
         int actor = 0;   // the figure of a hero or skin, shown after a tap; 0: none
-        Ctl<GameUI::UIImage> Image{this, "Image"};
-        Ctl<GameUI::UIText> Level{this, "Level"}, Count{this, "Count"}, Name{this, "Name"};
-        Ctl<GameUI::UIButton> Icon{this, "Icon", GameUI::click<&RewardCell::OnIcon>};
+        Ctl<UIImage> Image{this, "Image"};
+        Ctl<UIText> Level{this, "Level"}, Count{this, "Count"}, Name{this, "Name"};
+        Ctl<UIButton> Icon{this, "Icon", click<&RewardCell::OnIcon>};
     };
 
-    Ctl<GameUI::UIButton> BtnClose{this, "BtnClose", GameUI::click<&This::BackUI>},
-        BtnGet1{this, "BtnGet1", GameUI::click<&This::OnGet1>},
-        BtnGet2{this, "BtnGet2", GameUI::click<&This::OnGet2>},
-        BtnHero{this, "BtnHero", GameUI::click<&This::OnHero>},
-        BtnVedio{this, "BtnVedio", GameUI::click<&This::OnVideo>};
-    Ctl<GameUI::UIImage> BtnGet1RedImage{this, "BtnGet1RedImage"}, BtnGet2RedImage{this, "BtnGet2RedImage"},
+    Ctl<UIButton> BtnClose{this, "BtnClose", click<&This::BackUI>},
+        BtnGet1{this, "BtnGet1", click<&This::OnGet1>}, BtnGet2{this, "BtnGet2", click<&This::OnGet2>},
+        BtnHero{this, "BtnHero", click<&This::OnHero>}, BtnVedio{this, "BtnVedio", click<&This::OnVideo>};
+    Ctl<UIImage> BtnGet1RedImage{this, "BtnGet1RedImage"}, BtnGet2RedImage{this, "BtnGet2RedImage"},
         BgLeft{this, "BgLeft"}, BgRight{this, "BgRight"};
-    Ctl<GameUI::UIText> BtnGet1Text{this, "BtnGet1Text"}, BtnGet2Text{this, "BtnGet2Text"};
-    Ctl<GameUI::UIExhibitionImage> HeroPicture3D{this, "HeroPicture3D"};
-    Ctl<GameUI::UIPage> TapScrollView{this, "TapScrollView"};
-    Ctl<GameUI::UIComponent> TapScrollViewContent{this, "TapScrollViewContent"};
-    GameUI::CtlRow<GameUI::UIComponent> SubRect{this, "SubRect{0}", 2, 1};
+    Ctl<UIText> BtnGet1Text{this, "BtnGet1Text"}, BtnGet2Text{this, "BtnGet2Text"};
+    Ctl<UIExhibitionImage> HeroPicture3D{this, "HeroPicture3D"};
+    Ctl<UIPage> TapScrollView{this, "TapScrollView"};
+    Ctl<UIComponent> TapScrollViewContent{this, "TapScrollViewContent"};
+    CtlRow<UIComponent> SubRect{this, "SubRect{0}", 2, 1};
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnHide() override { StopTurning(); }
     void OnUpdate() override;
@@ -67,3 +65,4 @@ class LobbyFirstRechargePanel final : public GameUI::UIPanelBusinessBase {
     Ref<ITimer> turning_;
     std::int64_t turned_ = 0;   // when the page last turned by itself
 };
+}   // namespace GameUI

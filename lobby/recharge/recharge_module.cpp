@@ -11,8 +11,8 @@
 #include "net/messages/store.h"
 #include "net/receivers.h"
 
+using namespace GameUI;
 using namespace GameMsg;
-using GameUI::Window;
 
 namespace {
 constexpr int notMade = 1;   // code of orders that can't be made
@@ -40,7 +40,7 @@ void OnPaid(PushPayResult& push) {
     Raise(LobbyEvent::LOBBY_PUSH_PAY_RESULT, &push);
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<PayCreateOrderResponse>().Call<OnOrder>(),
     Receive<PayNotifyPaySuccessResponse>().Call<OnNotified>(),
     Receive<PayQueryPaidFeeResponse>().Tip().Raise<&PayQueryPaidFeeResponse::PaidFee>(
@@ -51,7 +51,7 @@ constexpr Receiver rows[] = {
 }   // namespace
 
 void RegisterRecharge() {
-    Receivers::Add(rows);
+    Receivers::Add(receivers);
     PanelClasses::Add<LobbyRechargePanel, LobbyRechargePayPanel, LobbyRechargeVIPGrowPanel,
                       LobbyRechargeVIPPrivilegePanel, LobbyFirstRechargePanel>();
     UniverseClasses::Add<VipItemDataMgr, VipPrivilegeItemDataMgr, RechargeBusiness, PaymentBusiness>();

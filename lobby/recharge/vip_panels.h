@@ -12,23 +12,22 @@ namespace GameMsg {
 struct UserGetVipRewardResponse;
 }
 
+namespace GameUI {
 // What each VIP level costs, and how players reach it.
-class LobbyRechargeVIPGrowPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyRechargeVIPGrowPanel final : public UIPanelBusinessBase {
     using This = LobbyRechargeVIPGrowPanel;
 
-    struct GrowUpListItemBusiness final : GameUI::UIListItemBusiness {
+    struct GrowUpListItemBusiness final : UIListItemBusiness {
         void OnRefresh() override;
-        Ctl<GameUI::UISpriteText> TxtLv{this, "TxtLv"};
-        Ctl<GameUI::UIText> TxtEMoney{this, "TxtEMoney"};
+        Ctl<UISpriteText> TxtLv{this, "TxtLv"};
+        Ctl<UIText> TxtEMoney{this, "TxtEMoney"};
     };
 
-    Ctl<GameUI::UIPage> InfoPageView{this, "InfoPageView"};
-    Ctl<GameUI::UIList> InfoPageViewContent{this, "InfoPageViewContent",
-                                            GameUI::rows<GrowUpListItemBusiness>};
-    Ctl<GameUI::UIHyperText> RuleContent{this, "RuleContent"};
-    Ctl<GameUI::UIButton> BtnLeft{this, "BtnLeft", GameUI::click<&This::OnLeft>},
-        BtnRight{this, "BtnRight", GameUI::click<&This::OnRight>};
+    Ctl<UIPage> InfoPageView{this, "InfoPageView"};
+    Ctl<UIList> InfoPageViewContent{this, "InfoPageViewContent", rows<GrowUpListItemBusiness>};
+    Ctl<UIHyperText> RuleContent{this, "RuleContent"};
+    Ctl<UIButton> BtnLeft{this, "BtnLeft", click<&This::OnLeft>},
+        BtnRight{this, "BtnRight", click<&This::OnRight>};
 
     void OnShow() override;
     void OnHide() override;
@@ -37,15 +36,14 @@ class LobbyRechargeVIPGrowPanel final : public GameUI::UIPanelBusinessBase {
 };
 
 // What each VIP level grants: a page with its privileges, its gifts, and the goods that it may buy.
-class LobbyRechargeVIPPrivilegePanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyRechargeVIPPrivilegePanel final : public UIPanelBusinessBase {
     using This = LobbyRechargeVIPPrivilegePanel;
     using Privileges = std::vector<const VipPrivilegeItemData*>;
     static constexpr int levels = 8;
 
     struct SingleInfoOneListItemBusiness;
     struct SingleGiftOneListItemBusiness;
-    struct InfoPageListItemBusiness final : GameUI::UIListItemBusiness {
+    struct InfoPageListItemBusiness final : UIListItemBusiness {
         explicit InfoPageListItemBusiness(This& panel) : panel(panel) {}
         void OnRefresh() override;
         void ShowGoods(int level);
@@ -54,43 +52,43 @@ class LobbyRechargeVIPPrivilegePanel final : public GameUI::UIPanelBusinessBase 
         This& panel;
         Privileges giftsItem, infosItem;
         std::optional<ShopItem> goods;   // sold to players of this level
-        Ctl<GameUI::UIText> VipSubTitle{this, "VipSubTitle"}, BtnBuyText{this, "BtnBuyText"},
+        Ctl<UIText> VipSubTitle{this, "VipSubTitle"}, BtnBuyText{this, "BtnBuyText"},
             TxtNowPrice{this, "TxtNowPrice"}, TxtBefPrice{this, "TxtBefPrice"},
             TextBottomTip{this, "TextBottomTip"};
-        Ctl<GameUI::UIList> InfosContent{this, "InfosContent", GameUI::rows<SingleInfoOneListItemBusiness>},
-            GiftsContent{this, "GiftsContent", GameUI::rows<SingleGiftOneListItemBusiness>};
-        Ctl<GameUI::UIImage> ImgShopItem{this, "ImgShopItem"}, Coin{this, "Coin"};
-        Ctl<GameUI::UITipItem> RewardTip{this, "RewardTip"};
-        Ctl<GameUI::UIButton> BtnBuy{this, "BtnBuy", GameUI::click<&InfoPageListItemBusiness::OnBuy>};
+        Ctl<UIList> InfosContent{this, "InfosContent", rows<SingleInfoOneListItemBusiness>},
+            GiftsContent{this, "GiftsContent", rows<SingleGiftOneListItemBusiness>};
+        Ctl<UIImage> ImgShopItem{this, "ImgShopItem"}, Coin{this, "Coin"};
+        Ctl<UITipItem> RewardTip{this, "RewardTip"};
+        Ctl<UIButton> BtnBuy{this, "BtnBuy", click<&InfoPageListItemBusiness::OnBuy>};
     };
-    struct SingleInfoOneListItemBusiness final : GameUI::UIListItemBusiness {
+    struct SingleInfoOneListItemBusiness final : UIListItemBusiness {
         explicit SingleInfoOneListItemBusiness(InfoPageListItemBusiness& page) : page(page) {}
         void OnRefresh() override { TxtInfo->SetText(Entry(page.infosItem)->PrivilegeDesc()); }
         InfoPageListItemBusiness& page;
-        Ctl<GameUI::UIText> TxtInfo{this, "TxtInfo"};
+        Ctl<UIText> TxtInfo{this, "TxtInfo"};
     };
-    struct SingleGiftOneListItemBusiness final : GameUI::UIListItemBusiness {
+    struct SingleGiftOneListItemBusiness final : UIListItemBusiness {
         explicit SingleGiftOneListItemBusiness(InfoPageListItemBusiness& page) : page(page) {}
         const VipPrivilegeItemData& Gift() const { return *Entry(page.giftsItem); }
         void OnRefresh() override;
         void OnGet();
         void OnHero();
         InfoPageListItemBusiness& page;
-        Ctl<GameUI::UIText> TxtName{this, "TxtName"};
-        Ctl<GameUI::UITipItem> ImgIcon{this, "ImgIcon"};
-        Ctl<GameUI::UIImage> Icon{this, "Icon"};
-        Ctl<GameUI::UIButton> BtnGet{this, "BtnGet", GameUI::click<&SingleGiftOneListItemBusiness::OnGet>},
-            BtnHero{this, "BtnHero", GameUI::click<&SingleGiftOneListItemBusiness::OnHero>};
+        Ctl<UIText> TxtName{this, "TxtName"};
+        Ctl<UITipItem> ImgIcon{this, "ImgIcon"};
+        Ctl<UIImage> Icon{this, "Icon"};
+        Ctl<UIButton> BtnGet{this, "BtnGet", click<&SingleGiftOneListItemBusiness::OnGet>},
+            BtnHero{this, "BtnHero", click<&SingleGiftOneListItemBusiness::OnHero>};
     };
 
-    Ctl<GameUI::UIPage> PageMask{this, "PageMask"};
-    Ctl<GameUI::UIList> Content{this, "Content", GameUI::rows<InfoPageListItemBusiness>};
-    Ctl<GameUI::UIComponent> BottomButtons{this, "BottomButtons"};
-    GameUI::CtlRow<GameUI::UIButton> BtnJumpTo{this, "BtnJumpTo_{0}", 4, 1};   // for levels with a gift
-    Ctl<GameUI::UIButton> BtnLeft{this, "BtnLeft", GameUI::click<&This::OnLeft>},
-        BtnRight{this, "BtnRight", GameUI::click<&This::OnRight>};
+    Ctl<UIPage> PageMask{this, "PageMask"};
+    Ctl<UIList> Content{this, "Content", rows<InfoPageListItemBusiness>};
+    Ctl<UIComponent> BottomButtons{this, "BottomButtons"};
+    CtlRow<UIButton> BtnJumpTo{this, "BtnJumpTo_{0}", 4, 1};   // for levels with a gift
+    Ctl<UIButton> BtnLeft{this, "BtnLeft", click<&This::OnLeft>},
+        BtnRight{this, "BtnRight", click<&This::OnRight>};
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnStoreAnswer(GoodsType store);
     void Refresh();
@@ -98,7 +96,7 @@ class LobbyRechargeVIPPrivilegePanel final : public GameUI::UIPanelBusinessBase 
     void OnLeft() { Turn(-1); }
     void OnRight() { Turn(1); }
     void Turn(int by);
-    void OnJump(GameUI::UIButton& button);
+    void OnJump(UIButton& button);
     void OnReward(const GameMsg::UserGetVipRewardResponse& answer);
     void OnHeroInfo();
 
@@ -106,3 +104,4 @@ class LobbyRechargeVIPPrivilegePanel final : public GameUI::UIPanelBusinessBase 
     std::map<int, Privileges> curInfoData_;
     const VipPrivilegeItemData* curGiftItemData_ = nullptr;   // the gift whose hero or skin was opened
 };
+}   // namespace GameUI

@@ -50,7 +50,7 @@ void OnStatistics(const UserQueryBattleStatisticsResponse& answer) {
     Raise(LobbyEvent::LOBBY_SHARE_CREATE_HERO_SKIN_LIST);
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<UserQueryBattleRecordBookResponse>().Tip().Call<OnRecordBook>(),
     Receive<UserQueryBattleRecordByIdResponse>().Tip().Call<OnRecord>(),
     Receive<UserQueryBattleStatisticsResponse>().Tip().Call<OnStatistics>(),
@@ -61,4 +61,4 @@ constexpr Receiver rows[] = {
 };
 }   // namespace
 
-std::span<const Receiver> BattleRecordsReceivers() { return rows; }
+std::span<const Receiver> BattleRecordsReceivers() { return receivers; }

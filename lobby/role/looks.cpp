@@ -71,7 +71,7 @@ void WearEyeSkin(int id) {
 void OnEyeSkinUse(const EyeUesSkinResponse& answer) { WearEyeSkin(answer.EyeSkinId); }
 void OnEyeSkinUsing(const PushRoleOtherEyeSkinUsing& push) { WearEyeSkin(push.Id); }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<QueryAllLookFacesResponse>().Tip().Call<OnHeads>(),
     Receive<ChangeLookFaceResponse>(),   // the change itself arrives as PushRoleUpdate
     Receive<PushRoleOtherLookFaceAdd>().Call<OnHeadAdd>(),
@@ -94,4 +94,4 @@ constexpr Receiver rows[] = {
 };
 }   // namespace
 
-std::span<const Receiver> LooksReceivers() { return rows; }
+std::span<const Receiver> LooksReceivers() { return receivers; }

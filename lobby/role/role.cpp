@@ -68,7 +68,7 @@ void OnRoleDetail(UserGetRoleDetailResponse& answer) {
     Raise(LobbyEvent::LEGION_GET_ROLE_INFO_DETAIL_REFRESH_UI);
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<UserQueryStatusesResponse>().Tip().Call<OnStatuses>(),
     Receive<PushStatusesUpsert>().Call<OnStatusUpsert>(),
     Receive<PushStatusesDel>().Call<OnStatusDel>(),
@@ -85,4 +85,4 @@ constexpr Receiver rows[] = {
 };
 }   // namespace
 
-std::span<const Receiver> RoleReceivers() { return rows; }
+std::span<const Receiver> RoleReceivers() { return receivers; }

@@ -215,7 +215,7 @@ void OnRoleUpdate(PushRoleUpdate& push) {
     TakeProfile(push, player, SocietyMgr::Instance().Player().get());
 }
 
-constexpr Receiver rows[] = {Receive<PushRoleUpdate>().Call<OnRoleUpdate>()};
+constexpr Receiver receivers[] = {Receive<PushRoleUpdate>().Call<OnRoleUpdate>()};
 }   // namespace
 
-std::span<const Receiver> RoleUpdateReceivers() { return rows; }
+std::span<const Receiver> RoleUpdateReceivers() { return receivers; }

@@ -52,7 +52,7 @@ void OnPushSettingSaved(const SetPushSettingResponse& answer) {
     push.Setting = answer.Setting;
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<UserQuerySettingInfoResponse>().Call<OnSettings>(),
     Receive<UserSaveSettingResponse>().Call<OnSettingSaved>(),
     Receive<SetSwitchFlagResponse>().Call<OnSwitchFlag>(),
@@ -61,4 +61,4 @@ constexpr Receiver rows[] = {
 };
 }   // namespace
 
-std::span<const Receiver> SettingsReceivers() { return rows; }
+std::span<const Receiver> SettingsReceivers() { return receivers; }

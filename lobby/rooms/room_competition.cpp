@@ -13,6 +13,8 @@
 #include "lobby/training/hero_practice.h"
 #include "lobby/training/training_state.h"
 
+using namespace GameUI;
+
 namespace MobaRoom {
 void RoomCompetitionDataMgr::AddInvite(const CpInvite& invite) {
     invites_[invite.Index] = invite;
@@ -45,9 +47,9 @@ void LeaveWatchedBattle() {
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
 }
 void AskToLeaveWatchedBattle() {
-    GameUI::Window::Confirm("ExitBattleWatch", {.okCallback = [](bool sure) {
-                                if (sure) LeaveWatchedBattle();
-                            }});
+    Window::Confirm("ExitBattleWatch", {.okCallback = [](bool sure) {
+                        if (sure) LeaveWatchedBattle();
+                    }});
 }
 
 void RoomCompetitionBusiness::OnStart() {
@@ -61,7 +63,7 @@ void RoomCompetitionBusiness::OnLeaveTeam() {
 }
 void RoomCompetitionBusiness::Forget() {
     call_.reset();
-    GameUI::UIHelper::HidePanel(panel);
+    UIHelper::HidePanel(panel);
 }
 void RoomCompetitionBusiness::OnSystemInviteCpRoom(const EventArg&, const EventArg& argument) {
     const auto* const args = argument.As<RoomSystemInviteCpArgs>();
@@ -69,7 +71,7 @@ void RoomCompetitionBusiness::OnSystemInviteCpRoom(const EventArg&, const EventA
     call_ = CpInvite{0, args->roomId, args->roomsid, args->password, args->roomType, RunningTime(args->time)};
     answer_ = Open;
     entering_ = 0;
-    GameUI::UIHelper::HidePanel(panel);   // which may show the previous invitation
+    UIHelper::HidePanel(panel);   // which may show the previous invitation
     OnUpdate(0);
 }
 void RoomCompetitionBusiness::OnUpdate(float elapse) {
@@ -87,17 +89,17 @@ void RoomCompetitionBusiness::OnUpdate(float elapse) {
     const bool free = !UserMessageBusiness::IsBusy() || IsPracticing() || Watches(),
                asks = answer_ == Open && entering_ <= 0 && free;
     if (asks == UIUniverseManager::Instance().IsShow(panel)) return;
-    asks ? Ask() : GameUI::UIHelper::HidePanel(panel);
+    asks ? Ask() : UIHelper::HidePanel(panel);
 }
 void RoomCompetitionBusiness::Ask() {
     RoomCompetitionDataMgr& invites = RoomCompetitionDataMgr::Instance();
     call_->Index = invites.LastIndex() + 1;
     invites.AddInvite(*call_);
-    GameUI::UIHelper::ShowPanel(panel);
+    UIHelper::ShowPanel(panel);
 }
 bool RoomCompetitionBusiness::Enter(const CpInvite& call) {
     // An open question, such as whether to leave the current room, would then apply to the new one.
-    GameUI::Window::CloseAlert();
+    Window::CloseAlert();
     const UserInfoManager& user = UserInfoManager::Instance();
     const bool watches = Watches();
     if (!watches && !user.IsInBattle() && !user.IsInBattleDetail()) {

@@ -27,6 +27,8 @@
 #include "net/recovery/events.h"
 #include <gtest/gtest.h>
 
+using namespace GameUI;
+
 namespace {
 using namespace MobaRoom;
 using enum RoomStates;

@@ -26,8 +26,8 @@
 #include "net/messages/observe.h"
 #include "net/receivers.h"
 
+using namespace GameUI;
 using namespace GameMsg;
-using GameUI::Window;
 
 namespace {
 void OnPageBought(const RuneAddRunePageResponse& answer) {   // the page itself comes as PushRunePageAdd
@@ -63,7 +63,7 @@ void OnNewDay(const PushRuneLotteryReset& push) {
     RuneMasterUIDataMgr::Instance().PushCallBackDayNumReset(push);
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<StoreRuneLotteryResponse>().Call<OnDrawn>(),
     Receive<PushRuneLotteryReset>().Call<OnNewDay>(),
     Receive<RuneObserveSingleRunePageResponse>().ToLatest().Tip().RaiseMessage(
@@ -93,7 +93,7 @@ constexpr Receiver rows[] = {
 }   // namespace
 
 void RegisterRunes() {
-    Receivers::Add(rows);
+    Receivers::Add(receivers);
     RegisterComponents<RuneCategoryMono, RuneReplaceItem>();
     PanelClasses::Add<LobbyRunePanel, LobbyRuneInlayPanel, LobbyRuneCategoryPanel, LobbyRunePageInfoPanel,
                       LobbyRuneReplacePanel, LobbyRuneReplaceBagPanel, LobbyRuneSkillBagPanel,

@@ -4,29 +4,29 @@
 #include "lobby/runes/pages/rune_rows.h"
 #include "lobby/runes/rune_compose.h"
 
+namespace GameUI {
 // Combines five runes of one level into a better one: five places, and the bags with runes for them.
-class LobbyRuneComposePanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyRuneComposePanel final : public UIPanelBusinessBase {
     using This = LobbyRuneComposePanel;
 
-    struct RuneComposeIndex final : GameUI::UIListItemBusiness {   // a place
+    struct RuneComposeIndex final : UIListItemBusiness {   // a place
         explicit RuneComposeIndex(This& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnTap();
         This& panel;
-        Ctl<GameUI::UIText> txtLevel{this, "txtLevel"}, txtInlayBagTip{this, "txtInlayBagTip"};
-        Ctl<GameUI::UIHyperText> txtDesc{this, "txtDesc"};
-        Ctl<GameUI::UIImage> imgIco{this, "imgIco"};
-        Ctl<GameUI::UIComponent> titleBg{this, "titleBg"};
-        Ctl<GameUI::UIButton> btnClick{this, "btnClick", GameUI::click<&RuneComposeIndex::OnTap>};
+        Ctl<UIText> txtLevel{this, "txtLevel"}, txtInlayBagTip{this, "txtInlayBagTip"};
+        Ctl<UIHyperText> txtDesc{this, "txtDesc"};
+        Ctl<UIImage> imgIco{this, "imgIco"};
+        Ctl<UIComponent> titleBg{this, "titleBg"};
+        Ctl<UIButton> btnClick{this, "btnClick", click<&RuneComposeIndex::OnTap>};
     };
-    struct RuneComposeBagListItem final : GameUI::UIListItemBusiness {
+    struct RuneComposeBagListItem final : UIListItemBusiness {
         explicit RuneComposeBagListItem(This& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnClick() override;
         This& panel;
-        Ctl<GameUI::UIText> Text{this, "Text"}, RedNumber{this, "RedNumber"};
-        Ctl<GameUI::UIImage> RedImage{this, "RedImage"}, Checkmark{this, "Checkmark"};
+        Ctl<UIText> Text{this, "Text"}, RedNumber{this, "RedNumber"};
+        Ctl<UIImage> RedImage{this, "RedImage"}, Checkmark{this, "Checkmark"};
     };
     struct RuneComposeBagListItemBusiness final : RuneRow {
         explicit RuneComposeBagListItemBusiness(This& panel) : panel(panel) {}
@@ -35,17 +35,16 @@ class LobbyRuneComposePanel final : public GameUI::UIPanelBusinessBase {
         This& panel;
     };
 
-    Ctl<GameUI::UIList> BagLevelCategoryList{this, "BagLevelCategoryList",
-                                             GameUI::rows<RuneComposeBagListItem>},
-        RuneList{this, "RuneList", GameUI::rows<RuneComposeBagListItemBusiness>};
-    Ctl<GameUI::UIComponent> Scroll{this, "Scroll"};   // around the runes; covers the closed bags
-    GameUI::CtlRow<GameUI::UIListItem> SubIndex{this, "SubIndex_{0}", 5};
-    Ctl<GameUI::UIText> MainRuneHint{this, "MainRuneHint"};
-    Ctl<GameUI::UIFxImage> FxComposeUp{this, "FxComposeUp"};
-    Ctl<GameUI::UICheckBox> AutoSet{this, "AutoSet"};
-    Ctl<GameUI::UIButton> ComposeButton{this, "ComposeButton", GameUI::click<&This::OnCompose>};
+    Ctl<UIList> BagLevelCategoryList{this, "BagLevelCategoryList", rows<RuneComposeBagListItem>},
+        RuneList{this, "RuneList", rows<RuneComposeBagListItemBusiness>};
+    Ctl<UIComponent> Scroll{this, "Scroll"};   // around the runes; covers the closed bags
+    CtlRow<UIListItem> SubIndex{this, "SubIndex_{0}", 5};
+    Ctl<UIText> MainRuneHint{this, "MainRuneHint"};
+    Ctl<UIFxImage> FxComposeUp{this, "FxComposeUp"};
+    Ctl<UICheckBox> AutoSet{this, "AutoSet"};
+    Ctl<UIButton> ComposeButton{this, "ComposeButton", click<&This::OnCompose>};
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnHide() override;
     void OnUpdate() override;
@@ -63,3 +62,4 @@ class LobbyRuneComposePanel final : public GameUI::UIPanelBusinessBase {
     bool playing_ = false;
     int composed_ = 0;   // id of the new rune; 0: none
 };
+}   // namespace GameUI

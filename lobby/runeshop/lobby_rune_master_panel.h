@@ -5,9 +5,9 @@
 #include "lobby/runes/pages/rune_rows.h"
 #include "lobby/runes/rune_master.h"
 
+namespace GameUI {
 // Draws runes, one or five at once, for gold or pebbles.
-class LobbyRuneMasterPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyRuneMasterPanel final : public UIPanelBusinessBase {
     using This = LobbyRuneMasterPanel;
     using Type = RuneMasterBuyType;
 
@@ -20,31 +20,31 @@ class LobbyRuneMasterPanel final : public GameUI::UIPanelBusinessBase {
         This* const panel;
         const std::string name;
         const bool gold;
-        Ctl<GameUI::UIText> TxtFreeTime, TxtTip, TxtPrice1, TxtPrice2, TxtDayLimit;
-        Ctl<GameUI::UIComponent> NotFreeInfoLayer, IsFreeInfoLayer;
-        Ctl<GameUI::UIButton> BtnOne, BtnTen;
+        Ctl<UIText> TxtFreeTime, TxtTip, TxtPrice1, TxtPrice2, TxtDayLimit;
+        Ctl<UIComponent> NotFreeInfoLayer, IsFreeInfoLayer;
+        Ctl<UIButton> BtnOne, BtnTen;
     };
-    struct ResultSlot final : GameUI::UIListItemBusiness {   // a rune that was drawn
+    struct ResultSlot final : UIListItemBusiness {   // a rune that was drawn
         void OnRefresh() override;
-        Ctl<GameUI::UIImage> ImgIcon{this, "ImgIcon"};
-        Ctl<GameUI::UIText> TxtName{this, "TxtName"}, TxtLv{this, "TxtLv"};
-        Ctl<GameUI::UIHyperText> TxtAttr{this, "TxtAttr"};
-        Ctl<GameUI::UIFxImage> RuneEff{this, "RuneEff"}, RuneEffBg{this, "RuneEffBg"},
+        Ctl<UIImage> ImgIcon{this, "ImgIcon"};
+        Ctl<UIText> TxtName{this, "TxtName"}, TxtLv{this, "TxtLv"};
+        Ctl<UIHyperText> TxtAttr{this, "TxtAttr"};
+        Ctl<UIFxImage> RuneEff{this, "RuneEff"}, RuneEffBg{this, "RuneEffBg"},
             RuneEffLine{this, "RuneEffLine"};
     };
 
     Section sections_[2] = {{this, "Gold"}, {this, "Money"}};
-    Ctl<GameUI::UIComponent> ResultLayer{this, "ResultLayer"}, OneResult{this, "OneResult"},
+    Ctl<UIComponent> ResultLayer{this, "ResultLayer"}, OneResult{this, "OneResult"},
         TenResult{this, "TenResult"};
-    Ctl<GameUI::UIListItem> ResultLayerItem{this, "ResultLayerItem"};
-    GameUI::CtlRow<GameUI::UIListItem> ResultLayerItems{this, "ResultLayerItem_{0}", 5, 1};
-    Ctl<GameUI::UIFxImage> FxImgBg{this, "FxImgBg"}, FxImgFront{this, "FxImgFront"};
+    Ctl<UIListItem> ResultLayerItem{this, "ResultLayerItem"};
+    CtlRow<UIListItem> ResultLayerItems{this, "ResultLayerItem_{0}", 5, 1};
+    Ctl<UIFxImage> FxImgBg{this, "FxImgBg"}, FxImgFront{this, "FxImgFront"};
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnHide() override;
     void OnUpdate() override;
-    void OnDraw(GameUI::UIButton& button);
+    void OnDraw(UIButton& button);
     void OnNothingDrawn();
     void OnState(bool drawn);
     void OnTouch();
@@ -54,8 +54,9 @@ class LobbyRuneMasterPanel final : public GameUI::UIPanelBusinessBase {
     void ShowResult();
     void ShowReward();
     void Block(bool block);
-    static void Play(GameUI::UIFxImage& image, int effect);
+    static void Play(UIFxImage& image, int effect);
 
     RoutineId drawing_{};
     bool isPlayingEff_ = false;
 };
+}   // namespace GameUI

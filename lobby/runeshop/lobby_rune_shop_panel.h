@@ -29,43 +29,41 @@ protected:
     }
 };
 
+namespace GameUI {
 // The runes for sale, filtered by kind, level and attribute.
-class LobbyRuneShopPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyRuneShopPanel final : public UIPanelBusinessBase {
     using This = LobbyRuneShopPanel;
-    struct LobbyShopRuneItemIndex final : GameUI::UIListItemBusiness {
+    struct LobbyShopRuneItemIndex final : UIListItemBusiness {
         explicit LobbyShopRuneItemIndex(This& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnBuy();
         This& panel;
-        Ctl<GameUI::UIImage> ItemImage{this, "ItemImage"}, Bg{this, "Bg"}, ImgPrice{this, "ImgPrice"};
-        Ctl<GameUI::UIText> LevelText{this, "LevelText"}, NameText{this, "NameText"},
-            HaveText{this, "HaveText"}, RuneChipTxt{this, "RuneChipTxt"}, EMoneyText{this, "EMoneyText"},
-            MoneyTxt{this, "MoneyTxt"};
-        Ctl<GameUI::UIHyperText> AttriText{this, "AttriText"};
-        Ctl<GameUI::UIComponent> Price2{this, "Price2"}, Price3{this, "Price3"};
-        Ctl<GameUI::UIButton> BtnBuy{this, "BtnBuy", GameUI::click<&LobbyShopRuneItemIndex::OnBuy>};
+        Ctl<UIImage> ItemImage{this, "ItemImage"}, Bg{this, "Bg"}, ImgPrice{this, "ImgPrice"};
+        Ctl<UIText> LevelText{this, "LevelText"}, NameText{this, "NameText"}, HaveText{this, "HaveText"},
+            RuneChipTxt{this, "RuneChipTxt"}, EMoneyText{this, "EMoneyText"}, MoneyTxt{this, "MoneyTxt"};
+        Ctl<UIHyperText> AttriText{this, "AttriText"};
+        Ctl<UIComponent> Price2{this, "Price2"}, Price3{this, "Price3"};
+        Ctl<UIButton> BtnBuy{this, "BtnBuy", click<&LobbyShopRuneItemIndex::OnBuy>};
     };
-    Ctl<GameUI::UIList> lstShopRune{this, "lstShopRune", GameUI::rows<LobbyShopRuneItemIndex>};
-    Ctl<GameUI::UIScroll> GoodsView{this, "GoodsView"};
-    Ctl<GameUI::UIRadioGroup> RuneGrounp{
-        this, "RuneGrounp", GameUI::keys("All", "ItConcerns", "SoulIndia", "Printing", "Essence"),
-        GameUI::click<&This::OnType>};
-    Ctl<GameUI::UIRadioGroup> GropPanel{this, "GropPanel",
-                                        GameUI::keys("One", "Two", "Three", "Four", "Five"),
-                                        GameUI::click<&This::OnLevel>};
-    Ctl<GameUI::UIComponent> AttributePanel{this, "AttributePanel"};
-    Ctl<GameUI::UIText> TxtAttribute{this, "TxtAttribute"};
-    Ctl<GameUI::UIButton> BtnAttribute{this, "BtnAttribute", GameUI::click<&This::OnAttribute>},
-        BtnRuneMaster{this, "BtnRuneMaster", GameUI::click<&This::OnMaster>},
-        BtnSell{this, "BtnSell", GameUI::click<&This::OnSell>};
+    Ctl<UIList> lstShopRune{this, "lstShopRune", rows<LobbyShopRuneItemIndex>};
+    Ctl<UIScroll> GoodsView{this, "GoodsView"};
+    Ctl<UIRadioGroup> RuneGrounp{this, "RuneGrounp",
+                                 keys("All", "ItConcerns", "SoulIndia", "Printing", "Essence"),
+                                 click<&This::OnType>};
+    Ctl<UIRadioGroup> GropPanel{this, "GropPanel", keys("One", "Two", "Three", "Four", "Five"),
+                                click<&This::OnLevel>};
+    Ctl<UIComponent> AttributePanel{this, "AttributePanel"};
+    Ctl<UIText> TxtAttribute{this, "TxtAttribute"};
+    Ctl<UIButton> BtnAttribute{this, "BtnAttribute", click<&This::OnAttribute>},
+        BtnRuneMaster{this, "BtnRuneMaster", click<&This::OnMaster>},
+        BtnSell{this, "BtnSell", click<&This::OnSell>};
 
     void OnStart() override;
     void OnShow() override;
     void OnGoods(GoodsType store);
     void OnWantedType(RuneType type, RuneType);
-    void OnType(GameUI::UIRadio& radio);
-    void OnLevel(GameUI::UIRadio& radio);
+    void OnType(UIRadio& radio);
+    void OnLevel(UIRadio& radio);
     void Refresh();
     void OnRuneChange() { lstShopRune->RefreshAll(); }
     void OnAttribute();
@@ -78,46 +76,43 @@ class LobbyRuneShopPanel final : public GameUI::UIPanelBusinessBase {
 };
 
 // Lets the player choose an attribute to filter by.
-class LobbyRuneAttributeSelectPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyRuneAttributeSelectPanel final : public UIPanelBusinessBase {
     using This = LobbyRuneAttributeSelectPanel;
-    struct Row final : GameUI::UIListItemBusiness {
+    struct Row final : UIListItemBusiness {
         explicit Row(This& panel) : panel(panel) {}
         void OnRefresh() override { Text->SetText(LocalTextOr(Entry(panel.rows_)->des)); }
         void OnSelected(bool selected) override { Selected->SetActive(selected); }
         This& panel;
-        Ctl<GameUI::UIText> Text{this, "Text"};
-        Ctl<GameUI::UIImage> Selected{this, "Selected"};
+        Ctl<UIText> Text{this, "Text"};
+        Ctl<UIImage> Selected{this, "Selected"};
     };
-    Ctl<GameUI::UIList> Grid{this, "Grid", GameUI::rows<Row>};
-    Ctl<GameUI::UIButton> CloseButton{this, "CloseButton", GameUI::click<&This::CloseUI>},
-        BtnOk{this, "BtnOk", GameUI::click<&This::OnOk>};
+    Ctl<UIList> Grid{this, "Grid", rows<Row>};
+    Ctl<UIButton> CloseButton{this, "CloseButton", click<&This::CloseUI>},
+        BtnOk{this, "BtnOk", click<&This::OnOk>};
     void OnShow() override;
     void OnOk();
     std::vector<const RuneShopAttributeData*> rows_;
 };
 
 // Pictures that explain runes to players who see them for the first time.
-class FunctionGuideRunePanel : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class FunctionGuideRunePanel : public UIPanelBusinessBase {
     using This = FunctionGuideRunePanel;
-    struct Picture final : GameUI::UIListItemBusiness {
+    struct Picture final : UIListItemBusiness {
         explicit Picture(This& panel) : panel(panel) {}
         void OnRefresh() override;
         This& panel;
-        Ctl<GameUI::UIImage> Img{this, "Img"};
+        Ctl<UIImage> Img{this, "Img"};
     };
-    Ctl<GameUI::UIPage> BillBoard{this, "BillBoard"};
-    Ctl<GameUI::UIList> PageContent{this, "PageContent", GameUI::rows<Picture>};
-    Ctl<GameUI::UIButton> LastBtn{this, "LastBtn", GameUI::click<&This::OnTurn<-1>>},
-        LastBtn1{this, "LastBtn1", GameUI::click<&This::OnTurn<-1>>},
-        NextBtn{this, "NextBtn", GameUI::click<&This::OnTurn<1>>},
-        NextBtn1{this, "NextBtn1", GameUI::click<&This::OnTurn<1>>},
-        NextBtn2{this, "NextBtn2", GameUI::click<&This::OnTurn<1>>},
-        OkBtn{this, "OkBtn", GameUI::click<&This::CloseUI>},
-        CloseBtn{this, "CloseBtn", GameUI::click<&This::CloseUI>};
+    Ctl<UIPage> BillBoard{this, "BillBoard"};
+    Ctl<UIList> PageContent{this, "PageContent", rows<Picture>};
+    Ctl<UIButton> LastBtn{this, "LastBtn", click<&This::OnTurn<-1>>},
+        LastBtn1{this, "LastBtn1", click<&This::OnTurn<-1>>},
+        NextBtn{this, "NextBtn", click<&This::OnTurn<1>>},
+        NextBtn1{this, "NextBtn1", click<&This::OnTurn<1>>},
+        NextBtn2{this, "NextBtn2", click<&This::OnTurn<1>>}, OkBtn{this, "OkBtn", click<&This::CloseUI>},
+        CloseBtn{this, "CloseBtn", click<&This::CloseUI>};
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
     template <int By> void OnTurn() { ShowPage(page_ + By); }
     void ShowPage(int page);
@@ -125,3 +120,4 @@ class FunctionGuideRunePanel : public GameUI::UIPanelBusinessBase {
     int page_ = 0;
 };
 struct FunctionGuideRuneShopPanel final : FunctionGuideRunePanel {};
+}   // namespace GameUI

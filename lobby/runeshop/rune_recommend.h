@@ -9,43 +9,42 @@
 #include "lobby/runes/pages/rune_rows.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 
+namespace GameUI {
 // Runes for a hero: recommended sets, and the pages of players who win a lot with the hero. Both tabs follow
 // the hero chosen here.
-class LobbyRuneRecommendTabPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyRuneRecommendTabPanel final : public UIPanelBusinessBase {
     using This = LobbyRuneRecommendTabPanel;
     using Role = GameData::HeroOccupationType;
-    struct HeroRow final : GameUI::UIListItemBusiness {
+    struct HeroRow final : UIListItemBusiness {
         explicit HeroRow(This& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         This& panel;
-        Ctl<GameUI::UIImage> ImageHead{this, "ImageHead"}, LockImage{this, "LockImage"};
-        Ctl<GameUI::UIComponent> SelectBg{this, "SelectBg"};
-        Ctl<GameUI::UIText> name{this, "name"};
+        Ctl<UIImage> ImageHead{this, "ImageHead"}, LockImage{this, "LockImage"};
+        Ctl<UIComponent> SelectBg{this, "SelectBg"};
+        Ctl<UIText> name{this, "name"};
     };
-    Ctl<GameUI::UITab> RuneRecommendTabPanelRadioGroup{
+    Ctl<UITab> RuneRecommendTabPanelRadioGroup{
         this, "RuneRecommendTabPanelRadioGroup",
-        GameUI::keys("RuneRecommend=LobbyRuneRecommendPanel", "GreatShare=LobbyRuneGreatSharePanel"),
-        GameUI::click<&This::OnTab>};
-    Ctl<GameUI::UIList> lstHero{this, "lstHero", GameUI::rows<HeroRow>},
-        lstFullHero{this, "lstFullHero", GameUI::rows<HeroRow>};   // one row of heroes; all heroes at once
-    Ctl<GameUI::UIComponent> RuneHeroListPanel{this, "RuneHeroListPanel"},
-        comFullHeroPanel{this, "comFullHeroPanel"};
-    Ctl<GameUI::UICheckBox> HaveToggle{this, "HaveToggle", GameUI::click<&This::OnOwnedOnly>};
-    Ctl<GameUI::UIRadioGroup> rgHeroType{
-        this, "rgHeroType", GameUI::keys("All", "Soldier", "Tank", "Assassin", "Magic", "Shooter", "Assist"),
-        GameUI::click<&This::OnRole>};
-    Ctl<GameUI::UIButton> ExpandButton{this, "ExpandButton", GameUI::click<&This::OnExpand>},
-        okBtn{this, "okBtn", GameUI::click<&This::OnClose>},
-        RetractHeroViewBtn{this, "RetractHeroViewBtn", GameUI::click<&This::OnClose>};
+        keys("RuneRecommend=LobbyRuneRecommendPanel", "GreatShare=LobbyRuneGreatSharePanel"),
+        click<&This::OnTab>};
+    Ctl<UIList> lstHero{this, "lstHero", rows<HeroRow>},
+        lstFullHero{this, "lstFullHero", rows<HeroRow>};   // one row of heroes; all heroes at once
+    Ctl<UIComponent> RuneHeroListPanel{this, "RuneHeroListPanel"}, comFullHeroPanel{this, "comFullHeroPanel"};
+    Ctl<UICheckBox> HaveToggle{this, "HaveToggle", click<&This::OnOwnedOnly>};
+    Ctl<UIRadioGroup> rgHeroType{this, "rgHeroType",
+                                 keys("All", "Soldier", "Tank", "Assassin", "Magic", "Shooter", "Assist"),
+                                 click<&This::OnRole>};
+    Ctl<UIButton> ExpandButton{this, "ExpandButton", click<&This::OnExpand>},
+        okBtn{this, "okBtn", click<&This::OnClose>},
+        RetractHeroViewBtn{this, "RetractHeroViewBtn", click<&This::OnClose>};
 
     void OnShow() override;
     void OnHide() override;
     void OnGoods(GoodsType store);
-    void OnTab(GameUI::UIRadio& tab);
+    void OnTab(UIRadio& tab);
     void OnOwnedOnly();
-    void OnRole(GameUI::UIRadio& radio);
+    void OnRole(UIRadio& radio);
     void OnExpand() { ShowAll(true); }
     void OnClose() { ShowAll(false); }
     void ShowAll(bool all);
@@ -58,29 +57,28 @@ class LobbyRuneRecommendTabPanel final : public GameUI::UIPanelBusinessBase {
 };
 
 // Recommends up to five sets of four runes.
-class LobbyRuneRecommendPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyRuneRecommendPanel final : public UIPanelBusinessBase {
     using This = LobbyRuneRecommendPanel;
-    struct Row final : GameUI::UIListItemBusiness {
+    struct Row final : UIListItemBusiness {
         explicit Row(This& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnClick() override;
         const RuneItemData* Shown() const;
         This& panel;
-        Ctl<GameUI::UIText> txtName{this, "txtName"}, txtDesc{this, "txtDesc"}, txtHave{this, "txtHave"};
-        Ctl<GameUI::UIImage> imgIco{this, "imgIco"};
+        Ctl<UIText> txtName{this, "txtName"}, txtDesc{this, "txtDesc"}, txtHave{this, "txtHave"};
+        Ctl<UIImage> imgIco{this, "imgIco"};
     };
-    Ctl<GameUI::UIText> txtRecommTitle{this, "txtRecommTitle"};
-    GameUI::CtlRow<GameUI::UIText> txtFixed{this, "txtFixed{0}", 5, 1};
-    GameUI::CtlRow<GameUI::UIRadio> Fixed{this, "Fixed{0}", 5, 1};
-    Ctl<GameUI::UIRadioGroup> rgFixed{this, "rgFixed", GameUI::click<&This::OnSet>};
-    Ctl<GameUI::UIList> lstRecomm{this, "lstRecomm", GameUI::rows<Row>};
+    Ctl<UIText> txtRecommTitle{this, "txtRecommTitle"};
+    CtlRow<UIText> txtFixed{this, "txtFixed{0}", 5, 1};
+    CtlRow<UIRadio> Fixed{this, "Fixed{0}", 5, 1};
+    Ctl<UIRadioGroup> rgFixed{this, "rgFixed", click<&This::OnSet>};
+    Ctl<UIList> lstRecomm{this, "lstRecomm", rows<Row>};
 
     void OnShow() override;
     void OnStart() override;
     void OnEnd() override { listening_.Clear(); }
     void OnHero(int heroId);
-    void OnSet(GameUI::UIRadio& radio);
+    void OnSet(UIRadio& radio);
     void ShowSet(std::size_t set);
     void OnBought() { lstRecomm->RefreshAll(); }
 
@@ -91,38 +89,36 @@ class LobbyRuneRecommendPanel final : public GameUI::UIPanelBusinessBase {
 
 // Buys a recommended rune: the player chooses its level, the number and the currency.
 class MessageRuneRecommBuyPanel final : public MessageBuyItemPanel {
-    Ctl<GameUI::UIRadioGroup> radioGroup{this, "radioGroup",
-                                         GameUI::click<&MessageRuneRecommBuyPanel::OnLevel>};
+    Ctl<UIRadioGroup> radioGroup{this, "radioGroup", click<&MessageRuneRecommBuyPanel::OnLevel>};
     void OnShow() override;
-    void OnLevel(GameUI::UIRadio& radio);
+    void OnLevel(UIRadio& radio);
     int first_ = 0;   // id of the rune at level 1
 };
 
 // The pages of players who win a lot with the hero.
-class LobbyRuneGreatSharePanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    struct Row final : GameUI::UIListItemBusiness {
-        struct AttrRow final : GameUI::UIListItemBusiness {
+class LobbyRuneGreatSharePanel final : public UIPanelBusinessBase {
+    struct Row final : UIListItemBusiness {
+        struct AttrRow final : UIListItemBusiness {
             explicit AttrRow(Row& row) : row(row) {}
             void OnRefresh() override;
             Row& row;
-            Ctl<GameUI::UIText> Name{this, "Name"};
-            Ctl<GameUI::UIHyperText> Value{this, "Value"};
+            Ctl<UIText> Name{this, "Name"};
+            Ctl<UIHyperText> Value{this, "Value"};
         };
         void OnRefresh() override;
         void OnView();
         const RuneGreatShareData* Shown() const;
-        Ctl<GameUI::UIImage> ImgIcon{this, "ImgIcon"};
-        Ctl<GameUI::UISpriteText> TxtRank{this, "TxtRank"};
-        Ctl<GameUI::UIText> TxtWins{this, "TxtWins"}, TxtOdds{this, "TxtOdds"},
+        Ctl<UIImage> ImgIcon{this, "ImgIcon"};
+        Ctl<UISpriteText> TxtRank{this, "TxtRank"};
+        Ctl<UIText> TxtWins{this, "TxtWins"}, TxtOdds{this, "TxtOdds"},
             TxtRuneLevelCount{this, "TxtRuneLevelCount"};
-        Ctl<GameUI::UINameBar> NameBar{this, "NameBar"};
-        Ctl<GameUI::UIList> RunePageAttrList{this, "RunePageAttrList", GameUI::rows<AttrRow>};
-        Ctl<GameUI::UIButton> BtnToView{this, "BtnToView", GameUI::click<&Row::OnView>};
+        Ctl<UINameBar> NameBar{this, "NameBar"};
+        Ctl<UIList> RunePageAttrList{this, "RunePageAttrList", rows<AttrRow>};
+        Ctl<UIButton> BtnToView{this, "BtnToView", click<&Row::OnView>};
     };
-    Ctl<GameUI::UIList> lstRecomm{this, "lstRecomm", GameUI::rows<Row>};
-    Ctl<GameUI::UIScroll> ScrollView{this, "ScrollView"};
-    Ctl<GameUI::UIComponent> PanelSearchTip{this, "PanelSearchTip"};
+    Ctl<UIList> lstRecomm{this, "lstRecomm", rows<Row>};
+    Ctl<UIScroll> ScrollView{this, "ScrollView"};
+    Ctl<UIComponent> PanelSearchTip{this, "PanelSearchTip"};
     void OnStart() override;
     void OnShow() override { Refresh(); }
     void OnEnd() override { listening_.Clear(); }
@@ -130,3 +126,4 @@ class LobbyRuneGreatSharePanel final : public GameUI::UIPanelBusinessBase {
     void Refresh();
     Subscriptions listening_;
 };
+}   // namespace GameUI

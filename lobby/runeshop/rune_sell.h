@@ -36,24 +36,24 @@ class RuneSellBusiness final : public BaseSceneBusiness {
     void GetRuneChip(const GameMsg::RuneSellResolveRunesResponse& answer);
 };
 
-class LobbyRuneSellPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+namespace GameUI {
+class LobbyRuneSellPanel final : public UIPanelBusinessBase {
     using This = LobbyRuneSellPanel;
-    struct RuneSellIndex final : GameUI::UIListItemBusiness {   // a level's row
+    struct RuneSellIndex final : UIListItemBusiness {   // a level's row
         explicit RuneSellIndex(This& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnToggle();
         void OnInfo();
         This& panel;
-        Ctl<GameUI::UIText> level{this, "level"}, TxtHaveNum{this, "TxtHaveNum"}, TxtHint{this, "TxtHint"};
-        Ctl<GameUI::UIImage> ImgLevel{this, "ImgLevel"}, Img{this, "Img"};
-        Ctl<GameUI::UIButton> BtnSellInfo{this, "BtnSellInfo", GameUI::click<&RuneSellIndex::OnInfo>};
-        Ctl<GameUI::UICheckBox> Toggle{this, "Toggle", GameUI::click<&RuneSellIndex::OnToggle>};
+        Ctl<UIText> level{this, "level"}, TxtHaveNum{this, "TxtHaveNum"}, TxtHint{this, "TxtHint"};
+        Ctl<UIImage> ImgLevel{this, "ImgLevel"}, Img{this, "Img"};
+        Ctl<UIButton> BtnSellInfo{this, "BtnSellInfo", click<&RuneSellIndex::OnInfo>};
+        Ctl<UICheckBox> Toggle{this, "Toggle", click<&RuneSellIndex::OnToggle>};
     };
-    Ctl<GameUI::UIList> Grid{this, "Grid", GameUI::rows<RuneSellIndex>};
-    Ctl<GameUI::UIText> ComRuneChipNum{this, "ComRuneChipNum"}, EssRuneChipNum{this, "EssRuneChipNum"};
-    Ctl<GameUI::UIButton> CloseButton{this, "CloseButton", GameUI::click<&This::CloseUI>},
-        BtnOk{this, "BtnOk", GameUI::click<&This::OnSell>};
+    Ctl<UIList> Grid{this, "Grid", rows<RuneSellIndex>};
+    Ctl<UIText> ComRuneChipNum{this, "ComRuneChipNum"}, EssRuneChipNum{this, "EssRuneChipNum"};
+    Ctl<UIButton> CloseButton{this, "CloseButton", click<&This::CloseUI>},
+        BtnOk{this, "BtnOk", click<&This::OnSell>};
 
     void OnShow() override;
     void Refresh();
@@ -62,11 +62,10 @@ class LobbyRuneSellPanel final : public GameUI::UIPanelBusinessBase {
 };
 
 // Sets how many of each rune to sell, for one level.
-class LobbyRuneSellInfoPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyRuneSellInfoPanel final : public UIPanelBusinessBase {
     using This = LobbyRuneSellInfoPanel;
     static constexpr int onAPage = 4;
-    struct RuneSellInfoIndex final : GameUI::UIListItemBusiness {
+    struct RuneSellInfoIndex final : UIListItemBusiness {
         explicit RuneSellInfoIndex(This& panel) : panel(panel) {}
         void OnRefresh() override;
         RuneForSale* Shown() const;
@@ -74,26 +73,25 @@ class LobbyRuneSellInfoPanel final : public GameUI::UIPanelBusinessBase {
         template <int Step> void OnStep() { SetCount(Shown() ? Shown()->count + Step : 0); }
         void SetCount(int count);
         This& panel;
-        Ctl<GameUI::UIImage> ImgIcon{this, "ImgIcon"};
-        Ctl<GameUI::UIText> TxtLevel{this, "TxtLevel"}, TxtName{this, "TxtName"}, TxtDes{this, "TxtDes"},
+        Ctl<UIImage> ImgIcon{this, "ImgIcon"};
+        Ctl<UIText> TxtLevel{this, "TxtLevel"}, TxtName{this, "TxtName"}, TxtDes{this, "TxtDes"},
             TxtNum{this, "TxtNum"}, MaxText{this, "MaxText"}, TxtCurNum{this, "TxtCurNum"};
-        Ctl<GameUI::UIButton> Minus{this, "Minus", GameUI::click<&RuneSellInfoIndex::OnStep<-1>>},
-            Add{this, "Add", GameUI::click<&RuneSellInfoIndex::OnStep<1>>};
-        Ctl<GameUI::UICheckBox> Toggle{this, "Toggle", GameUI::click<&RuneSellInfoIndex::OnToggle>};
+        Ctl<UIButton> Minus{this, "Minus", click<&RuneSellInfoIndex::OnStep<-1>>},
+            Add{this, "Add", click<&RuneSellInfoIndex::OnStep<1>>};
+        Ctl<UICheckBox> Toggle{this, "Toggle", click<&RuneSellInfoIndex::OnToggle>};
     };
-    struct RuneSellInfoSelectIndex final : GameUI::UIListItemBusiness {   // a dot for each page
+    struct RuneSellInfoSelectIndex final : UIListItemBusiness {   // a dot for each page
         explicit RuneSellInfoSelectIndex(This& panel) : panel(panel) {}
         void OnRefresh() override;
         This& panel;
-        Ctl<GameUI::UIImage> Point{this, "Point"}, Handle{this, "Handle"};
+        Ctl<UIImage> Point{this, "Point"}, Handle{this, "Handle"};
     };
-    Ctl<GameUI::UIList> Grid{this, "Grid", GameUI::rows<RuneSellInfoIndex>},
-        RuneSellInfoSelectListt{this, "RuneSellInfoSelectListt", GameUI::rows<RuneSellInfoSelectIndex>};
-    Ctl<GameUI::UIButton> CloseButton{this, "CloseButton", GameUI::click<&This::CloseUI>},
-        BtnCancel{this, "BtnCancel", GameUI::click<&This::CloseUI>},
-        BtnOk{this, "BtnOk", GameUI::click<&This::OnOk>},
-        TurnPreButton{this, "TurnPreButton", GameUI::click<&This::OnTurn<-1>>},
-        TurnNextButton{this, "TurnNextButton", GameUI::click<&This::OnTurn<1>>};
+    Ctl<UIList> Grid{this, "Grid", rows<RuneSellInfoIndex>},
+        RuneSellInfoSelectListt{this, "RuneSellInfoSelectListt", rows<RuneSellInfoSelectIndex>};
+    Ctl<UIButton> CloseButton{this, "CloseButton", click<&This::CloseUI>},
+        BtnCancel{this, "BtnCancel", click<&This::CloseUI>}, BtnOk{this, "BtnOk", click<&This::OnOk>},
+        TurnPreButton{this, "TurnPreButton", click<&This::OnTurn<-1>>},
+        TurnNextButton{this, "TurnNextButton", click<&This::OnTurn<1>>};
 
     void OnShow() override;
     template <int By> void OnTurn() { ShowPage(page_ + By); }
@@ -104,3 +102,4 @@ class LobbyRuneSellInfoPanel final : public GameUI::UIPanelBusinessBase {
     std::vector<RuneForSale> runes_;   // with the changes made here
     int page_ = 0;
 };
+}   // namespace GameUI

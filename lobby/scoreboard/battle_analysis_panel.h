@@ -13,18 +13,18 @@ struct AnalysesHelper {
     static std::string GetName(AnalysesType type);    // a key
 };
 
+namespace GameUI {
 // Compares the players of a battle by one value at a time, with a bar for each.
-class LobbyBattleAnalysPanelNew final : public GameUI::UIPanelBusinessBase {
+class LobbyBattleAnalysPanelNew final : public UIPanelBusinessBase {
     using This = LobbyBattleAnalysPanelNew;
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    class HeroRow final : public GameUI::UIListItemBusiness {
-        Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"}, SelfBg{this, "HeadBgImage2"};
-        Ctl<GameUI::UIImage> ImageHero{this, "ImageHero"};
-        Ctl<GameUI::UINameBar> NameText{this, "NameText"};
+    class HeroRow final : public UIListItemBusiness {
+        Ctl<UIComponent> MainPanel{this, "MainPanel"}, SelfBg{this, "HeadBgImage2"};
+        Ctl<UIImage> ImageHero{this, "ImageHero"};
+        Ctl<UINameBar> NameText{this, "NameText"};
         // Bars for the player, their team and the opponents; only one of them is visible.
-        Ctl<GameUI::UIImage> self{this, "DataScrollbar_Self"}, team{this, "DataScrollbar_Team"},
+        Ctl<UIImage> self{this, "DataScrollbar_Self"}, team{this, "DataScrollbar_Team"},
             enemy{this, "DataScrollbar_Enemy"};
-        Ctl<GameUI::UIText> selfText{this, "DataScrollbar_SelfAnalysText"},
+        Ctl<UIText> selfText{this, "DataScrollbar_SelfAnalysText"},
             teamText{this, "DataScrollbar_TeamAnalysText"}, enemyText{this, "DataScrollbar_EnemyAnalysText"};
 
     public:
@@ -34,25 +34,25 @@ class LobbyBattleAnalysPanelNew final : public GameUI::UIPanelBusinessBase {
     private:
         LobbyBattleAnalysPanelNew& panel_;
     };
-    class TypeRow final : public GameUI::UIListItemBusiness {
-        Ctl<GameUI::UIComponent> Image2{this, "Image2"};   // behind the selected one
-        Ctl<GameUI::UIImage> AnalysImage{this, "AnalysImage"};
-        Ctl<GameUI::UIText> AnalysText{this, "AnalysText"};
+    class TypeRow final : public UIListItemBusiness {
+        Ctl<UIComponent> Image2{this, "Image2"};   // behind the selected one
+        Ctl<UIImage> AnalysImage{this, "AnalysImage"};
+        Ctl<UIText> AnalysText{this, "AnalysText"};
         void OnRefresh() override;
         void OnClick() override;
     };
 
-    Ctl<GameUI::UIList> allyUIList{this, "allyUIList", GameUI::rows<HeroRow>};
-    Ctl<GameUI::UIList> rivalUIList{this, "rivalUIList", GameUI::rows<HeroRow>};
-    Ctl<GameUI::UIList> typesUIList{this, "typesUIList", GameUI::rows<TypeRow>};
-    GameUI::CtlRow<GameUI::UIText> labels{this, "TopNodeText{0}", 6, 1};   // of the scale
+    Ctl<UIList> allyUIList{this, "allyUIList", rows<HeroRow>};
+    Ctl<UIList> rivalUIList{this, "rivalUIList", rows<HeroRow>};
+    Ctl<UIList> typesUIList{this, "typesUIList", rows<TypeRow>};
+    CtlRow<UIText> labels{this, "TopNodeText{0}", 6, 1};   // of the scale
     // The scale's last line in each list, for a scale with six labels.
-    Ctl<GameUI::UIImage> UILayoutTeam5{this, "UILayoutTeam5"}, UILayoutEnemy5{this, "UILayoutEnemy5"};
-    Ctl<GameUI::UIComponent> AnalysesBgView{this, "AnalysesBgView"},
+    Ctl<UIImage> UILayoutTeam5{this, "UILayoutTeam5"}, UILayoutEnemy5{this, "UILayoutEnemy5"};
+    Ctl<UIComponent> AnalysesBgView{this, "AnalysesBgView"},
         AnalysesGraphicView{this, "BattleAnalysHeroView"}, DrawLineView{this, "AnalysesDrawLineView"};
     const Ref<AnalysesDrawLineView> trend_ = make<AnalysesDrawLineView>(this, this, 1);   // for spectators
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnDeinit() override;
     void OnShow() override;
     void OnHide() override { trend_->Clear(); }
@@ -61,5 +61,6 @@ class LobbyBattleAnalysPanelNew final : public GameUI::UIPanelBusinessBase {
     void OnBackBattleResult();
     static AnalysesModel& Model() { return *BaseDetailsDataMgr::Instance().analysesModel; }
     static float GetMaxValue();   // the end of the scale
-    Ref<GameUI::UINavigation> navigation_;
+    Ref<UINavigation> navigation_;
 };
+}   // namespace GameUI

@@ -8,15 +8,15 @@
 #include "lobby/records/battle_details.h"
 #include <deque>
 
+namespace GameUI {
 // What all scoreboards show of DetailsModel: the result, and both teams with a row for each player.
-class BattleBoard : public GameUI::UIPanelBusinessBase {
+class BattleBoard : public UIPanelBusinessBase {
 public:
     void OnAnalysis() { Core()->UI().Show("LobbyBattleAnalysPanelNew"); }
     void ShareResult();
     class BattleDetailsIndexNew;
 
 protected:
-    template <class T> using Ctl = GameUI::Ctl<T>;
     // Actions on a player in a row, as keys of the radios that choose them.
     static constexpr const char *addFriend = "AddFriend", *report = "Report", *clickGood = "ClickGood";
 
@@ -28,31 +28,31 @@ protected:
     void RefreshRows();
     static DetailsModel& detailsModel() { return *BaseDetailsDataMgr::Instance().detailsModel; }
 
-    Ctl<GameUI::UIText> TxtBattleType{this, "TxtBattleType"};
+    Ctl<UIText> TxtBattleType{this, "TxtBattleType"};
 
 private:
-    Ctl<GameUI::UIList> AllyContextUI{this, "AllyContextUI", GameUI::rows<BattleDetailsIndexNew>};
-    Ctl<GameUI::UIList> RivalContextUI{this, "RivalContextUI", GameUI::rows<BattleDetailsIndexNew>};
-    Ctl<GameUI::UIText> allyNum{this, "allyNum"}, rivalNum{this, "rivalNum"};
-    Ctl<GameUI::UIText> ImageWin{this, "ImageWin"};
-    Ctl<GameUI::UIComponent> ImageLose{this, "ImageLose"};
+    Ctl<UIList> AllyContextUI{this, "AllyContextUI", rows<BattleDetailsIndexNew>};
+    Ctl<UIList> RivalContextUI{this, "RivalContextUI", rows<BattleDetailsIndexNew>};
+    Ctl<UIText> allyNum{this, "allyNum"}, rivalNum{this, "rivalNum"};
+    Ctl<UIText> ImageWin{this, "ImageWin"};
+    Ctl<UIComponent> ImageLose{this, "ImageLose"};
 };
 
-class BattleBoard::BattleDetailsIndexNew final : public GameUI::UIListItemBusiness {
-    Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"};
-    Ctl<GameUI::UINameBar> TextPlayerName{this, "TextPlayerName"};
-    Ctl<GameUI::UIText> TextHeroName{this, "TextHeroName"}, Level{this, "Level"}, TextEval{this, "TextEval"},
+class BattleBoard::BattleDetailsIndexNew final : public UIListItemBusiness {
+    Ctl<UIComponent> MainPanel{this, "MainPanel"};
+    Ctl<UINameBar> TextPlayerName{this, "TextPlayerName"};
+    Ctl<UIText> TextHeroName{this, "TextHeroName"}, Level{this, "Level"}, TextEval{this, "TextEval"},
         TextMoney{this, "TextMoney"}, TextKill{this, "TextKill"}, TextDead{this, "TextDead"},
         TextAssists{this, "TextAssists"}, TextMonster{this, "TextMonster"};
-    Ctl<GameUI::UIImage> IsPlayerBg{this, "IsPlayerBg"}, Head{this, "Head"}, ImgLine{this, "ImgLine"};
-    Ctl<GameUI::UIComponent> ImageNormal{this, "ImageNormal"};
-    std::deque<Ctl<GameUI::UIComponent>> marks_;   // in the order of the table of honors
-    Ctl<GameUI::UITipItem> marksTip{this, "MarksTip"};
-    GameUI::CtlRow<GameUI::UIImage> icons{this, "Icon{0}", 6, 1};
-    Ctl<GameUI::UIButton> HeadContext{this, "HeadContext", GameUI::click<&BattleDetailsIndexNew::OnHead>};
-    Ctl<GameUI::UIButton> AddFriend{this, "AddFriend", GameUI::click<&BattleDetailsIndexNew::OnAddFriend>};
-    Ctl<GameUI::UIButton> Complain{this, "Complain", GameUI::click<&BattleDetailsIndexNew::OnComplain>};
-    Ctl<GameUI::UIButton> Good{this, "Good", GameUI::click<&BattleDetailsIndexNew::OnGood>};
+    Ctl<UIImage> IsPlayerBg{this, "IsPlayerBg"}, Head{this, "Head"}, ImgLine{this, "ImgLine"};
+    Ctl<UIComponent> ImageNormal{this, "ImageNormal"};
+    std::deque<Ctl<UIComponent>> marks_;   // in the order of the table of honors
+    Ctl<UITipItem> marksTip{this, "MarksTip"};
+    CtlRow<UIImage> icons{this, "Icon{0}", 6, 1};
+    Ctl<UIButton> HeadContext{this, "HeadContext", click<&BattleDetailsIndexNew::OnHead>};
+    Ctl<UIButton> AddFriend{this, "AddFriend", click<&BattleDetailsIndexNew::OnAddFriend>};
+    Ctl<UIButton> Complain{this, "Complain", click<&BattleDetailsIndexNew::OnComplain>};
+    Ctl<UIButton> Good{this, "Good", click<&BattleDetailsIndexNew::OnGood>};
 
 public:
     explicit BattleDetailsIndexNew(BattleBoard& panel);
@@ -80,14 +80,14 @@ private:
 
 // The result of a battle; the last screen after it.
 class BattleDetailsPanelNew : public BattleBoard {
-    Ctl<GameUI::UIText> time{this, "time"}, btnText{this, "Text"};
-    Ctl<GameUI::UIComponent> NotShowBySceneTypeUI{this, "NotShowBySceneTypeUI"};   // hidden in duels
-    Ctl<GameUI::UIButton> Determine{this, "Determine", GameUI::click<&BattleDetailsPanelNew::BackUI>};
-    Ctl<GameUI::UIButton> DetachedBtn{this, "DetachedBtn", GameUI::click<&BattleDetailsPanelNew::OnBackPage>};
-    Ctl<GameUI::UIButton> ShareBtn{this, "ShareBtn", GameUI::click<&BattleBoard::ShareResult>};
-    Ctl<GameUI::UIButton> Analys{this, "Analys", GameUI::click<&BattleBoard::OnAnalysis>};
-    Ctl<GameUI::UIRadioGroup> ToggleGroup{this, "ToggleGroup", GameUI::keys(addFriend, report, clickGood),
-                                          GameUI::click<&BattleDetailsPanelNew::RefreshRows>};
+    Ctl<UIText> time{this, "time"}, btnText{this, "Text"};
+    Ctl<UIComponent> NotShowBySceneTypeUI{this, "NotShowBySceneTypeUI"};   // hidden in duels
+    Ctl<UIButton> Determine{this, "Determine", click<&BattleDetailsPanelNew::BackUI>};
+    Ctl<UIButton> DetachedBtn{this, "DetachedBtn", click<&BattleDetailsPanelNew::OnBackPage>};
+    Ctl<UIButton> ShareBtn{this, "ShareBtn", click<&BattleBoard::ShareResult>};
+    Ctl<UIButton> Analys{this, "Analys", click<&BattleBoard::OnAnalysis>};
+    Ctl<UIRadioGroup> ToggleGroup{this, "ToggleGroup", keys(addFriend, report, clickGood),
+                                  click<&BattleDetailsPanelNew::RefreshRows>};
 
     void OnShow() override;
     void OnHide() override;
@@ -101,16 +101,14 @@ class BattleDetailsPanelNew : public BattleBoard {
 
 // A battle from the player's own records, in the lobby.
 class LobbyDetailsPanel : public BattleBoard {
-    Ctl<GameUI::UIText> time{this, "time"};
-    Ctl<GameUI::UIButton> Determine{this, "Determine", GameUI::click<&LobbyDetailsPanel::OnBackNotGo>};
-    Ctl<GameUI::UIButton> Analys{this, "Analys", GameUI::click<&BattleBoard::OnAnalysis>};
+    Ctl<UIText> time{this, "time"};
+    Ctl<UIButton> Determine{this, "Determine", click<&LobbyDetailsPanel::OnBackNotGo>};
+    Ctl<UIButton> Analys{this, "Analys", click<&BattleBoard::OnAnalysis>};
 
 protected:
-    Ctl<GameUI::UIButton> ChatShareBtn{this, "ChatShareBtn", GameUI::click<&LobbyDetailsPanel::OnChatShare>};
-    Ctl<GameUI::UIButton> HonorShareBtn{this, "HonorShareBtn",
-                                        GameUI::click<&LobbyDetailsPanel::OnHonorShare>};
-    Ctl<GameUI::UIButton> BattleDetailsShareBtn{this, "BattleDetailsShareBtn",
-                                                GameUI::click<&BattleBoard::ShareResult>};
+    Ctl<UIButton> ChatShareBtn{this, "ChatShareBtn", click<&LobbyDetailsPanel::OnChatShare>};
+    Ctl<UIButton> HonorShareBtn{this, "HonorShareBtn", click<&LobbyDetailsPanel::OnHonorShare>};
+    Ctl<UIButton> BattleDetailsShareBtn{this, "BattleDetailsShareBtn", click<&BattleBoard::ShareResult>};
     void OnShow() override;
 
 private:
@@ -126,9 +124,10 @@ class LobbyDetailsOtherPanel final : public LobbyDetailsPanel {
 
 // The scoreboard as a picture to share. An event can move it out of sight.
 class BattleDetailsSharePanel final : public BattleBoard {
-    Ctl<GameUI::UISpriteText> time{this, "time"};
-    Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"};
+    Ctl<UISpriteText> time{this, "time"};
+    Ctl<UIComponent> MainPanel{this, "MainPanel"};
     void OnShow() override;
     void OnCache(bool inSight);
     void OnExpendTime(const std::string& text) override { time->SetText(text); }
 };
+}   // namespace GameUI

@@ -3,6 +3,8 @@
 #include "lobby/scoreboard/battle_analysis_panel.h"
 #include "lobby/scoreboard/battle_details_panel.h"
 
+using namespace GameUI;
+
 void RegisterScoreboard() {
     PanelClasses::Add<BattleDetailsPanelNew, BattleDetailsSharePanel, LobbyDetailsPanel,
                       LobbyDetailsOtherPanel, LobbyBattleAnalysPanelNew>();

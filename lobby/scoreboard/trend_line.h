@@ -35,13 +35,12 @@ private:
     Ref<ITimer> timer_;
 };
 
+namespace GameUI {
 // The line on a screen, with numbers on its axes and an icon on each boss's mark. The layout's `Chart` is the
 // area for it.
 class AnalysesDrawLineView final : public Object {
-    template <class T> using Ctl = GameUI::Ctl<T>;
-
 public:
-    AnalysesDrawLineView(GameUI::UIPanelBusinessBase* screen, GameUI::ControlOwner* controls, int speed)
+    AnalysesDrawLineView(UIPanelBusinessBase* screen, ControlOwner* controls, int speed)
         : screen_(screen), controls_(controls), speed_(speed) {}
     void Refresh(AnalysesType type, const SituationAnalyticalData& trend);
     void Clear();
@@ -50,19 +49,20 @@ public:
 private:
     void OnSmallBoss(const Vector3& place) { AddIcon(SmallBossIconList_, "SmallBossIcon", place); }
     void OnBigBoss(const Vector3& place) { AddIcon(BigBossIconList_, "BigBossIcon", place); }
-    using Icons = std::vector<Ref<GameUI::UIComponent>>;
+    using Icons = std::vector<Ref<UIComponent>>;
     void AddIcon(Icons& icons, const char* name, const Vector3& place);
 
-    GameUI::UIPanelBusinessBase* const screen_;
-    GameUI::ControlOwner* const controls_;
+    UIPanelBusinessBase* const screen_;
+    ControlOwner* const controls_;
     const int speed_;
-    GameUI::CtlRow<GameUI::UIText> blue_{controls_, "BlueText{0}", 4, 1}, red_{controls_, "RedText{0}", 4, 1},
+    CtlRow<UIText> blue_{controls_, "BlueText{0}", 4, 1}, red_{controls_, "RedText{0}", 4, 1},
         time_{controls_, "TimeText{0}", 4, 1};
-    Ctl<GameUI::UIImage> BlueExpIcon{controls_, "BlueExpIcon"}, RedExpIcon{controls_, "RedExpIcon"},
+    Ctl<UIImage> BlueExpIcon{controls_, "BlueExpIcon"}, RedExpIcon{controls_, "RedExpIcon"},
         RedGoldIcon{controls_, "RedGoldIcon"}, BlueGoldIcon{controls_, "BlueGoldIcon"};
-    Ctl<GameUI::UIText> BlueTotalText{controls_, "BlueTotalText"}, RedTotalText{controls_, "RedTotalText"};
-    Ctl<GameUI::UIComponent> chart_{controls_, "Chart"}, BossIconContainer{controls_, "BossIconContainer"};
+    Ctl<UIText> BlueTotalText{controls_, "BlueTotalText"}, RedTotalText{controls_, "RedTotalText"};
+    Ctl<UIComponent> chart_{controls_, "Chart"}, BossIconContainer{controls_, "BossIconContainer"};
     Icons BigBossIconList_, SmallBossIconList_;
     const Ref<SituationAnalyticalLine> line_ = make<SituationAnalyticalLine>();
     Subscriptions drawing_;
 };
+}   // namespace GameUI

@@ -204,7 +204,7 @@ static void OnReward(GetLadderRewardResponse& answer) {
         Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = items});
     Raise(E::LOBBY_REFRESH_LADDER_REWARDINFO, &answer);
 }
-static constexpr Receiver rows[] = {
+static constexpr Receiver receivers[] = {
     Receive<UserQueryLadderSeasonsResponse>().Tip().RaiseMessage(E::LOBBY_RESPONSE_LADDER_HISTORYRANK),
     Receive<UserQueryLadderSeasonDetailResponse>().Tip().RaiseMessage(
         E::LOBBY_RESPONSE_LADDER_HISTORYRANK_DETAIL),
@@ -212,4 +212,4 @@ static constexpr Receiver rows[] = {
     Receive<GetLadderRewardResponse>().Call<OnReward>(),
     Receive<QueryLastSeasonHonorResponse>().Tip().RaiseMessage(NewSeasonEvent::MSG_LAST_SEASON_INFO_RECEIVE),
 };
-std::span<const Receiver> SeasonsMessages() { return rows; }
+std::span<const Receiver> SeasonsMessages() { return receivers; }

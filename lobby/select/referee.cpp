@@ -145,13 +145,13 @@ void WatchedRunePage::OnPageId(int pageId, int) {
 }
 
 void RegisterReferee() {
-    static constexpr Receiver rows[] = {
+    static constexpr Receiver receivers[] = {
         Receive<ObserveAllPetsResponse>().Tip().RaiseMessage(LobbyEvent::REFEREE_RESPONSE_PET_INFO),
         Receive<ObserveAllRunePagesResponse>().Tip().RaiseMessage(LobbyEvent::REFEREE_RESPONSE_RUNE_INFO),
         Receive<ObserveRunePageAttrsResponse>().Tip().RaiseMessage(
             LobbyEvent::REFEREE_RESPONSE_RUNE_PAGE_ATTRS),
     };
-    Receivers::Add(rows);
+    Receivers::Add(receivers);
     UniverseClasses::Add<RefereeManager, RefereeBusiness>();
     Ports::RefereeManager::currRefereeSummonerId = [] { return Known().currRefereeSummonerId(); };
 }

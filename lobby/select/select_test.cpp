@@ -30,6 +30,8 @@
 #include "net/recovery/events.h"
 #include <gtest/gtest.h>
 
+using namespace GameUI;
+
 namespace {
 using namespace MobaRoom;
 

@@ -17,7 +17,7 @@ static void OnInviteInfo(UserGetInviteInfoResponse& answer) {
     Raise(LobbyEvent::LOBBY_FRIEND_TO_INVITE, &answer);
 }
 
-static constexpr Receiver rows[] = {
+static constexpr Receiver receivers[] = {
     Receive<UserGetInviteCodeResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_FRIEND_INVITE_SHARE_DATA),
     Receive<UserGetInviteInfoResponse>().Tip().Call<OnInviteInfo>(),
     Receive<UserGetUserSimpleInfobyCodeResponse>().ToLatest().Tip().RaiseMessage(
@@ -32,7 +32,7 @@ static constexpr Receiver rows[] = {
 };
 
 void RegisterShare() {
-    Receivers::Add(rows);
+    Receivers::Add(receivers);
     UniverseClasses::Add<FriendInviteMgr, FriendInviteTaskDataMgr, ShareBusiness, FriendInviteBusiness>();
     using namespace GameUI;
     PanelClasses::Add<LobbySharePanel, LobbyFriendToInvitePanel, LobbyFriendHasInvitePanel,

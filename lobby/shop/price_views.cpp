@@ -2,6 +2,8 @@
 #include "engine/text/localization.h"
 #include "lobby/shop/shop_items.h"
 
+using namespace GameUI;
+
 namespace {
 struct PriceView {
     int ShopItem::*nowMoney, ShopItem::*orgMoney;
@@ -36,7 +38,7 @@ void Show(const PriceView& view, const ShopItem& item, const PriceFrame& place) 
 
 std::string DiscountLabel(const char* text, int tenths) { return LocalText(text, tenths, 100 - 10 * tenths); }
 void PriceViewHandler::SetItemPrice(const ShopItem* shopItem, std::span<const PriceFrame> priceFrame,
-                                    std::span<const Vector3> framePos, GameUI::UIComponent* orText) {
+                                    std::span<const Vector3> framePos, UIComponent* orText) {
     if (!shopItem) return GameLogging::Error("Can't show a price: the item isn't in the shop");
     enum { Single = 2 };
     if (framePos.size() <= Single) return GameLogging::Error("Can't show a price: not enough positions");

@@ -37,8 +37,8 @@
 #include "net/receivers.h"
 #include "platform/sdk/any_sdk.h"
 
+using namespace GameUI;
 using namespace GameMsg;
-using GameUI::Window;
 
 namespace {
 // ---- Goods
@@ -161,8 +161,7 @@ void OnVipItem(const StoreBuyVipStoreItemResponse&) {
     StoreBuyVipStoreItemRequest asked;
     // This response is for an earlier purchase, which the player has stopped waiting for.
     if (AnsweredRequest(asked) && asked.ItemId != shop.VIPItemBuy.first.id)
-        return LobbyPanelManager::ShowGetItemHint(
-            {{GameUI::GetItemDataGoodsType::Prop, asked.ItemId, asked.Num}});
+        return LobbyPanelManager::ShowGetItemHint({{GetItemDataGoodsType::Prop, asked.ItemId, asked.Num}});
     Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
                          .itemData = std::exchange(shop.RecordVIPItemBuy, {})});
     if (const auto [item, count] = std::exchange(shop.VIPItemBuy, {}); count > 0)
@@ -213,7 +212,7 @@ void OnGiven(const StoreGiveFriendStoreItemResponse& answer) {
     SkinItemDataMgr::WindowsGiveFriendsHintData(GoodsType(answer.StoreType), answer.ItemId, answer.FriUids);
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<StoreQueryStoreItemsResponse>().Tip().Call<OnStoreItems>(),
     Receive<StoreQueryRecommendItemsResponse>().Tip().Call<OnRecommended>(),
     Receive<StoreQueryStoreItemsMd5Response>().Tip(),
@@ -246,7 +245,7 @@ constexpr Receiver rows[] = {
 }   // namespace
 
 void RegisterShop() {
-    Receivers::Add(rows);
+    Receivers::Add(receivers);
     TreeTasks::Add<SecretShopConditional>();
     PanelClasses::Add<MessageBuyItemPanel, MessageBuyHeroPanel, MessageBuyPetPanel, MessageShopNewHandPanel,
                       MessageExchangeItemPanel, LobbyGiveFriendsPanel, LobbyGiveFriendsHintPanel>();

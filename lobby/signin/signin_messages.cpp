@@ -88,7 +88,7 @@ void OnAdReward(GetAdRewardResponse& answer) {
 }   // namespace
 
 std::span<const Receiver> SigninReceivers() {
-    static constexpr Receiver rows[] = {
+    static constexpr Receiver receivers[] = {
         Receive<RewardPerWeekSignInResponse>().Call<OnSignedIn>(),
         Receive<RewardWeeklyLoginResponse>().Tip().Call<OnWeekly>(),
         Receive<RewardMonthLoginResponse>().Call<OnReward<RewardMonthLoginResponse>>(),
@@ -104,5 +104,5 @@ std::span<const Receiver> SigninReceivers() {
         Receive<GetAdRewardDataResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_AD_VIEW),
         Receive<GetAdRewardResponse>().Tip().Call<OnAdReward>(),
     };
-    return rows;
+    return receivers;
 }

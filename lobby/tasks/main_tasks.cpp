@@ -13,6 +13,8 @@
 #include "net/messages/tasks.h"
 #include "platform/sdk/client_op_record_util.h"
 
+using namespace GameUI;
+
 FIELDS(BaseMainTaskData, FIELD(title), FIELD(level), FIELD(iconPath), FIELD(description), FIELD(goToType))
 FIELDS_ON(LevelRewardData, BaseMainTaskData, FIELD(goldReward), FIELD(moneyReward), FIELD(propId),
           FIELD(propNum), FIELD(taskId))
@@ -43,13 +45,13 @@ const TaskRewardData* TaskRewardDataMgr::GetTaskRewardInfoByLevel(int level) {
     return RowOf(*this, Ids().GetTaskRewardIDItemData(), level);
 }
 
-std::vector<GameUI::GetItemData> MainTaskItemData::Rewards() const {
+std::vector<GetItemData> MainTaskItemData::Rewards() const {
     using PropID = GetItemDataSpecialPropID;
-    std::vector<GameUI::GetItemData> items;
+    std::vector<GetItemData> items;
     for (const auto& [item, count] : {std::pair(int(PropID::Pebble), task.moneyReward),
                                       {int(PropID::Gold), task.goldReward},
                                       {task.propId, task.propId > 0 ? task.propNum : 0}})
-        if (count > 0) items.push_back({GameUI::GetItemDataGoodsType::Prop, item, count, {}, {}});
+        if (count > 0) items.push_back({GetItemDataGoodsType::Prop, item, count, {}, {}});
     return items;
 }
 
@@ -198,7 +200,7 @@ void MainTaskItemDataMgr::TaskFinish() {
     Records& records = Records::Instance();
     const auto level = unsigned(PlayerLevel()), id = unsigned(claimed);
     records.RecordTaskOrActive(level, id, Records::TaskTypeEnum::MainTask);
-    for (const GameUI::GetItemData& item : recordLstGetItemData) {
+    for (const GetItemData& item : recordLstGetItemData) {
         const auto count = unsigned(item.number);
         records.RecordTaskOrActiveAward(int(level), id, unsigned(item.getItemId), count,
                                         Records::TaskTypeEnum::MainTask);

@@ -71,7 +71,7 @@ void OnWorldProgress(GetWorldTaskProcessResponse& answer) {
 }
 void OnShared(const TaskCompleteActionResponse&) {}   // nothing waits for this response
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<TaskQueryAllDailyTasksResponse>().Tip().Call<OnDailyTasks>(),
     Receive<TaskRewardDailyActivityResponse>().Tip().RaiseMessage(E::GET_BOXITEM_REWARD),
     Receive<TaskRewardDailyTaskResponse>().Tip().Raise(E::SHOW_DAILY_REWARD),
@@ -94,7 +94,7 @@ constexpr Receiver rows[] = {
 }   // namespace
 
 void RegisterTasks() {
-    Receivers::Add(rows);
+    Receivers::Add(receivers);
     using Classes = UniverseClasses;
     Classes::Add<UnlockFunctionDataMgr, LevelRewardDataMgr, TaskRewardDataMgr, MainTaskItemDataMgr,
                  TaskItemDataMgr, RewardBoxItemDataMgr, TaskDataMgr, FullScaleTaskMgr, MainTaskBusiness,

@@ -155,7 +155,7 @@ template <class M, int last> constexpr Receiver Page() {
     return Receive<M>().template Call<OnPage<M, last>>();
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<QueryBattleTeamRecruitResponse>().Call<OnPost>(),
     Receive<SetBattleTeamRecruitResponse>().Call<OnPostSet>(),
     Receive<QueryBattleTeamApplyListResponse>().Call<OnApplications>(),
@@ -172,4 +172,4 @@ constexpr Receiver rows[] = {
 };
 }   // namespace
 
-std::span<const Receiver> RecruitingMessages() { return rows; }
+std::span<const Receiver> RecruitingMessages() { return receivers; }

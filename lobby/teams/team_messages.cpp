@@ -13,6 +13,8 @@
 #include "net/messages/battle_teams.h"
 #include "net/receivers.h"
 
+using namespace GameUI;
+
 // Messages from the lobby about battle teams.
 namespace {
 using namespace GameMsg;
@@ -83,7 +85,7 @@ void OnMembers(const QueryMyBattleTeamMembersResponse& answer) {
 void OnOtherTeam(const QueryOtherBattleTeamResponse& answer) {
     if (Refused(answer.Code)) return;
     // The team is dissolved, or a computer team.
-    if (answer.IsHaveTeam != 1) return GameUI::Window::Hint("Team.NotShown");
+    if (answer.IsHaveTeam != 1) return Window::Hint("Team.NotShown");
     if (answer.HasTeamInfo) {
         auto& shown = Teams().TempTeamInfo;
         shown.BaseTeamInfo.Take(answer.TeamInfo);
@@ -114,8 +116,7 @@ void OnInvited(const InviteFriendToJoinTeamResponse& answer) {
 void OnAgreed(const AgreeInvitationOfJoinTeamResponse& answer) {
     if (Refused(answer.Code)) return;
     Raise(LobbyEvent::LOBBY_INVITATION_TAKEN);
-    if (answer.BattleTeamId->empty() && Teams().wasRecommended)
-        GameUI::Window::Hint("Lobby.Legion.ChatApply");
+    if (answer.BattleTeamId->empty() && Teams().wasRecommended) Window::Hint("Lobby.Legion.ChatApply");
 }
 template <class M> void OnCode(const M& answer) { Refused(answer.Code); }
 template <class M> constexpr Receiver Only() { return Receive<M>().template Call<OnCode<M>>(); }
@@ -182,9 +183,9 @@ void OnOwnTitle(const PushTeamSelfInfoUpdate& push) {
     const TeamMemberStatus status{push.SelfInfo.Title}, last = team->Status();
     if (status == TeamMemberStatus::Member && last != status) Raise(E::LOBBYBATTLETEAM_BUSINESS_BEMEMBER);
     if (last != status && last != TeamMemberStatus::Captain)   // captains who hand over the team already know
-        GameUI::Window::Hint(status == TeamMemberStatus::Captain       ? "BattleTeam_IsCaptain"
-                             : status == TeamMemberStatus::ViceCaptain ? "BattleTeam_IsViceCaptain"
-                                                                       : "BattleTeam_IsMember");
+        Window::Hint(status == TeamMemberStatus::Captain       ? "BattleTeam_IsCaptain"
+                     : status == TeamMemberStatus::ViceCaptain ? "BattleTeam_IsViceCaptain"
+                                                               : "BattleTeam_IsMember");
     team->SetStatus(status);
     Raise(E::LOBBYBATTLETEAM_SWITCHSTATUS);
     Raise(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
@@ -201,7 +202,7 @@ void OnLeft(const PushBattleTeamLeaveTeam& push) {
     Raise(E::LOBBYBATTLETEAM_BUSINESS_LEAVETEAM, push.Info.Type);
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<QueryBattleTeamResponse>().Call<OnOwnTeam>(),
     Receive<QueryMyBattleTeamMembersResponse>().Call<OnMembers>(),
     Receive<QueryOtherBattleTeamResponse>().ToLatest().Call<OnOtherTeam>(),
@@ -230,4 +231,4 @@ constexpr Receiver rows[] = {
 };
 }   // namespace
 
-std::span<const Receiver> TeamMessages() { return rows; }
+std::span<const Receiver> TeamMessages() { return receivers; }

@@ -6,6 +6,8 @@
 #include "lobby/records/battle_end_data.h"
 #include "lobby/tournaments/events.h"
 
+using namespace GameUI;
+
 const CompetitionEndArgs::CompetitionEndTeamData* CompetitionEndData::TeamOf(int camp) const {
     const auto team = std::ranges::find(TeamInfos, camp, &CompetitionEndTeamData::Camp);
     return team == TeamInfos.end() ? nullptr : &*team;
@@ -14,8 +16,8 @@ const CompetitionEndArgs::CompetitionEndTeamData* CompetitionEndData::TeamOf(int
 bool ShowBattleResults() {
     if (!BattleResultData::Instance().battleEndData.bLobbyEnd) return false;
     if (CompetitionEndDataMgr::Instance().IsBattleCpGame()) {
-        GameUI::UIHelper::ShowPanel("CompetitionEndPanel");
-        GameUI::UIHelper::HidePanel("BattleEndShowEffect");
+        UIHelper::ShowPanel("CompetitionEndPanel");
+        UIHelper::HidePanel("BattleEndShowEffect");
     } else {
         Raise(UILogicEventDefine::UILogicEvent_BattleEndPanelNew);
     }
@@ -38,7 +40,7 @@ void CompetitionEndBusiness::OnCompetitionEnd(const EventArg&, const EventArg& a
     if (args->Type != CompetitionEndArgs::Lobby) return;
     const UserInfoManager& user = UserInfoManager::Instance();
     if (!user.IsInBattle() && !UserMessageBusiness::IsBusy() && Ports::NoviceGuideManager::IsGuideFinished())
-        GameUI::UIHelper::ShowPanel("CompetitionEndPanel");
+        UIHelper::ShowPanel("CompetitionEndPanel");
     else
         end.reset();
 }

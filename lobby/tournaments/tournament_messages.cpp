@@ -244,7 +244,7 @@ void OnRound(const PushCpRoundScoreUpdate& push) {
                             push.CpRoomInfo.SelfCamp);
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<QueryAllCompetitionResponse>().Call<OnAll>(),
     Receive<QueryMyCpDetailResponse>().Call<OnDetail>(),
     Receive<SignCompetitionResponse>().Call<OnSigned>(),
@@ -261,4 +261,4 @@ constexpr Receiver rows[] = {
 };
 }   // namespace
 
-std::span<const Receiver> TournamentMessages() { return rows; }
+std::span<const Receiver> TournamentMessages() { return receivers; }

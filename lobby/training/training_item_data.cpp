@@ -84,14 +84,14 @@ static void OnReward(const GameMsg::RewardTrainingResponse& answer) {
     for (const auto& reward : answer.Reward) args.rewards.push_back({reward.Type, reward.Data, reward.Num});
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAINING_REWARD, {}, args);
 }
-static constexpr GameMsg::Receiver rows[] = {
+static constexpr GameMsg::Receiver receivers[] = {
     GameMsg::Receive<GameMsg::PushTrainingUpdate>().Call<OnUpdate>(),
     GameMsg::Receive<GameMsg::RewardTrainingResponse>().Call<OnReward>()};
 
 void RegisterTraining() {
     RegisterHeroPractice();
     RegisterOfflinePlay();
-    GameMsg::Receivers::Add(rows);
+    GameMsg::Receivers::Add(receivers);
     UniverseClasses::Add<TrainingBusiness>();
     PanelClasses::Add<GameUI::LobbyTrainingPanel>();
     UniverseClasses::Add<TrainingItemDataMgr>("TrainingItemDataMgr");

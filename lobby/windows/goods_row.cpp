@@ -1,15 +1,17 @@
 #include "lobby/windows/goods_row.h"
 #include "lobby/items/reward_items.h"
 
+using namespace GameUI;
+
 void GoodsRow::ShowIcon(const std::string& path, int sizeKey) {
     ImgIcon->SetSpriteAsync(path, true, {});
     if (const GetSizeData* const size = GetSizeDataMgr::Instance().GetScaleByTypeId(sizeKey))
         ImgIcon->UiRect().SetScale({size->scale, size->scale, size->scale});
 }
 
-void GoodsRow::Arrange(GameUI::UIList& list, int count, int few) {
+void GoodsRow::Arrange(UIList& list, int count, int few) {
     const Vector2 anchor(count <= few ? 0.5f : 0, 1);
-    GameUI::UIRect rect = list.UiRect();
+    UIRect rect = list.UiRect();
     rect.SetAnchorMin(anchor);
     rect.SetAnchorMax(anchor);
     rect.SetPivot(anchor);

@@ -2,6 +2,7 @@
 #include "core/settings/lobby_timer_format.h"
 #include "lobby/rooms/room_competition.h"
 
+using namespace GameUI;
 using namespace MobaRoom;
 
 void WindowCpInvitePanel::OnUpdate() {

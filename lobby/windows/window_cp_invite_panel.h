@@ -2,16 +2,16 @@
 #include "core/panels/panel.h"
 #include "core/ui/text/ui_hyper_text.h"
 
+namespace GameUI {
 // Invites the player into a tournament's room, as long as it can be entered.
-class WindowCpInvitePanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIHyperText> m_ContentText{this, "ContentText"};
-    GameUI::Ctl<GameUI::UIButton> close{this, "CloseButton",
-                                        GameUI::click<&WindowCpInvitePanel::OnCancelButtonClick>};
-    GameUI::Ctl<GameUI::UIButton> cancel{this, "CancelButton",
-                                         GameUI::click<&WindowCpInvitePanel::OnCancelButtonClick>};
-    GameUI::Ctl<GameUI::UIButton> ok{this, "OkButton", GameUI::click<&WindowCpInvitePanel::OnOkButtonClick>};
+class WindowCpInvitePanel final : public UIPanelBusinessBase {
+    Ctl<UIHyperText> m_ContentText{this, "ContentText"};
+    Ctl<UIButton> close{this, "CloseButton", click<&WindowCpInvitePanel::OnCancelButtonClick>};
+    Ctl<UIButton> cancel{this, "CancelButton", click<&WindowCpInvitePanel::OnCancelButtonClick>};
+    Ctl<UIButton> ok{this, "OkButton", click<&WindowCpInvitePanel::OnOkButtonClick>};
 
     void OnUpdate() override;
     void OnOkButtonClick();
     void OnCancelButtonClick();
 };
+}   // namespace GameUI

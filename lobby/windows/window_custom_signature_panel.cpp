@@ -6,7 +6,7 @@
 #include "net/ask_lobby.h"
 #include "net/messages/nameplates.h"
 
-using GameUI::Window;
+using namespace GameUI;
 
 namespace {
 constexpr int room = 100;   // number of letters, or half as many ideographs
@@ -18,7 +18,7 @@ bool TooLong(const std::string& text) {
 }
 }   // namespace
 
-void WindowCustomSignaturePanel::OnInit(GameUI::UIPanel&) {
+void WindowCustomSignaturePanel::OnInit(UIPanel&) {
     inputField->SetValueChangeListener(bind<&WindowCustomSignaturePanel::OnValueChange>(this));
 }
 void WindowCustomSignaturePanel::OnShow() {

@@ -2,6 +2,8 @@
 #include "net/ask_lobby.h"
 #include "net/messages/invite_codes.h"
 
+using namespace GameUI;
+
 void WindowFriendInviteCodePanel::OnShow() {
     inviteCode_ = GetIntentValue<std::string>("inviteCode");
     data_ = FriendInviteMgr::Instance().found;

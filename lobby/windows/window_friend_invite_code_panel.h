@@ -2,18 +2,16 @@
 #include "core/panels/panel.h"
 #include "lobby/share/friend_invites.h"
 
+namespace GameUI {
 // Shows the owner of an invitation code that the player has entered, for confirmation. The intent
 // "inviteCode" is the code.
-class WindowFriendInviteCodePanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIImage> m_heroImg{this, "heroImg"};
-    GameUI::Ctl<GameUI::UIText> m_NameText{this, "NameText"};
-    GameUI::Ctl<GameUI::UIText> m_TxtLevel{this, "TxtLevel"};
-    GameUI::Ctl<GameUI::UIButton> close{this, "CloseButton",
-                                        GameUI::click<&WindowFriendInviteCodePanel::CloseUI>};
-    GameUI::Ctl<GameUI::UIButton> cancel{this, "CancelButton",
-                                         GameUI::click<&WindowFriendInviteCodePanel::CloseUI>};
-    GameUI::Ctl<GameUI::UIButton> ok{this, "OkButton",
-                                     GameUI::click<&WindowFriendInviteCodePanel::OnOkButtonClick>};
+class WindowFriendInviteCodePanel final : public UIPanelBusinessBase {
+    Ctl<UIImage> m_heroImg{this, "heroImg"};
+    Ctl<UIText> m_NameText{this, "NameText"};
+    Ctl<UIText> m_TxtLevel{this, "TxtLevel"};
+    Ctl<UIButton> close{this, "CloseButton", click<&WindowFriendInviteCodePanel::CloseUI>};
+    Ctl<UIButton> cancel{this, "CancelButton", click<&WindowFriendInviteCodePanel::CloseUI>};
+    Ctl<UIButton> ok{this, "OkButton", click<&WindowFriendInviteCodePanel::OnOkButtonClick>};
 
     void OnShow() override;
     void OnOkButtonClick();
@@ -21,3 +19,4 @@ class WindowFriendInviteCodePanel final : public GameUI::UIPanelBusinessBase {
     std::string inviteCode_;
     std::optional<FriendInviteInfo> data_;
 };
+}   // namespace GameUI

@@ -4,26 +4,25 @@
 #include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/graphics/ui_raw_image.h"
 
+namespace GameUI {
 // Presents new heroes and skins, one after the other: Window::GetHeroHint, Window::GetHeroSkinHint.
-class WindowGetHeroPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIRawImage> heroPicture{this, "heroPicture"};
-    GameUI::Ctl<GameUI::UIImage> ImgPosIcon{this, "ImgPosIcon"};
-    GameUI::Ctl<GameUI::UIImage> tagImg{this, "TagImg"};
-    GameUI::Ctl<GameUI::UIText> TxtHeroName{this, "TxtHeroName"};
-    GameUI::Ctl<GameUI::UIText> TxtHeroPos{this, "TxtHeroPos"};
-    GameUI::Ctl<GameUI::UIText> TxtSubNameSkin{this, "TxtSubNameSkin"};   // the skin's hero
-    GameUI::Ctl<GameUI::UIText> TxtHeroCount{this, "TxtHeroCount"};
+class WindowGetHeroPanel final : public UIPanelBusinessBase {
+    Ctl<UIRawImage> heroPicture{this, "heroPicture"};
+    Ctl<UIImage> ImgPosIcon{this, "ImgPosIcon"};
+    Ctl<UIImage> tagImg{this, "TagImg"};
+    Ctl<UIText> TxtHeroName{this, "TxtHeroName"};
+    Ctl<UIText> TxtHeroPos{this, "TxtHeroPos"};
+    Ctl<UIText> TxtSubNameSkin{this, "TxtSubNameSkin"};   // the skin's hero
+    Ctl<UIText> TxtHeroCount{this, "TxtHeroCount"};
     // Visible for heroes, and for skins.
-    GameUI::Ctl<GameUI::UIComponent> ImgTitleHero{this, "ImgTitleHero"}, SubNameLayer{this, "SubNameLayer"};
-    GameUI::Ctl<GameUI::UIComponent> ImgTitleSkin{this, "ImgTitleSkin"},
-        SubNameLayerSkin{this, "SubNameLayerSkin"};
-    GameUI::Ctl<GameUI::UIFxImage> FxImgShow{this, "FxImgShow"};
-    GameUI::Ctl<GameUI::UIComponent> bottomLayer{this, "BottomLayer"};
-    GameUI::Ctl<GameUI::UIButton> ok{this, "OKButton", GameUI::click<&WindowGetHeroPanel::OnClickOK>};
-    GameUI::Ctl<GameUI::UIButton> shareBtn{this, "ShareBtn",
-                                           GameUI::click<&WindowGetHeroPanel::OnShareClick>};
+    Ctl<UIComponent> ImgTitleHero{this, "ImgTitleHero"}, SubNameLayer{this, "SubNameLayer"};
+    Ctl<UIComponent> ImgTitleSkin{this, "ImgTitleSkin"}, SubNameLayerSkin{this, "SubNameLayerSkin"};
+    Ctl<UIFxImage> FxImgShow{this, "FxImgShow"};
+    Ctl<UIComponent> bottomLayer{this, "BottomLayer"};
+    Ctl<UIButton> ok{this, "OKButton", click<&WindowGetHeroPanel::OnClickOK>};
+    Ctl<UIButton> shareBtn{this, "ShareBtn", click<&WindowGetHeroPanel::OnShareClick>};
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnHide() override { heroPicture->RecycleTexture(); }   // pictures are large
     void OnDeinit() override { listening_.Clear(); }
@@ -38,7 +37,8 @@ class WindowGetHeroPanel final : public GameUI::UIPanelBusinessBase {
     void ClearOkCallBack() { okAction_ = {}; }
 
     Subscriptions listening_;
-    GameUI::HeroData heroData_;   // the latest; shown entries are removed from its list
-    GameUI::GetHeroOrSkinWindow shown_;
-    GameUI::Answer<> okAction_;
+    HeroData heroData_;   // the latest; shown entries are removed from its list
+    GetHeroOrSkinWindow shown_;
+    Answer<> okAction_;
 };
+}   // namespace GameUI

@@ -5,6 +5,7 @@
 #include "core/ui/lists/ui_list.h"
 #include "lobby/windows/goods_row.h"
 
+namespace GameUI {
 // A row in a panel that has Rewards().
 class GetItemBusiness : public GoodsRow {
 public:
@@ -14,27 +15,24 @@ public:
 private:
     void Show(const std::string& name, const std::string& icon, int sizeKey, const std::string& tipName,
               const std::string& tipDes);
-    const std::vector<GameUI::GetItemData>& rewards_;
+    const std::vector<GetItemData>& rewards_;
 };
 
 // Shows what the player has just received, from any feature: Window::GetItemHint. Offers to use items that
 // can be used immediately.
-class WindowGetItemPanel final : public GameUI::UIPanelBusinessBase {
-    using GetItemData = GameUI::GetItemData;
+class WindowGetItemPanel final : public UIPanelBusinessBase {
+    Ctl<UIText> TxtTitle{this, "TxtTitle"};
+    Ctl<UIText> TxtBottom{this, "TxtBottom"};
+    Ctl<UIComponent> back{this, "back"};
+    Ctl<UIList> scrollView{this, "scrollView", rows<GetItemBusiness>};
+    Ctl<UIFxImage> effect{this, "Effect"};
+    Ctl<UIButton> BtnOk{this, "BtnOk", click<&WindowGetItemPanel::OnClickOK>};
+    Ctl<UIButton> BtnCancel{this, "BtnCancel", click<&WindowGetItemPanel::OnClickOK>};
+    Ctl<UIButton> close{this, "CloseButton", click<&WindowGetItemPanel::OnClickOK>};
+    Ctl<UIButton> BtnCommit{this, "BtnCommit", click<&WindowGetItemPanel::OnBtnCommit>};
+    Ctl<UIButton> GoToBtn{this, "GoToBtn", click<&WindowGetItemPanel::OnGoToClick>};
 
-    GameUI::Ctl<GameUI::UIText> TxtTitle{this, "TxtTitle"};
-    GameUI::Ctl<GameUI::UIText> TxtBottom{this, "TxtBottom"};
-    GameUI::Ctl<GameUI::UIComponent> back{this, "back"};
-    GameUI::Ctl<GameUI::UIList> scrollView{this, "scrollView", GameUI::rows<GetItemBusiness>};
-    GameUI::Ctl<GameUI::UIFxImage> effect{this, "Effect"};
-    GameUI::Ctl<GameUI::UIButton> BtnOk{this, "BtnOk", GameUI::click<&WindowGetItemPanel::OnClickOK>};
-    GameUI::Ctl<GameUI::UIButton> BtnCancel{this, "BtnCancel", GameUI::click<&WindowGetItemPanel::OnClickOK>};
-    GameUI::Ctl<GameUI::UIButton> close{this, "CloseButton", GameUI::click<&WindowGetItemPanel::OnClickOK>};
-    GameUI::Ctl<GameUI::UIButton> BtnCommit{this, "BtnCommit",
-                                            GameUI::click<&WindowGetItemPanel::OnBtnCommit>};
-    GameUI::Ctl<GameUI::UIButton> GoToBtn{this, "GoToBtn", GameUI::click<&WindowGetItemPanel::OnGoToClick>};
-
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnHide() override;
     void OnDeinit() override { listening_.Clear(); }
@@ -51,7 +49,7 @@ class WindowGetItemPanel final : public GameUI::UIPanelBusinessBase {
     void ClearOkCallBack() { okCallBack_ = {}; }
 
     Subscriptions listening_;
-    GameUI::Answer<> okCallBack_;
+    Answer<> okCallBack_;
     std::vector<GetItemData> curItemData_, nextOpenData_;   // shown; to be used
     GetItemData optionalReward_;                            // the player chooses one thing from it
     // What the last item in the list is.
@@ -60,3 +58,4 @@ class WindowGetItemPanel final : public GameUI::UIPanelBusinessBase {
 public:
     const std::vector<GetItemData>& Rewards() const { return curItemData_; }
 };
+}   // namespace GameUI

@@ -4,11 +4,11 @@
 #include "core/sound/wwise_controller.h"
 #include "lobby/share/events.h"
 
+using namespace GameUI;
+
 static NamePlateMedalDataMgr& Medals() { return NamePlateMedalDataMgr::Instance(); }
 
-void WindowGetMedalPanel::OnInit(GameUI::UIPanel&) {
-    share->SetActive(DefineConfigMgr::SupporSharePermission);
-}
+void WindowGetMedalPanel::OnInit(UIPanel&) { share->SetActive(DefineConfigMgr::SupporSharePermission); }
 void WindowGetMedalPanel::OnShow() {
     WwiseHelper::PostUISoundEvent("ui_honor_get");
     Medals().inShow = true;   // further medals join the queue of this window

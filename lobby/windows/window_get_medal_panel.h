@@ -2,17 +2,17 @@
 #include "core/panels/panel.h"
 #include "lobby/achievements/medals.h"
 
+namespace GameUI {
 // Shows newly earned medals, one after the other.
-class WindowGetMedalPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIImage> MedalImg{this, "MedalImg"};
-    GameUI::Ctl<GameUI::UIText> MedalName{this, "MedalName"};
-    GameUI::Ctl<GameUI::UIText> DesText{this, "DesText"};
-    GameUI::Ctl<GameUI::UIButton> all{this, "OKImage", GameUI::click<&WindowGetMedalPanel::OnClickOK>};
-    GameUI::Ctl<GameUI::UIButton> ok{this, "OKButton", GameUI::click<&WindowGetMedalPanel::OnClickOK>};
-    GameUI::Ctl<GameUI::UIButton> share{this, "ShareBtn",
-                                        GameUI::click<&WindowGetMedalPanel::OnShareBtnClick>};
+class WindowGetMedalPanel final : public UIPanelBusinessBase {
+    Ctl<UIImage> MedalImg{this, "MedalImg"};
+    Ctl<UIText> MedalName{this, "MedalName"};
+    Ctl<UIText> DesText{this, "DesText"};
+    Ctl<UIButton> all{this, "OKImage", click<&WindowGetMedalPanel::OnClickOK>};
+    Ctl<UIButton> ok{this, "OKButton", click<&WindowGetMedalPanel::OnClickOK>};
+    Ctl<UIButton> share{this, "ShareBtn", click<&WindowGetMedalPanel::OnShareBtnClick>};
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnHide() override;
     void RefreshData();   // shows the next one
@@ -21,3 +21,4 @@ class WindowGetMedalPanel final : public GameUI::UIPanelBusinessBase {
 
     MedalData initData_;
 };
+}   // namespace GameUI

@@ -5,6 +5,8 @@
 #include "lobby/profile/society.h"
 #include "lobby/windows/events.h"
 
+using namespace GameUI;
+
 static std::string Overtaken(int score, bool anew) {
     const std::string percent =
         Format("{0:F2}", NpScoreIconDataMgr::Instance().GetOverTakeByScore(score, anew));
@@ -22,6 +24,6 @@ void WindowGetNameplateUpgaredPanel::ShowDes(int score) { TxtDes->SetText(Overta
 void ShareGetNameplateUpgaredPanel::ShowDes(int score) { TxtDes->SetText(Overtaken(score, false)); }
 void WindowGetNameplateUpgaredPanel::OnShareBtnClick() {
     constexpr int NamePlateUpgradeShare = 12;
-    GameUI::UIHelper::ShowPanel("LobbySharePanel", {{"Share", NamePlateUpgradeShare}});
+    UIHelper::ShowPanel("LobbySharePanel", {{"Share", NamePlateUpgradeShare}});
     Raise(LobbyEvent::LOBBY_SHARE_NAMEPLATEUPGRADE);
 }

@@ -1,17 +1,16 @@
 #pragma once
 #include "core/panels/panel.h"
 
+namespace GameUI {
 // The new score of the player's nameplate, and how many other players it is ahead of.
-class WindowGetNameplateUpgaredPanel : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIImage> ScoreFrame{this, "ScoreFrame"};
-    GameUI::Ctl<GameUI::UIText> ScoreText{this, "ScoreText"};
-    GameUI::Ctl<GameUI::UIButton> ok{this, "OKButton",
-                                     GameUI::click<&WindowGetNameplateUpgaredPanel::BackUI>};
-    GameUI::Ctl<GameUI::UIButton> share{this, "ShareBtn",
-                                        GameUI::click<&WindowGetNameplateUpgaredPanel::OnShareBtnClick>};
+class WindowGetNameplateUpgaredPanel : public UIPanelBusinessBase {
+    Ctl<UIImage> ScoreFrame{this, "ScoreFrame"};
+    Ctl<UIText> ScoreText{this, "ScoreText"};
+    Ctl<UIButton> ok{this, "OKButton", click<&WindowGetNameplateUpgaredPanel::BackUI>};
+    Ctl<UIButton> share{this, "ShareBtn", click<&WindowGetNameplateUpgaredPanel::OnShareBtnClick>};
 
 protected:
-    GameUI::Ctl<GameUI::UIText> TxtDes{this, "TxtDes"};
+    Ctl<UIText> TxtDes{this, "TxtDes"};
     void OnShow() override;
     virtual void ShowDes(int score);   // shared pictures have another text
 
@@ -23,3 +22,4 @@ private:
 class ShareGetNameplateUpgaredPanel final : public WindowGetNameplateUpgaredPanel {
     void ShowDes(int score) override;
 };
+}   // namespace GameUI

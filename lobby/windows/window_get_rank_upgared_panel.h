@@ -3,21 +3,20 @@
 #include "core/panels/windows/window_structs.h"
 #include "core/ui/effects/ui_fx_image.h"
 
+namespace GameUI {
 // A new rank in the ladder, with its reward: Window::GetRankDataHint. With the highest rank, players also see
 // their place on the server.
-class WindowGetRankUpgaredPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIFxImage> ImgFXIconbg{this, "ImgFXIconbg"}, ImgFXIcon{this, "ImgFXIcon"};
-    GameUI::Ctl<GameUI::UIImage> rankName{this, "RankLevelNameText"};   // a picture
-    GameUI::Ctl<GameUI::UIComponent> first{this, "LeftLayerImage"}, further{this, "LeftLayerImageTwo"};
-    GameUI::Ctl<GameUI::UIComponent> OKImage{this, "OKImage"};
-    GameUI::Ctl<GameUI::UIText> ServerRank{this, "ServerRank"};
-    GameUI::Ctl<GameUI::UIButton> okBtn{this, "OKButton", GameUI::click<&WindowGetRankUpgaredPanel::BackUI>};
-    GameUI::Ctl<GameUI::UIButton> shareBtn{this, "ShareBtn",
-                                           GameUI::click<&WindowGetRankUpgaredPanel::OnShareBtn>};
-    GameUI::Ctl<GameUI::UIButton> ReceiveBtn{this, "ReceiveBtn",
-                                             GameUI::click<&WindowGetRankUpgaredPanel::OnReceiveBtn>};
+class WindowGetRankUpgaredPanel final : public UIPanelBusinessBase {
+    Ctl<UIFxImage> ImgFXIconbg{this, "ImgFXIconbg"}, ImgFXIcon{this, "ImgFXIcon"};
+    Ctl<UIImage> rankName{this, "RankLevelNameText"};   // a picture
+    Ctl<UIComponent> first{this, "LeftLayerImage"}, further{this, "LeftLayerImageTwo"};
+    Ctl<UIComponent> OKImage{this, "OKImage"};
+    Ctl<UIText> ServerRank{this, "ServerRank"};
+    Ctl<UIButton> okBtn{this, "OKButton", click<&WindowGetRankUpgaredPanel::BackUI>};
+    Ctl<UIButton> shareBtn{this, "ShareBtn", click<&WindowGetRankUpgaredPanel::OnShareBtn>};
+    Ctl<UIButton> ReceiveBtn{this, "ReceiveBtn", click<&WindowGetRankUpgaredPanel::OnReceiveBtn>};
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnHide() override;
     void ShowOkBtn();
@@ -30,3 +29,4 @@ class WindowGetRankUpgaredPanel final : public GameUI::UIPanelBusinessBase {
     int reward_ = -1;   // index of a reward that can be collected; below 0: none
     Ref<ITimer> timer_;
 };
+}   // namespace GameUI

@@ -3,12 +3,13 @@
 #include "core/ui/lists/ui_list.h"
 #include "lobby/windows/goods_row.h"
 
+namespace GameUI {
 // A box from which the player chooses one reward. Its contents are set beforehand by the bag, or by the
 // window that showed the box: PropOptionalRewardHelp.
-class WindowOptionalRewardPanel final : public GameUI::UIPanelBusinessBase {
+class WindowOptionalRewardPanel final : public UIPanelBusinessBase {
     class Row final : public GoodsRow {
-        GameUI::Ctl<GameUI::UIButton> HaveToggle{this, "HaveToggle", GameUI::click<&Row::OnHaveToggleClick>};
-        GameUI::Ctl<GameUI::UIImage> Checkmark{this, "Checkmark"};
+        Ctl<UIButton> HaveToggle{this, "HaveToggle", click<&Row::OnHaveToggleClick>};
+        Ctl<UIImage> Checkmark{this, "Checkmark"};
 
     public:
         explicit Row(WindowOptionalRewardPanel& panel) : panel_(panel) {}
@@ -19,11 +20,9 @@ class WindowOptionalRewardPanel final : public GameUI::UIPanelBusinessBase {
         WindowOptionalRewardPanel& panel_;
     };
 
-    GameUI::Ctl<GameUI::UIList> scrollView{this, "scrollView", GameUI::rows<Row>};
-    GameUI::Ctl<GameUI::UIButton> BtnOk{this, "BtnOk",
-                                        GameUI::click<&WindowOptionalRewardPanel::OnBtnOkClick>};
-    GameUI::Ctl<GameUI::UIButton> close{this, "CloseButton",
-                                        GameUI::click<&WindowOptionalRewardPanel::CloseUI>};
+    Ctl<UIList> scrollView{this, "scrollView", rows<Row>};
+    Ctl<UIButton> BtnOk{this, "BtnOk", click<&WindowOptionalRewardPanel::OnBtnOkClick>};
+    Ctl<UIButton> close{this, "CloseButton", click<&WindowOptionalRewardPanel::CloseUI>};
 
     void OnShow() override;
     void OnHide() override;
@@ -33,3 +32,4 @@ class WindowOptionalRewardPanel final : public GameUI::UIPanelBusinessBase {
 
     int index_ = -1;
 };
+}   // namespace GameUI

@@ -3,10 +3,12 @@
 #include "lobby/chat/events.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 
+using namespace GameUI;
+
 void WindowSendBroadCastHintPanel::OnBtnOkClick() {
     Raise(LobbyEvent::LOBBY_REFRESH_SEND_BROAD_SERVER);
     CloseUI();
 }
-void WindowSendBroadCastHintPanel::OnSelectHaveToggleClick(GameUI::UICheckBox&, bool isOn) {
+void WindowSendBroadCastHintPanel::OnSelectHaveToggleClick(UICheckBox&, bool isOn) {
     BroadcastMgr::Instance().IsOneControl = !isOn;
 }

@@ -21,6 +21,7 @@
 #include "net/messages/ladder.h"
 #include "net/receivers.h"
 
+using namespace GameUI;
 using namespace GameMsg;
 
 namespace {
@@ -28,13 +29,13 @@ void OnKingRank(const RankListGetKingRankResponse& answer) {
     UserInfoManager::Instance().ServerRank.SetValue(answer.Res);
     Raise(LobbyEvent::LOBBY_RANKLIST_GET_KINGRANK);
 }
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<RankListGetKingRankResponse>().Tip().Call<OnKingRank>(),
 };
 }   // namespace
 
 void RegisterWindows() {
-    Receivers::Add(rows);
+    Receivers::Add(receivers);
     PanelClasses::Add<WindowGetItemPanel, WindowOptionalRewardPanel, WindowGetHeroPanel,
                       WindowGetGoldStorePanel, WindowGetMedalPanel, WindowGetNameplateUpgaredPanel,
                       ShareGetNameplateUpgaredPanel, WindowGetRankUpgaredPanel, WindowCustomSignaturePanel,

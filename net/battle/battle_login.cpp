@@ -48,7 +48,7 @@ void OnAuxPing(const MsgAuxPing& ping, const Received& received) {
 }
 void OnDebugInfo(const MsgServerDebugInfo& line) { GameLogging::Info("{0}", line.DebugInfo); }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<MsgUserToken>().Call<OnUserToken>(),
     Receive<MsgLoginGS>().Call<OnLoginGS>(),
     Receive<MsgPing>().Call<OnPing>(),
@@ -57,4 +57,4 @@ constexpr Receiver rows[] = {
 };
 }   // namespace
 
-std::span<const Receiver> BattleLoginReceivers() { return rows; }
+std::span<const Receiver> BattleLoginReceivers() { return receivers; }

@@ -8,6 +8,8 @@
 #include "platform/device/ui_battery.h"
 #include "platform/update/update_ports.h"
 
+using namespace GameUI;
+
 namespace {
 // The phone's own text box, for the client's input fields.
 struct PhoneEntryBox : TextEntryBox {

@@ -1,6 +1,8 @@
 #include "platform/device/ui_battery.h"
 
-FIELDS_ON(UIBattery, GameUI::UIComponent, FIELD_AS("batteryButton", batteryButton_),
+using namespace GameUI;
+
+FIELDS_ON(UIBattery, UIComponent, FIELD_AS("batteryButton", batteryButton_),
           FIELD_AS("greenImage", greenImage_), FIELD_AS("redImage", redImage_),
           FIELD_AS("rechargeImage", rechargeImage_))
 
@@ -27,7 +29,7 @@ float UIBattery::GetRemain(int percent) const {
 void UIBattery::PowerAwake() { SetColor(Percent() > 0.2f); }
 void UIBattery::SetColor(bool green) {
     const bool charged = IsRecharge(), isGreen = green || charged;
-    const auto show = [](const Weak<GameUI::UIImage>& image, bool shown) {
+    const auto show = [](const Weak<UIImage>& image, bool shown) {
         if (image) image->SetActive(shown);
     };
     show(greenImage_, isGreen);

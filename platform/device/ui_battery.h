@@ -3,9 +3,10 @@
 #include "core/ui/ui_button.h"
 #include "platform/device/battery.h"
 
+namespace GameUI {
 // The battery gauge on a screen: green, then red when it is nearly empty; full and with a symbol while
 // charging.
-class UIBattery : public GameUI::UIComponent {
+class UIBattery : public UIComponent {
 public:
     HAS_FIELDS;
 
@@ -30,7 +31,8 @@ protected:
 private:
     void SetColor(bool green);
 
-    Weak<GameUI::UIButton> batteryButton_;
-    Weak<GameUI::UIImage> greenImage_, redImage_, rechargeImage_;
+    Weak<UIButton> batteryButton_;
+    Weak<UIImage> greenImage_, redImage_, rechargeImage_;
     int amount_ = 5;
 };
+}   // namespace GameUI

@@ -2,6 +2,8 @@
 #include "platform/device/ui_battery.h"
 #include <gtest/gtest.h>
 
+using namespace GameUI;
+
 namespace {
 struct BatteryGauge : testing::Test {
     // Which of the pictures are visible.

@@ -18,10 +18,11 @@ private:
     bool touched_ = false;           // four fingers are down
 };
 
-class DebugConsolePanel : public GameUI::UIPanelBusinessBase {
+namespace GameUI {
+class DebugConsolePanel : public UIPanelBusinessBase {
     static constexpr std::size_t linesAtOnce = 12;
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override { Edit(""); }
     void OnUpdate() override;
     void OnChange(const std::string& line);
@@ -29,10 +30,11 @@ class DebugConsolePanel : public GameUI::UIPanelBusinessBase {
     void Edit(const std::string& line);
     void Recall(int step);
 
-    GameUI::Ctl<GameUI::UIText> output{this, "OutputText"}, hint{this, "HintText"};
-    GameUI::Ctl<GameUI::UIInputField> command{this, "CommandInput"};
+    Ctl<UIText> output{this, "OutputText"}, hint{this, "HintText"};
+    Ctl<UIInputField> command{this, "CommandInput"};
     static inline std::vector<std::string> typed_, shown_;   // since the program's start
     std::size_t recalled_ = 0;
 };
+}   // namespace GameUI
 
 void RegisterDiagnostics();

@@ -9,6 +9,8 @@
 #include "platform/diagnostics/events.h"
 #include "platform/uploads/data_collect_mgr.h"
 
+using namespace GameUI;
+
 std::string GameMemoryModel::ToString() const {
     return Format("GameMemoeyInfo_=_Peak_=_{0}_Average_=_{1}_Current_=_{2}", PeakMemory.Value(),
                   AverageMemory.Value(), CurMemory.Value());

@@ -38,8 +38,10 @@ class GameMemoryBusiness final : public BaseAppBusiness {
     Ref<ITimer> timer_;
 };
 
-class GameMemoryPanel : public GameUI::UIPanelBusinessBase {
+namespace GameUI {
+class GameMemoryPanel : public UIPanelBusinessBase {
     void OnShow() override;
     void OnChange(int, int);
-    GameUI::Ctl<GameUI::UIText> memoryInfo{this, "MemoryInfo"};
+    Ctl<UIText> memoryInfo{this, "MemoryInfo"};
 };
+}   // namespace GameUI

@@ -2,9 +2,10 @@
 #include "core/ui/touch/engine_key_detector.h"
 #include "core/ui/ui_root.h"
 
+using namespace GameUI;
 using namespace GamepadEvent;
 
-void GamePadGUI::OnInit(GameUI::UIPanel&) {
+void GamePadGUI::OnInit(UIPanel&) {
     pad->onTouchDown.Add(bind<&GamePadGUI::OnDown>(this));
     pad->onTouchDrag.Add(bind<&GamePadGUI::OnDrag>(this));
     pad->onTouchUp.Add(bind<&GamePadGUI::OnReleased>(this));

@@ -29,6 +29,8 @@
 #include <gmock/gmock.h>
 #include <sys/stat.h>
 
+using namespace GameUI;
+
 namespace {
 using testing::AllOf;
 using testing::ElementsAre;

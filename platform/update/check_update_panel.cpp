@@ -11,6 +11,8 @@
 #include "platform/update/native_libraries.h"
 #include "platform/update/update_ports.h"
 
+using namespace GameUI;
+
 namespace {
 constexpr int CUSTOM_TIMEOUT = 1024, CHECKMAXERRORCOUNT = 4, DOWNLOADMAXERRORCOUNT = 3;
 constexpr float CHECKMAXTIME = 20, READYPACKAGEMAXTIME = 100;   // seconds until a waiting bar is full
@@ -22,8 +24,8 @@ float BarGrowth(float seconds, float passed, float firstSecond, float most) {
 std::string Text(const char* key) { return LocalText(key); }
 }   // namespace
 
-void CheckUpdatePanel::OnInit(GameUI::UIPanel& proxy) {
-    progressView_ = GameUI::UIUpdateProgressView::AddTo(proxy, "AdvertPanel");
+void CheckUpdatePanel::OnInit(UIPanel& proxy) {
+    progressView_ = UIUpdateProgressView::AddTo(proxy, "AdvertPanel");
     updatePanel->SetActive(false);
     checkPanel->SetActive(false);
 }

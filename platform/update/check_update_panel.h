@@ -5,26 +5,25 @@
 #include "platform/update/progress_view.h"
 #include "platform/update/update_manager.h"
 
+namespace GameUI {
 // Checks for an update, offers it, downloads it and waits until it is installed. The two scenes below define
 // what kind of update.
-class CheckUpdatePanel : public GameUI::UIPanelBusinessBase {
+class CheckUpdatePanel : public UIPanelBusinessBase {
 protected:
-    GameUI::Ctl<GameUI::UIComponent> updatePanel{this, "UpdatePanel"};   // shows what is offered
-    GameUI::Ctl<GameUI::UIText> updateNoticeTxt{this, "UpdateNoticeTxt"};
+    Ctl<UIComponent> updatePanel{this, "UpdatePanel"};   // shows what is offered
+    Ctl<UIText> updateNoticeTxt{this, "UpdateNoticeTxt"};
 
 private:
-    GameUI::Ctl<GameUI::UIComponent> checkPanel{this, "CheckPanel"};   // shown when something failed
-    GameUI::Ctl<GameUI::UIText> checkTxt{this, "CheckTxt"};
-    GameUI::Ctl<GameUI::UIButton> updateOK{this, "UpdateOK",
-                                           GameUI::click<&CheckUpdatePanel::OnClickUpdateOK>};
-    GameUI::Ctl<GameUI::UIButton> updateCancel{this, "UpdateCancel",
-                                               GameUI::click<&CheckUpdatePanel::Cancel>};
-    GameUI::Ctl<GameUI::UIButton> checkTry{this, "CheckTry", GameUI::click<&CheckUpdatePanel::CheckUpdate>};
-    GameUI::Ctl<GameUI::UIButton> checkCancel{this, "CheckCancel", GameUI::click<&CheckUpdatePanel::Cancel>};
-    GameUI::Ctl<GameUI::UIButton> checkSkip{this, "CheckSkip", GameUI::click<&CheckUpdatePanel::Skip>};
+    Ctl<UIComponent> checkPanel{this, "CheckPanel"};   // shown when something failed
+    Ctl<UIText> checkTxt{this, "CheckTxt"};
+    Ctl<UIButton> updateOK{this, "UpdateOK", click<&CheckUpdatePanel::OnClickUpdateOK>};
+    Ctl<UIButton> updateCancel{this, "UpdateCancel", click<&CheckUpdatePanel::Cancel>};
+    Ctl<UIButton> checkTry{this, "CheckTry", click<&CheckUpdatePanel::CheckUpdate>};
+    Ctl<UIButton> checkCancel{this, "CheckCancel", click<&CheckUpdatePanel::Cancel>};
+    Ctl<UIButton> checkSkip{this, "CheckSkip", click<&CheckUpdatePanel::Skip>};
 
 public:
-    const GameUI::UIUpdateProgressView& ProgressView() const { return *progressView_; }
+    const UIUpdateProgressView& ProgressView() const { return *progressView_; }
 
 protected:
     // `kind` names the update in the log, `updateTip` is the text shown while checking.
@@ -48,11 +47,11 @@ protected:
     void ShowUnPackageProgress();
 
     const Ref<BaseUpdateManager> updateManager_;
-    Ref<GameUI::UIUpdateProgressView> progressView_;
+    Ref<UIUpdateProgressView> progressView_;
     float unPackageProgress_ = 0;
 
 private:
-    void OnInit(GameUI::UIPanel& proxy) override;
+    void OnInit(UIPanel& proxy) override;
     void OnUpdate() override;
     void Cancel();
     void Skip();   // continues with what is installed
@@ -108,3 +107,4 @@ private:
     void OnUnpackFinished() override;
     bool MoveSoDirectory();
 };
+}   // namespace GameUI

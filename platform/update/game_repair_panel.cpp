@@ -6,6 +6,8 @@
 #include "platform/device/device.h"
 #include "platform/update/update_ports.h"
 
+using namespace GameUI;
+
 namespace {
 constexpr float secondsUntilSuccess = 5, secondsUntilRestart = 3;
 }   // namespace
@@ -40,8 +42,7 @@ void GameRepairPanel::OnShow() {
 }
 
 void GameRepairPanel::OnBtnRepair() {
-    GameUI::StartSourcesWindow::Confirm("Game.Repair",
-                                        {.okCallback = bind<&GameRepairPanel::OnAgreed>(this)});
+    StartSourcesWindow::Confirm("Game.Repair", {.okCallback = bind<&GameRepairPanel::OnAgreed>(this)});
 }
 void GameRepairPanel::OnAgreed(bool agreed) {
     if (agreed)

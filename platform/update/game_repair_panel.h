@@ -5,19 +5,20 @@
 // client is closed meanwhile, the next start repairs it.
 void AlertAndRepair(const std::string& text, std::function<void()> afterwards);
 
+namespace GameUI {
 // Offers to repair the client: deletes what was downloaded, which is downloaded again after a restart. An
 // interrupted repair continues by itself: the first scene opens this panel then. The login's help also opens
 // it.
-class GameRepairPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIComponent> RepairPanel{this, "RepairPanel"};
-    GameUI::Ctl<GameUI::UIComponent> SuccessPanel{this, "SuccessPanel"};
-    GameUI::Ctl<GameUI::UIText> tipTxt3{this, "TipTxt3"};
-    GameUI::Ctl<GameUI::UIText> T3Btn_text{this, "T3Btn_text"};
-    GameUI::Ctl<GameUI::UIText> repairText{this, "RepairText"};
-    GameUI::Ctl<GameUI::UIComponent> waiting{this, "Waiting"};   // replaces the button
-    GameUI::Ctl<GameUI::UIImage> backdrop{this, "Backdrop"};     // if nothing else is behind the panel yet
-    GameUI::Ctl<GameUI::UIButton> repair{this, "BtnRepair", GameUI::click<&GameRepairPanel::OnBtnRepair>};
-    GameUI::Ctl<GameUI::UIButton> restart{this, "OK3", GameUI::click<&GameRepairPanel::OnClickReStartButton>};
+class GameRepairPanel final : public UIPanelBusinessBase {
+    Ctl<UIComponent> RepairPanel{this, "RepairPanel"};
+    Ctl<UIComponent> SuccessPanel{this, "SuccessPanel"};
+    Ctl<UIText> tipTxt3{this, "TipTxt3"};
+    Ctl<UIText> T3Btn_text{this, "T3Btn_text"};
+    Ctl<UIText> repairText{this, "RepairText"};
+    Ctl<UIComponent> waiting{this, "Waiting"};   // replaces the button
+    Ctl<UIImage> backdrop{this, "Backdrop"};     // if nothing else is behind the panel yet
+    Ctl<UIButton> repair{this, "BtnRepair", click<&GameRepairPanel::OnBtnRepair>};
+    Ctl<UIButton> restart{this, "OK3", click<&GameRepairPanel::OnClickReStartButton>};
 
     void OnShow() override;
     void OnUpdate() override;
@@ -30,3 +31,4 @@ class GameRepairPanel final : public GameUI::UIPanelBusinessBase {
     CountDown countDown_ = CountDown::None;
     float timer_ = 0;   // seconds left in the countdown
 };
+}   // namespace GameUI

@@ -9,14 +9,16 @@
 #include "platform/update/apk_asset_version.h"
 #include "platform/update/update_ports.h"
 
+using namespace GameUI;
+
 namespace {
 constexpr int DEFAULTSIZE = 750;   // approximate total size after unpacking, in MB
 constexpr std::pair<AssetsType, float> weights[] = {
     {AssetsType::Sources, 0.9f}, {AssetsType::Version, 0.05f}, {AssetsType::Channel, 0.05f}};
 }   // namespace
 
-void UnZipPackagePanel::OnInit(GameUI::UIPanel& proxy) {
-    progressView_ = GameUI::UIUpdateProgressView::AddTo(proxy, "TipPanel");
+void UnZipPackagePanel::OnInit(UIPanel& proxy) {
+    progressView_ = UIUpdateProgressView::AddTo(proxy, "TipPanel");
     popupPanel->SetActive(false);
     unpackage_->UnpackageProgress.Add(bind<&UnZipPackagePanel::OnUnpackageProgress>(this));
 }

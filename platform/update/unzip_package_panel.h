@@ -3,20 +3,19 @@
 #include "platform/update/progress_view.h"
 #include "platform/update/unpackage_thread.h"
 
+namespace GameUI {
 // The first scene's screen: after the installation, unpacks the archives that are in the application package.
 // On an iPhone it asks the player first.
-class UnZipPackagePanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIComponent> popupPanel{this, "PopUpPanel"};
-    GameUI::Ctl<GameUI::UIButton> popupOKButton{this, "PopUpPanelOKButton",
-                                                GameUI::click<&UnZipPackagePanel::OnPopUpOK>};
-    GameUI::Ctl<GameUI::UIButton> popupCancelButton{this, "PopUpPanelCancelButton",
-                                                    GameUI::click<&UnZipPackagePanel::OnPopUpCancel>};
+class UnZipPackagePanel final : public UIPanelBusinessBase {
+    Ctl<UIComponent> popupPanel{this, "PopUpPanel"};
+    Ctl<UIButton> popupOKButton{this, "PopUpPanelOKButton", click<&UnZipPackagePanel::OnPopUpOK>};
+    Ctl<UIButton> popupCancelButton{this, "PopUpPanelCancelButton", click<&UnZipPackagePanel::OnPopUpCancel>};
 
 public:
-    const GameUI::UIUpdateProgressView& ProgressView() const { return *progressView_; }
+    const UIUpdateProgressView& ProgressView() const { return *progressView_; }
 
 private:
-    void OnInit(GameUI::UIPanel& proxy) override;
+    void OnInit(UIPanel& proxy) override;
     void OnUpdate() override;
 
     void Begin();
@@ -28,7 +27,8 @@ private:
     void ShowProgress();
 
     const Ref<UnPackageThread> unpackage_ = make<UnPackageThread>();
-    Ref<GameUI::UIUpdateProgressView> progressView_;
+    Ref<UIUpdateProgressView> progressView_;
     bool begun_ = false, unpacking_ = false;
     float progressVal_ = 0;
 };
+}   // namespace GameUI

@@ -12,9 +12,11 @@
 #include "platform/update/unzip_package_panel.h"
 #include "platform/update/update_ports.h"
 
+using namespace GameUI;
+
 void RegisterUpdates() {
     UniverseClasses::Add<APKAssetVersion, DeleteUpdateFile, AdvertSpriteMgr>();
-    RegisterComponents<GameUI::UIUpdateProgressView>();
+    RegisterComponents<UIUpdateProgressView>();
     PanelClasses::Add<GameRepairPanel, UnZipPackagePanel, CheckApkUpdatePanel, CheckAssetUpdatePanel>();
 
     Ports::APKAssetVersion::ResVersion = [] { return APKAssetVersion::Instance().ResVersion(); };

@@ -2,6 +2,8 @@
 #include "battle/events/battle_ui_panel_helper.h"
 #include "battle/panels/events.h"
 
+using namespace GameUI;
+
 void BattleCombBusiness::OnStart() {
     Listen<&This::StartComb>(BattleEvent::BATTLE_COMB_START);
     Listen<&This::EndComb>(BattleEvent::BATTLE_COMB_END);

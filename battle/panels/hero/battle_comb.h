@@ -18,12 +18,13 @@ class BattleCombBusiness final : public BaseSceneBusiness {
     int FeverComb_ = 5;   // number of hits that starts the fever
 };
 
+namespace GameUI {
 // Shows the number of hits in a row; during a fever it looks hotter.
-class BattleCombPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UISpriteText> FeverCombText{this, "FeverCombText"}, NormalCombText{this, "NormalCombText"};
-    Ctl<GameUI::UIComponent> FeverComb{this, "FeverComb"}, NormalComb{this, "NormalComb"};
+class BattleCombPanel final : public UIPanelBusinessBase {
+    Ctl<UISpriteText> FeverCombText{this, "FeverCombText"}, NormalCombText{this, "NormalCombText"};
+    Ctl<UIComponent> FeverComb{this, "FeverComb"}, NormalComb{this, "NormalComb"};
 
     void OnShow() override;
     void OnCombCount(const BattleCombArgs& comb);
 };
+}   // namespace GameUI

@@ -7,6 +7,8 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_mgr.h"
 
+using namespace GameUI;
+
 namespace Frame = UILogicEventDefine;
 
 // Like the numbers above actors: in a fire match, damage is shown in thousands.
@@ -16,7 +18,7 @@ static std::string Shown(int damage) {
 }
 
 // ---- One attacker
-HeroItemAttrView::HeroItemAttrView(GameUI::ControlOwner& panel, int number)
+HeroItemAttrView::HeroItemAttrView(ControlOwner& panel, int number)
     : panel_(&panel, Format("Panel{0}", number)),
       bagList_(&panel, Format("BagList{0}", number)),
       headImage_(&panel, Format("HeadImage{0}", number)),
@@ -126,7 +128,7 @@ void BattleDeathDetailsIndex::OnUp() {
 BattleDeathDetailsPanel::BattleDeathDetailsPanel() {
     for (int number = 1; number <= 3; ++number) views_.push_back(make<HeroItemAttrView>(*this, number));
 }
-void BattleDeathDetailsPanel::OnInit(GameUI::UIPanel&) {
+void BattleDeathDetailsPanel::OnInit(UIPanel&) {
     for (const auto& view : views_) view->OnInit();
 }
 void BattleDeathDetailsPanel::OnStart() {

@@ -4,11 +4,12 @@
 #include "core/ui/lists/ui_scroll.h"
 #include "core/ui/touch/ui_gesture.h"
 
+namespace GameUI {
 // One of the attackers who killed the player's hero, with the items in its bag and the damage of each of its
 // skills and items.
 class HeroItemAttrView : public Object {
 public:
-    HeroItemAttrView(GameUI::ControlOwner& panel, int number);
+    HeroItemAttrView(ControlOwner& panel, int number);
     void OnInit();
     void SetData(const ActorRef& actor, const AttackerInfo& attacker);
     void Clear();
@@ -16,32 +17,30 @@ public:
 
 private:
     friend class BattleDeathDetailsIndex;
-    template <class T> using Ctl = GameUI::Ctl<T>;
     void SetHead();
     void SetHeroBagsItem(const std::vector<int>& items);
 
-    Ctl<GameUI::UIComponent> panel_, bagList_;
-    Ctl<GameUI::UIImage> headImage_, headFrame1_, headFrame2_;   // the frames: for heroes, and for others
-    Ctl<GameUI::UIText> nameText_;
-    GameUI::CtlRow<GameUI::UIImage> bagsImage_;
-    Ctl<GameUI::UIScroll> scroll_;
-    Ctl<GameUI::UIList> content_;
+    Ctl<UIComponent> panel_, bagList_;
+    Ctl<UIImage> headImage_, headFrame1_, headFrame2_;   // the frames: for heroes, and for others
+    Ctl<UIText> nameText_;
+    CtlRow<UIImage> bagsImage_;
+    Ctl<UIScroll> scroll_;
+    Ctl<UIList> content_;
 
     ActorRef actor_;   // null if unused
     std::vector<DamageInfo> damageInfo_;
 };
 
 // The damage of one skill or item. Touching its icon shows its description.
-class BattleDeathDetailsIndex final : public GameUI::UIListItemBusiness {
+class BattleDeathDetailsIndex final : public UIListItemBusiness {
 public:
     explicit BattleDeathDetailsIndex(const HeroItemAttrView& view) : view_(view) {}
 
 private:
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UIImage> SkillIcon{this, "SkillIconImage"};
-    Ctl<GameUI::UIText> SkillNameTxt{this, "SkillNameTxt"}, SkillDamage{this, "SkillDamage"};
+    Ctl<UIImage> SkillIcon{this, "SkillIconImage"};
+    Ctl<UIText> SkillNameTxt{this, "SkillNameTxt"}, SkillDamage{this, "SkillDamage"};
     SkillMarks marks{this};
-    Ctl<GameUI::UIGesture> uIGesture{this, "SkillIcon"};
+    Ctl<UIGesture> uIGesture{this, "SkillIcon"};
 
     void OnInit() override;
     void OnRefresh() override;
@@ -59,19 +58,17 @@ private:
 };
 
 // Shows how the player's hero was killed. The server's answer may arrive while it is open.
-class BattleDeathDetailsPanel final : public GameUI::UIPanelBusinessBase {
+class BattleDeathDetailsPanel final : public UIPanelBusinessBase {
 public:
     BattleDeathDetailsPanel();
 
 private:
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UIText> damageText{this, "TotalDetailText"};
-    Ctl<GameUI::UIButton> close{this, "ClosePlayBackButton",
-                                GameUI::click<&BattleDeathDetailsPanel::OnClose>},
-        back{this, "BgCloseButton", GameUI::click<&BattleDeathDetailsPanel::OnClose>};
+    Ctl<UIText> damageText{this, "TotalDetailText"};
+    Ctl<UIButton> close{this, "ClosePlayBackButton", click<&BattleDeathDetailsPanel::OnClose>},
+        back{this, "BgCloseButton", click<&BattleDeathDetailsPanel::OnClose>};
     std::vector<Ref<HeroItemAttrView>> views_;
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnStart() override;
     void OnShow() override;
     void OnHide() override;
@@ -82,3 +79,4 @@ private:
 
     Subscriptions running_;
 };
+}   // namespace GameUI

@@ -7,6 +7,8 @@
 #include "core/settings/events.h"
 #include "lobby/players/summoner_mgr.h"
 
+using namespace GameUI;
+
 void BattleDeathPanel::OnStart() {
     // In practice battles there are buttons at the top.
     const bool practice = Core()->SceneType() == SceneType::BattleHeroPractice;

@@ -4,18 +4,15 @@
 #include "core/panels/panel.h"
 #include "core/ui/effects/ui_sprite_text.h"
 
+namespace GameUI {
 // Shown while the player's hero is dead: the time until it revives, the hero being watched, and a button for
 // the details of the death.
-class BattleDeathPanel final : public GameUI::UIPanelBusinessBase,
-                               public IDataEvent,
-                               public IActivePlayerEvent {
+class BattleDeathPanel final : public UIPanelBusinessBase, public IDataEvent, public IActivePlayerEvent {
     using This = BattleDeathPanel;
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UISpriteText> cd{this, "cd"};   // seconds
-    Ctl<GameUI::UIComponent> cutTime{this, "CutTime"};
-    Ctl<GameUI::UIButton> OpenPlayBackButton{this, "OpenPlayBackButton",
-                                             GameUI::click<&BattleDeathPanel::OnOpenPlayBack>};
-    Ctl<GameUI::UIText> ViewInfo{this, "ViewInfo"};
+    Ctl<UISpriteText> cd{this, "cd"};   // seconds
+    Ctl<UIComponent> cutTime{this, "CutTime"};
+    Ctl<UIButton> OpenPlayBackButton{this, "OpenPlayBackButton", click<&BattleDeathPanel::OnOpenPlayBack>};
+    Ctl<UIText> ViewInfo{this, "ViewInfo"};
 
     void OnStart() override;
     void OnShow() override;
@@ -34,3 +31,4 @@ class BattleDeathPanel final : public GameUI::UIPanelBusinessBase,
     int curDeathCount_ = 0, preDeathCount_ = 0;
     Subscriptions running_, hearingHero_;
 };
+}   // namespace GameUI

@@ -5,6 +5,8 @@
 #include "core/events/game_event_manager.h"
 #include "core/settings/events.h"
 
+using namespace GameUI;
+
 void BattleInfosPanel::OnShow() {
     ArrangedPanel::OnShow();
     BattleDataManager& battle = BattleDataManager::Instance();
@@ -38,9 +40,9 @@ void BattleInfosPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
         hero->DynamicData.AddDataChangeListener(type, hearingHero_.listener(this));
 }
 void BattleInfosPanel::OnDataChange(int type, int value, int) {
-    GameUI::UISpriteText& text = type == HERO_STATICS_KILL_HERO_NUM ? *kill
-                                 : type == HERO_STATICS_ASSIST_NUM  ? *assists
-                                 : type == HERO_STATICS_DEAD_NUM    ? *dead
-                                                                    : *textKillSoldier;
+    UISpriteText& text = type == HERO_STATICS_KILL_HERO_NUM ? *kill
+                         : type == HERO_STATICS_ASSIST_NUM  ? *assists
+                         : type == HERO_STATICS_DEAD_NUM    ? *dead
+                                                            : *textKillSoldier;
     text.SetText(std::to_string(value));
 }

@@ -4,14 +4,13 @@
 #include "core/ui/effects/ui_sprite_text.h"
 #include "core/ui/ui_button.h"
 
+namespace GameUI {
 // Shows the player's results so far, the score of both teams, and the duration of the battle.
-class BattleInfosPanel final : public GameUI::ArrangedPanel, public IDataEvent, public IActivePlayerEvent {
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UISpriteText> kill{this, "KillNumber"}, dead{this, "DeadNumber"},
-        assists{this, "AssistsNumber"}, textKillSoldier{this, "KillSolderNum"},
-        textAllyKills{this, "AllyKill"}, textRivalKills{this, "RivalKill"},
-        textBattleTime{this, "BattleTime"};
-    Ctl<GameUI::UIButton> OpenRecordBtn{this, "OpenRecordBtn", GameUI::click<&BattleInfosPanel::ShowTab>};
+class BattleInfosPanel final : public ArrangedPanel, public IDataEvent, public IActivePlayerEvent {
+    Ctl<UISpriteText> kill{this, "KillNumber"}, dead{this, "DeadNumber"}, assists{this, "AssistsNumber"},
+        textKillSoldier{this, "KillSolderNum"}, textAllyKills{this, "AllyKill"},
+        textRivalKills{this, "RivalKill"}, textBattleTime{this, "BattleTime"};
+    Ctl<UIButton> OpenRecordBtn{this, "OpenRecordBtn", click<&BattleInfosPanel::ShowTab>};
 
     void OnShow() override;
     void OnHide() override;
@@ -26,3 +25,4 @@ class BattleInfosPanel final : public GameUI::ArrangedPanel, public IDataEvent, 
     Subscriptions hearingHero_;
     Ref<ITimer> battleTime_;
 };
+}   // namespace GameUI

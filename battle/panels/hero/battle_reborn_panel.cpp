@@ -4,6 +4,8 @@
 #include "battle/world/battle_time_mgr.h"
 #include "core/events/game_event_manager.h"
 
+using namespace GameUI;
+
 void BattleRebornPanel::OnShow() {
     startTime_ = BattleTimeMgr::ServerVirtualTime().Now();
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_REBORN_EVENT,

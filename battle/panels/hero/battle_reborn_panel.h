@@ -3,11 +3,11 @@
 #include "core/ui/forms/ui_slider.h"
 #include "core/ui/text/ui_hyper_text.h"
 
+namespace GameUI {
 // Counts down three seconds until the player's hero revives.
-class BattleRebornPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UISlider> slider{this, "Slider"};
-    Ctl<GameUI::UIHyperText> textTime{this, "HyperText"};
+class BattleRebornPanel final : public UIPanelBusinessBase {
+    Ctl<UISlider> slider{this, "Slider"};
+    Ctl<UIHyperText> textTime{this, "HyperText"};
 
     void OnShow() override;
     void OnUpdate() override;
@@ -15,3 +15,4 @@ class BattleRebornPanel final : public GameUI::UIPanelBusinessBase {
     static constexpr int rebornTime = 3000;   // milliseconds
     std::int64_t startTime_ = 0;              // by the battle's clock
 };
+}   // namespace GameUI

@@ -7,6 +7,8 @@
 #include "core/sound/wwise_controller.h"
 #include "lobby/players/summoner_mgr.h"
 
+using namespace GameUI;
+
 void BattleRecordPanel::OnStart() {
     const bool referee = SummonerMgr::Instance().IsReferee();
     heroInfoRadio->SetActive(!referee);
@@ -27,12 +29,12 @@ void BattleRecordPanel::OnClose() { BattleUIPanelHelper::BattleUIPanel("BattleRe
 
 // Pressing the same key again closes the panel.
 void BattleRecordPanel::OnMenuSelectSameClose(const std::string& key) {
-    const GameUI::UIRadio* const selected = menu->SelectedRadio();
+    const UIRadio* const selected = menu->SelectedRadio();
     if (isMenuSelected_ && selected && selected->Key == key) return OnClose();
     isMenuSelected_ = true;
     OnMenuSelect(key);
 }
-void BattleRecordPanel::OnMenu(GameUI::UIRadio& radio) {
+void BattleRecordPanel::OnMenu(UIRadio& radio) {
     const std::string& key = radio.Key;
     const auto guide = [](const char* button) {
         if (NoviceBehaviorPlayer* const player = NoviceBehaviorPlayer::Focused())

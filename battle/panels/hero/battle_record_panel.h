@@ -2,26 +2,27 @@
 #include "core/panels/panel.h"
 #include "core/ui/lists/ui_tab.h"
 
+namespace GameUI {
 // Statistics of the battle, on several pages. While it is open, the records of all heroes are kept up to
 // date.
-class BattleRecordPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UIButton> Btn_Close{this, "ButtonBack", GameUI::click<&BattleRecordPanel::OnClose>};
-    Ctl<GameUI::UITab> menu{this, "Menu",
-                            GameUI::keys("BattleInfo=BattleRecordBattleInfoPanel",
-                                         "AttributeInfo=BattleRecordAttributeInfoPanel",
-                                         "HeroInfo=BattlePlayerHeroInfoPanel"),
-                            GameUI::click<&BattleRecordPanel::OnMenu>};
-    Ctl<GameUI::UIRadio> heroInfoRadio{this, "HeroInfo"}, expRadio{this, "ExpTrend"},
+class BattleRecordPanel final : public UIPanelBusinessBase {
+    Ctl<UIButton> Btn_Close{this, "ButtonBack", click<&BattleRecordPanel::OnClose>};
+    Ctl<UITab> menu{this, "Menu",
+                    keys("BattleInfo=BattleRecordBattleInfoPanel",
+                         "AttributeInfo=BattleRecordAttributeInfoPanel",
+                         "HeroInfo=BattlePlayerHeroInfoPanel"),
+                    click<&BattleRecordPanel::OnMenu>};
+    Ctl<UIRadio> heroInfoRadio{this, "HeroInfo"}, expRadio{this, "ExpTrend"},
         moneyRadio{this, "MoneyTrend"};   // ExpTrend, MoneyTrend: only for spectators
 
     void OnStart() override;
     void OnShow() override;
     void OnHide() override;
     void OnClose();
-    void OnMenu(GameUI::UIRadio& radio);
+    void OnMenu(UIRadio& radio);
     void OnMenuSelect(const std::string& key) { menu->SelectRadio(std::string_view(key)); }
     void OnMenuSelectSameClose(const std::string& key);
 
     bool isMenuSelected_ = false;   // a page was selected by a key since the panel was opened
 };
+}   // namespace GameUI

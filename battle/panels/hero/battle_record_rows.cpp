@@ -13,6 +13,8 @@
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
 
+using namespace GameUI;
+
 namespace Voice = QJChatEventDefine;
 namespace VoiceChat = Ports::QJChatManager;
 

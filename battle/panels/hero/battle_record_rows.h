@@ -7,12 +7,12 @@
 
 struct HeroBuffPack;
 
+namespace GameUI {
 // A page of the battle's statistics that lists the heroes of both teams.
-class BattleRecordSummonerInfoPanel : public GameUI::UIPanelBusinessBase {
+class BattleRecordSummonerInfoPanel : public UIPanelBusinessBase {
 protected:
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UIList> allyList{this, "AllyContext"}, rivalList{this, "RivalContext"};
-    Ctl<GameUI::UIComponent> AllyJYText{this, "AllyJYText"}, RivalJYText{this, "RivalJYText"};
+    Ctl<UIList> allyList{this, "AllyContext"}, rivalList{this, "RivalContext"};
+    Ctl<UIComponent> AllyJYText{this, "AllyJYText"}, RivalJYText{this, "RivalJYText"};
 
     template <class Row> void SetRows() {
         allyList->CreateBusinessHandler = [this] { return make<Row>(*this, true); };
@@ -32,7 +32,7 @@ private:
 
 // A row for one player: the hero's portrait, level and time until it revives. While the hero isn't visible,
 // the last known values remain.
-class BattleRecordBattleInfoItemBusiness : public GameUI::UIListItemBusiness,
+class BattleRecordBattleInfoItemBusiness : public UIListItemBusiness,
                                            public IAliveEvent,
                                            public IDataEvent,
                                            public IVisibleEvent {
@@ -43,7 +43,6 @@ public:
         : isAlly(ally), page_(page) {}
 
 protected:
-    template <class T> using Ctl = GameUI::Ctl<T>;
     void OnInit() override;
     void OnRefresh() override;
     void OnClear() override { SetSummoner(nullptr); }
@@ -75,12 +74,11 @@ private:
     void OnTalk();
     void RefreshTalk();
 
-    Ctl<GameUI::UIText> textDeadTime{this, "Time"}, textLevel{this, "Level"};
-    Ctl<GameUI::UIImage> imgPlayer{this, "ImagePlayer"}, imgHead{this, "Head"}, imgDark{this, "Dark"};
-    Ctl<GameUI::UIButton> btnMicrophone{this, "Microphone",
-                                        GameUI::click<&BattleRecordBattleInfoItemBusiness::OnMicrophone>},
-        TalkBtn{this, "TalkBtn", GameUI::click<&BattleRecordBattleInfoItemBusiness::OnTalk>};
-    Ctl<GameUI::UIComponent> TalkBtnImg{this, "TalkBtnImg"};   // the player is muted
+    Ctl<UIText> textDeadTime{this, "Time"}, textLevel{this, "Level"};
+    Ctl<UIImage> imgPlayer{this, "ImagePlayer"}, imgHead{this, "Head"}, imgDark{this, "Dark"};
+    Ctl<UIButton> btnMicrophone{this, "Microphone", click<&BattleRecordBattleInfoItemBusiness::OnMicrophone>},
+        TalkBtn{this, "TalkBtn", click<&BattleRecordBattleInfoItemBusiness::OnTalk>};
+    Ctl<UIComponent> TalkBtnImg{this, "TalkBtnImg"};   // the player is muted
 
     const BattleRecordSummonerInfoPanel& page_;
     float aliveCD_ = 1;   // milliseconds; duration of the current death
@@ -92,8 +90,8 @@ private:
 class BattleRecordBattleAttributeInfoItemBusiness final : public BattleRecordBattleInfoItemBusiness {
     using This = BattleRecordBattleAttributeInfoItemBusiness;
     using BattleRecordBattleInfoItemBusiness::BattleRecordBattleInfoItemBusiness;
-    Ctl<GameUI::UISpriteText> textAtk{this, "AtkText"}, textLaw{this, "LawText"},
-        textArmor{this, "ArmorText"}, textAnti{this, "AntiText"}, textAtkSpeed{this, "AtkSpeedText"};
+    Ctl<UISpriteText> textAtk{this, "AtkText"}, textLaw{this, "LawText"}, textArmor{this, "ArmorText"},
+        textAnti{this, "AntiText"}, textAtkSpeed{this, "AtkSpeedText"};
 
     void OnSetHero() override;
     void UpdateCurrentAtk(int value, int) { textAtk->SetText(std::to_string(value)); }
@@ -106,11 +104,11 @@ class BattleRecordBattleAttributeInfoItemBusiness final : public BattleRecordBat
 // Shows a hero's results and items.
 class BattleRecordKillInfoItemBusiness final : public BattleRecordBattleInfoItemBusiness {
     using BattleRecordBattleInfoItemBusiness::BattleRecordBattleInfoItemBusiness;
-    Ctl<GameUI::UIBattlePlayerBag> playerBag{this, "UIBattlePlayerBag"};
-    Ctl<GameUI::UINameBar> textUserName{this, "UINameBar"};
-    Ctl<GameUI::UIText> textActorName{this, "TextActorName"}, textKill{this, "TextKill_Death_Assists"},
+    Ctl<UIBattlePlayerBag> playerBag{this, "UIBattlePlayerBag"};
+    Ctl<UINameBar> textUserName{this, "UINameBar"};
+    Ctl<UIText> textActorName{this, "TextActorName"}, textKill{this, "TextKill_Death_Assists"},
         textCreeps{this, "TextCreeps"}, textGold{this, "TextMoney"};
-    Ctl<GameUI::UIImage> imgSummonerSkill{this, "SummonerSkill"};
+    Ctl<UIImage> imgSummonerSkill{this, "SummonerSkill"};
 
     void OnSetSummoner() override;
     void OnSetHero() override;
@@ -121,10 +119,11 @@ class BattleRecordKillInfoItemBusiness final : public BattleRecordBattleInfoItem
 };
 
 class BattleRecordAttributeInfoPanel final : public BattleRecordSummonerInfoPanel {
-    void OnInit(GameUI::UIPanel&) override { SetRows<BattleRecordBattleAttributeInfoItemBusiness>(); }
+    void OnInit(UIPanel&) override { SetRows<BattleRecordBattleAttributeInfoItemBusiness>(); }
 };
 class BattleRecordBattleInfoPanel final : public BattleRecordSummonerInfoPanel {
-    void OnInit(GameUI::UIPanel&) override { SetRows<BattleRecordKillInfoItemBusiness>(); }
+    void OnInit(UIPanel&) override { SetRows<BattleRecordKillInfoItemBusiness>(); }
     void OnShow() override;
     void OnRefreshBuff(const HeroBuffPack& buffs);   // some items show the level of a state
 };
+}   // namespace GameUI

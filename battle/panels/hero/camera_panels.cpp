@@ -8,6 +8,8 @@
 #include "core/events/game_event_manager.h"
 #include "engine/engine.h"
 
+using namespace GameUI;
+
 void ChangeViewPanel::OnShow() { Listen<&ChangeViewPanel::OnSetPos>(BattleEvent::CHANGE_VIEW_PANEL_SET_POS); }
 void ChangeViewPanel::OnHide() {
     worldPos_ = {};
@@ -28,7 +30,7 @@ void ChangeViewPanel::ResetView() {
     battle.ViewPlayer.SetValue(hero);
 }
 
-void CameraEffectPanel::OnInit(GameUI::UIPanel&) {
+void CameraEffectPanel::OnInit(UIPanel&) {
     GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_ACTOR_CAMERA_EFFECT,
                                                   listening_.bind<&CameraEffectPanel::OnCameraEffect>(this));
 }

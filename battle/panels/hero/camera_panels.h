@@ -2,25 +2,25 @@
 #include "base/vector.h"
 #include "core/panels/panel.h"
 
+namespace GameUI {
 // Moves the camera back to the player's hero or, while it already follows the hero, to a position set by an
 // event.
-class ChangeViewPanel final : public GameUI::UIPanelBusinessBase {
+class ChangeViewPanel final : public UIPanelBusinessBase {
     void OnShow() override;
     void OnHide() override;
     void OnSetPos(const Vector3& place) { worldPos_ = place; }
     void OnChangeView();
     static void ResetView();
 
-    GameUI::Ctl<GameUI::UIButton> button{this, "ChangeViewBtn",
-                                         GameUI::click<&ChangeViewPanel::OnChangeView>};
+    Ctl<UIButton> button{this, "ChangeViewBtn", click<&ChangeViewPanel::OnChangeView>};
     Vector3 worldPos_;   // zero: none
 };
 
 // Flashes the screen when the player's hero is hit while below half of its life.
-class CameraEffectPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIImage> TargetImage{this, "Background"};
+class CameraEffectPanel final : public UIPanelBusinessBase {
+    Ctl<UIImage> TargetImage{this, "Background"};
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnUpdate() override;
     void OnDeinit() override { listening_.Clear(); }
     void OnCameraEffect(const EventArg& sender, const EventArg&);
@@ -29,3 +29,4 @@ class CameraEffectPanel final : public GameUI::UIPanelBusinessBase {
     double LastTriggerTime_ = -1;             // game time in seconds
     Subscriptions listening_;
 };
+}   // namespace GameUI

@@ -18,8 +18,10 @@
 #include "core/panels/panel_classes.h"
 #include "engine/template.h"
 
+using namespace GameUI;
+
 void RegisterBattleHeroPanels() {
-    RegisterComponents<GameUI::UIBattlePlayerBag>();
+    RegisterComponents<UIBattlePlayerBag>();
     UniverseClasses::Add<BattleWatchBagSlotData, HeroDeathDetailDataMgr, HeroDeathDetailBusiness,
                          MagicSingingBusiness, BattleCombBusiness>();
     PanelClasses::Add<BattlePlayerHeroInfoPanel, BattleHeroInfoPanel, BattleHeroDetailPanel, BattleInfosPanel,

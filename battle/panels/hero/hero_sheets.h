@@ -4,8 +4,9 @@
 #include "core/ui/graphics/ui_raw_image.h"
 #include "core/ui/text/ui_hyper_text.h"
 
+namespace GameUI {
 // Base of panels that list attributes of an actor, and update them while they follow it.
-class ActorSheet : public GameUI::UIPanelBusinessBase, public IDataEvent {
+class ActorSheet : public UIPanelBusinessBase, public IDataEvent {
 public:
     // Number formats. Values are in hundredths, except for the first two formats.
     enum class Form { Whole, WholePercent, Hundredths, Percent, PerSecond, AttackSpeed };
@@ -18,7 +19,7 @@ public:
 protected:
     // `pattern` is the format string around each number.
     explicit ActorSheet(std::span<const Number> numbers, const char* pattern = "{0}");
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnDeinit() override { Follow(nullptr); }
     void Follow(const ActorRef& actor);   // null: stops following
     const ActorRef& Actor() const { return actor_; }
@@ -29,8 +30,8 @@ private:
 
     const std::span<const Number> numbers_;
     const char* const pattern_;
-    std::deque<GameUI::Ctl<GameUI::UIComponent>> controls_;
-    std::vector<Weak<GameUI::UIText>> texts_;   // one per number; null if the layout lacks it
+    std::deque<Ctl<UIComponent>> controls_;
+    std::vector<Weak<UIText>> texts_;   // one per number; null if the layout lacks it
     ActorRef actor_;
     int baseAtkSpeed_ = 0;   // hundredths of a second between two attacks without bonuses
     Subscriptions following_;
@@ -42,11 +43,9 @@ public:
     BattlePlayerHeroInfoPanel();
 
 private:
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UIRawImage> HeroCard{this, "HeroCard"};
-    Ctl<GameUI::UIHyperText> HeroNameAndSkinName{this, "HeroNameAndSkinName"},
-        HeroTechnique{this, "HeroTechnique"};
-    Ctl<GameUI::UIImage> tagImg{this, "TagImg"};
+    Ctl<UIRawImage> HeroCard{this, "HeroCard"};
+    Ctl<UIHyperText> HeroNameAndSkinName{this, "HeroNameAndSkinName"}, HeroTechnique{this, "HeroTechnique"};
+    Ctl<UIImage> tagImg{this, "TagImg"};
 
     void OnShow() override;
     void OnHide() override { Follow(nullptr); }
@@ -59,8 +58,8 @@ public:
     BattleHeroInfoPanel();
 
 private:
-    GameUI::Ctl<GameUI::UIText> heroName{this, "HeroName"};   // the actor's id
-    GameUI::Ctl<GameUI::UIButton> close{this, "Close", GameUI::click<&BattleHeroInfoPanel::CloseUI>};
+    Ctl<UIText> heroName{this, "HeroName"};   // the actor's id
+    Ctl<UIButton> close{this, "Close", click<&BattleHeroInfoPanel::CloseUI>};
     void OnShow() override;
 };
 
@@ -70,8 +69,9 @@ public:
     BattleHeroDetailPanel();
 
 private:
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnDeinit() override;
     void OnHero(const ActorRef& hero) { Follow(hero); }
     Subscriptions listening_;
 };
+}   // namespace GameUI

@@ -3,6 +3,8 @@
 #include "battle/panels/events.h"
 #include "battle/world/battle_time_mgr.h"
 
+using namespace GameUI;
+
 static constexpr const char* panelName = "MagicSingingPanel";
 
 int MagicSingingInfo::Left() const {
@@ -34,7 +36,7 @@ void MagicSingingBusiness::CheckSkillList() {
         BattleUIPanelHelper::BattleUIPanel(panelName, true, {{"MagicSingingInfo", lstSkill_.back()}});
 }
 
-void MagicSingingPanel::OnInit(GameUI::UIPanel&) {
+void MagicSingingPanel::OnInit(UIPanel&) {
     const Rect area = anchorArea->rectTransform().Area();
     width_ = area.w - area.x - anchorArea->rectTransform().OffsetMax().x;
     anchorPosition_ = handler->UiRect().PositionLocal();

@@ -24,15 +24,15 @@ class MagicSingingBusiness final : public BaseSceneBusiness {
     std::vector<MagicSingingInfo> lstSkill_;   // the last one is the newest
 };
 
+namespace GameUI {
 // Shows the name of a skill being cast, and a bar with the remaining time.
-class MagicSingingPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UIText> magicNameText{this, "Text"};
+class MagicSingingPanel final : public UIPanelBusinessBase {
+    Ctl<UIText> magicNameText{this, "Text"};
     // `handler` moves with the end of the bar.
-    Ctl<GameUI::UIImage> percent{this, "Percent"}, handler{this, "Handler"};
-    Ctl<GameUI::UIComponent> anchorArea{this, "AnchorArea"};
+    Ctl<UIImage> percent{this, "Percent"}, handler{this, "Handler"};
+    Ctl<UIComponent> anchorArea{this, "AnchorArea"};
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnUpdate() override;
     void SetPercent(int left);
@@ -41,3 +41,4 @@ class MagicSingingPanel final : public GameUI::UIPanelBusinessBase {
     Vector3 anchorPosition_;   // position of the handle
     float width_ = 0;          // how far the handle moves
 };
+}   // namespace GameUI

@@ -7,9 +7,11 @@
 #include "net/battle/events.h"
 #include "net/net_manager.h"
 
+using namespace GameUI;
+
 static constexpr int maxShowPing = 500;
 
-void SignalPanel::OnInit(GameUI::UIPanel&) { ShowImage(2); }
+void SignalPanel::OnInit(UIPanel&) { ShowImage(2); }
 void SignalPanel::OnShow() {
     ArrangedPanel::OnShow();
     Listen<&SignalPanel::OnPing>(UILogicEventDefine::UILogicEvent_Ping);

@@ -5,14 +5,14 @@
 #include "core/ui/ui_button.h"
 #include "net/ping/ping_service.h"
 
+namespace GameUI {
 // Shows the battle server's ping and the frame rate, with a button for the settings.
-class SignalPanel final : public GameUI::ArrangedPanel {
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UISpriteText> fpsLabel{this, "FpsLabel"}, ping2Label{this, "PingLabel2"};   // milliseconds
-    GameUI::CtlRow<GameUI::UIImage> PingImgs{this, "Ping{0}", 6, 1};
-    Ctl<GameUI::UIButton> settingBtn{this, "SettingBtn", GameUI::click<&SignalPanel::OnSetting>};
+class SignalPanel final : public ArrangedPanel {
+    Ctl<UISpriteText> fpsLabel{this, "FpsLabel"}, ping2Label{this, "PingLabel2"};   // milliseconds
+    CtlRow<UIImage> PingImgs{this, "Ping{0}", 6, 1};
+    Ctl<UIButton> settingBtn{this, "SettingBtn", click<&SignalPanel::OnSetting>};
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnUpdate() override;
     void OnSetting();
@@ -27,3 +27,4 @@ class SignalPanel final : public GameUI::ArrangedPanel {
     bool over_ = false;           // the battle is over, so no answers are expected
     float showInterval_ = 0;      // seconds until the display checks how overdue the latest answer is
 };
+}   // namespace GameUI

@@ -8,6 +8,8 @@
 #include "lobby/guide/events.h"
 #include "lobby/items/battle_item_data.h"
 
+using namespace GameUI;
+
 void SkillMarks::Show(SkillDamageType damage, bool control, bool passive) {
     const bool shown[] = {damage == SkillDamageType::Physic, damage == SkillDamageType::Magic,
                           damage == SkillDamageType::Real, control, passive};
@@ -88,7 +90,7 @@ std::string BattleSingleSkillDesPanel::Description() const {
 void BattleSingleSkillDesPanel::Place(const Vector2& finger) {
     const Vector2 at = finger / UIRoot::Instance().Scale(), middle = UIRoot::Instance().Mount().Size() / 2;
     const bool right = at.x > middle.x, upper = at.y > middle.y;
-    GameUI::UIRect rect = MainPanel->UiRect();
+    UIRect rect = MainPanel->UiRect();
     rect.SetPivot({right ? 1.f : 0.f, upper ? 1.f : 0.f});
     rect.SetPositionUi(at + Vector2(right ? -60 : 60, upper ? -40 : 40));
 }
@@ -101,7 +103,7 @@ void BattleDeathDetailsSkillDesPanel::OnShow() {
 void BattleDeathDetailsSkillDesPanel::SetSkillDes(const SKillDesArgs& args) {
     // Placed on the side of the row that has more space.
     constexpr float halfRow = 172;
-    GameUI::UIRect rect = MainPanel->UiRect();
+    UIRect rect = MainPanel->UiRect();
     rect.SetPositionWorld(args.pos);
     const bool left = rect.PositionUi().x > UIRoot::Instance().Mount().Size().x * 0.6f;
     rect.SetPivot({left ? 1.f : 0.f, 0.5f});

@@ -5,18 +5,12 @@
 #include "core/panels/panel.h"
 #include "core/ui/text/ui_hyper_text.h"
 
-// Icons for the properties of a skill: physical, magic or true damage, control, passive.
-class SkillMarks {
-public:
-    explicit SkillMarks(GameUI::ControlOwner* owner) : marks_(owner, "T{0}", 5, 1) {}
-    void Show(SkillDamageType damage, bool control, bool passive);
-    void Show(const SkillModel& skill) {
-        Show(skill.DamageType, skill.DamageEffect == SkillDamageEffect::Control, skill.Passive);
-    }
-    void Hide() { Show(SkillDamageType::None, false, false); }
-
-private:
-    GameUI::CtlRow<GameUI::UIImage> marks_;
+struct SKillDesArgs {   // UILogicEvent_BattleDeath_Details_SKillDes
+    int heroId = 0;     // role of the attacker
+    int skillId = 0;    // or the item's id
+    DamageInfo::DamageSourceType skillType = DamageInfo::None;
+    Vector3 pos;        // position of the row, in world space
+    int playerId = 0;   // actor id of the attacker
 };
 
 // Finds a skill by the id of one of its levels, and loads the skills of the role if necessary. Returns an
@@ -28,16 +22,29 @@ struct FoundSkill {
 };
 FoundSkill FindSkill(int skillId, int roleId);
 
+namespace GameUI {
+// Icons for the properties of a skill: physical, magic or true damage, control, passive.
+class SkillMarks {
+public:
+    explicit SkillMarks(ControlOwner* owner) : marks_(owner, "T{0}", 5, 1) {}
+    void Show(SkillDamageType damage, bool control, bool passive);
+    void Show(const SkillModel& skill) {
+        Show(skill.DamageType, skill.DamageEffect == SkillDamageEffect::Control, skill.Passive);
+    }
+    void Hide() { Show(SkillDamageType::None, false, false); }
+
+private:
+    CtlRow<UIImage> marks_;
+};
+
 // Common part of both skill descriptions.
-class SkillTip : public GameUI::UIPanelBusinessBase {
+class SkillTip : public UIPanelBusinessBase {
 protected:
-    template <class T> using Ctl = GameUI::Ctl<T>;
     SkillTip(std::string cdText, std::string costText)
         : cdTxt(this, std::move(cdText)), costTxt(this, std::move(costText)) {}
-    Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"}, SkillCD{this, "SkillCD"},
-        SkillCost{this, "SkillCost"};
-    Ctl<GameUI::UIText> nameTxt{this, "SkillNameTxt"}, cdTxt, costTxt;
-    Ctl<GameUI::UIHyperText> descTxt{this, "SkillDes"};
+    Ctl<UIComponent> MainPanel{this, "MainPanel"}, SkillCD{this, "SkillCD"}, SkillCost{this, "SkillCost"};
+    Ctl<UIText> nameTxt{this, "SkillNameTxt"}, cdTxt, costTxt;
+    Ctl<UIHyperText> descTxt{this, "SkillDes"};
     SkillMarks marks{this};
 
     void ShowSkill(const SkillModel& skill, float cooldown, int cost);
@@ -63,14 +70,8 @@ private:
     Subscriptions following_;
 };
 
+// What hurt the player's hero, for its description in the death details.
 // Shows the description of a skill or item that hurt the player's hero, next to its row in the death details.
-struct SKillDesArgs {   // UILogicEvent_BattleDeath_Details_SKillDes
-    int heroId = 0;     // role of the attacker
-    int skillId = 0;    // or the item's id
-    DamageInfo::DamageSourceType skillType = DamageInfo::None;
-    Vector3 pos;        // position of the row, in world space
-    int playerId = 0;   // actor id of the attacker
-};
 class BattleDeathDetailsSkillDesPanel final : public SkillTip {
 public:
     BattleDeathDetailsSkillDesPanel() : SkillTip("SkillCDText", "SkillCostText") {}
@@ -81,3 +82,4 @@ private:
     void SetSkillItemView(const SKillDesArgs& args);
     void SetEquipItemView(int itemId);
 };
+}   // namespace GameUI

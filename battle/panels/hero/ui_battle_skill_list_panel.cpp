@@ -3,6 +3,8 @@
 #include "battle/world/battle_time_mgr.h"
 #include "core/ui/ui_tools.h"
 
+using namespace GameUI;
+
 void UIBattleSkillListPanel::OnStart() {
     BattleDataManager::Instance().ActivePlayer.AddListener(running_.listener(this));
 }

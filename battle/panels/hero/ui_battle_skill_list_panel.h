@@ -4,16 +4,16 @@
 #include "core/ui/effects/ui_sprite_text.h"
 #include "core/ui/lists/ui_list.h"
 
+namespace GameUI {
 // The skills of the hero that a spectator watches.
-class UIBattleSkillListPanel final : public GameUI::UIPanelBusinessBase, public IActivePlayerEvent {
+class UIBattleSkillListPanel final : public UIPanelBusinessBase, public IActivePlayerEvent {
 public:
     // One skill of that hero: its level, remaining cooldown and charges.
-    class WatchPlayerSkillItem final : public GameUI::UIListItemBusiness {
-        template <class T> using Ctl = GameUI::Ctl<T>;
+    class WatchPlayerSkillItem final : public UIListItemBusiness {
         // SkillLevel and Skill4Level: for skills with five levels, and for those with three.
-        Ctl<GameUI::UIImage> SkillIcon{this, "SkillIcon"}, DarkCD{this, "DarkCD"},
-            SkillLevel{this, "SkillLevel"}, Skill4Level{this, "Skill4Level"};
-        Ctl<GameUI::UISpriteText> CDTime{this, "CDTime"}, tierLevel{this, "tierLevel"};
+        Ctl<UIImage> SkillIcon{this, "SkillIcon"}, DarkCD{this, "DarkCD"}, SkillLevel{this, "SkillLevel"},
+            Skill4Level{this, "Skill4Level"};
+        Ctl<UISpriteText> CDTime{this, "CDTime"}, tierLevel{this, "tierLevel"};
 
     public:
         explicit WatchPlayerSkillItem(const UIBattleSkillListPanel& panel) : panel_(panel) {}
@@ -37,7 +37,7 @@ public:
     };
 
 private:
-    GameUI::Ctl<GameUI::UIList> skillUIList{this, "ListViewPort", GameUI::rows<WatchPlayerSkillItem>};
+    Ctl<UIList> skillUIList{this, "ListViewPort", rows<WatchPlayerSkillItem>};
 
     void OnStart() override;
     void OnEnd() override;
@@ -46,3 +46,4 @@ private:
     std::vector<Ref<HeroSkillModel>> lstSkill_;
     Subscriptions running_;
 };
+}   // namespace GameUI

@@ -9,13 +9,14 @@ class Animation;
 class DynamicCharacter;
 class DynamicCharacterDirector;
 
+namespace GameUI {
 // The banner that shows the battle's notices one at a time; for a kill it shows both portraits.
-class BattleNoticePanel final : public GameUI::UIPanelBusinessBase {
+class BattleNoticePanel final : public UIPanelBusinessBase {
     using This = BattleNoticePanel;
-    GameUI::Ctl<GameUI::UIText> contentText{this, "ContentText"}, assistText{this, "assistText"};
-    GameUI::Ctl<GameUI::UIComponent> theme{this, "Theme"};   // contains the backgrounds
+    Ctl<UIText> contentText{this, "ContentText"}, assistText{this, "assistText"};
+    Ctl<UIComponent> theme{this, "Theme"};   // contains the backgrounds
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnStart() override;
     void OnUpdate() override;
     void OnEnd() override { whileStarted_.Clear(); }
@@ -33,7 +34,7 @@ class BattleNoticePanel final : public GameUI::UIPanelBusinessBase {
 
     class EffectStruct {   // a background
     public:
-        void Load(const std::string& path, GameUI::UIComponent& theme, CoreUtil& core);
+        void Load(const std::string& path, UIComponent& theme, CoreUtil& core);
         void Play();
         void Stop();
 
@@ -44,9 +45,10 @@ class BattleNoticePanel final : public GameUI::UIPanelBusinessBase {
     EffectStruct levelTrans_[6];
     int levelIndex_ = -1;        // index of the one being played
     float playEffectTime_ = 0;   // remaining seconds of the notice
-    std::optional<GameUI::ToastContent> content_;
-    std::optional<GameUI::AssistInfoContent> assists_;
+    std::optional<ToastContent> content_;
+    std::optional<AssistInfoContent> assists_;
     std::map<int, UIHeroTempInfo> heads_;   // by the hero's instance id; 0: with the default frames
     DynamicCharacterDirector* director_ = nullptr;
     Subscriptions whileStarted_;
 };
+}   // namespace GameUI

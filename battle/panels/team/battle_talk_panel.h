@@ -6,16 +6,15 @@
 #include "core/ui/text/ui_hyper_text.h"
 #include "lobby/chat/chat_channel.h"
 
+namespace GameUI {
 // Lets the player write to the team or to everybody, send quick phrases, and read the log of the battle.
-class BattleTalkPanel final : public GameUI::UIPanelBusinessBase {
+class BattleTalkPanel final : public UIPanelBusinessBase {
     using This = BattleTalkPanel;
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    using Button = Ctl<GameUI::UIButton>;
-    template <auto Method> static constexpr auto click = GameUI::click<Method>;
+    using Button = Ctl<UIButton>;
 
     // One of the player's quick phrases.
-    class TalkItemBusiness final : public GameUI::UIListItemBusiness {
-        Ctl<GameUI::UIText> txtContent{this, "txtContent"};
+    class TalkItemBusiness final : public UIListItemBusiness {
+        Ctl<UIText> txtContent{this, "txtContent"};
         void OnRefresh() override;
         void OnClick() override;
         This& panel_;
@@ -24,10 +23,10 @@ class BattleTalkPanel final : public GameUI::UIPanelBusinessBase {
         explicit TalkItemBusiness(This& panel) : panel_(panel) {}
     };
     // A line of the log. Its sender can be muted.
-    class BattleChatLogUIListItemBusiness final : public GameUI::UIListItemBusiness {
-        Ctl<GameUI::UIHyperText> text{this, "HyperText"};
+    class BattleChatLogUIListItemBusiness final : public UIListItemBusiness {
+        Ctl<UIHyperText> text{this, "HyperText"};
         Button button{this, "Button", click<&BattleChatLogUIListItemBusiness::OnMute>};
-        Ctl<GameUI::UIImage> image{this, "Image"};
+        Ctl<UIImage> image{this, "Image"};
         void OnRefresh() override;
         void OnMute();
         This& panel_;
@@ -41,20 +40,20 @@ class BattleTalkPanel final : public GameUI::UIPanelBusinessBase {
     void OnBannedBtnClick();
     void OnClickChannelBtn();
 
-    Ctl<GameUI::UIList> logList{this, "ChatLogUIList", GameUI::rows<BattleChatLogUIListItemBusiness>},
-        talkList{this, "Content", GameUI::rows<TalkItemBusiness>};
-    Ctl<GameUI::UIScroll> scroll{this, "Scroll"};
-    Ctl<GameUI::UIImage> inputFront{this, "InputFront"}, checkMark{this, "CheckMark"};
-    Ctl<GameUI::UIInputField> inputField{this, "InputField"};
-    Ctl<GameUI::UIText> channelName{this, "ChannelName"};
-    Ctl<GameUI::UIComponent> chatView{this, "ChatView"};
+    Ctl<UIList> logList{this, "ChatLogUIList", rows<BattleChatLogUIListItemBusiness>},
+        talkList{this, "Content", rows<TalkItemBusiness>};
+    Ctl<UIScroll> scroll{this, "Scroll"};
+    Ctl<UIImage> inputFront{this, "InputFront"}, checkMark{this, "CheckMark"};
+    Ctl<UIInputField> inputField{this, "InputField"};
+    Ctl<UIText> channelName{this, "ChannelName"};
+    Ctl<UIComponent> chatView{this, "ChatView"};
     Button closeBtn{this, "CloseButton", click<&This::HidePanel>},
         strikeBtn{this, "strikeBOX", click<&This::HidePanel>},
         pingBiBtn{this, "PingBiBtn", click<&This::OnPingBiBtnClick>},
         bannedBtn{this, "BannedBtn", click<&This::OnBannedBtnClick>},
         channelBtn{this, "ChannelBtn", click<&This::OnClickChannelBtn>};
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnStart() override;
     void OnShow() override;
     void OnUpdate() override;
@@ -70,3 +69,4 @@ class BattleTalkPanel final : public GameUI::UIPanelBusinessBase {
     std::vector<int> talks_;                                    // the player's quick phrases
     eChatChannelType channel_ = eChatChannelType::BattleTeam;   // reset when the panel opens
 };
+}   // namespace GameUI

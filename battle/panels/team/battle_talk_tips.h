@@ -3,15 +3,15 @@
 #include "core/panels/panel.h"
 #include "lobby/chat/chat_channel.h"
 
+namespace GameUI {
 // Shows a teammate's phrase or signal for some seconds.
-class BattleTalkTipPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UIComponent> tips{this, "BattleNoticeTip"}, group{this, "CanvasGroup"};
-    Ctl<GameUI::UIImage> head{this, "Head"}, head2{this, "Head2"}, tagIcon{this, "TagIcon"},
+class BattleTalkTipPanel final : public UIPanelBusinessBase {
+    Ctl<UIComponent> tips{this, "BattleNoticeTip"}, group{this, "CanvasGroup"};
+    Ctl<UIImage> head{this, "Head"}, head2{this, "Head2"}, tagIcon{this, "TagIcon"},
         leftBox{this, "KillerFrame"}, rightBox{this, "BeKillerFrame"};   // rightBox: for the target
-    Ctl<GameUI::UIText> text{this, "ContentTxt"};
+    Ctl<UIText> text{this, "ContentTxt"};
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnUpdate() override;
     void OnEvent_TalkInfo(const TalkInfoArgs& talk);
@@ -21,8 +21,8 @@ class BattleTalkTipPanel final : public GameUI::UIPanelBusinessBase {
 };
 
 // Shows the latest line of the battle's chat for 8 seconds.
-class BattleTalkMsgPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIText> content{this, "ChatContent"};
+class BattleTalkMsgPanel final : public UIPanelBusinessBase {
+    Ctl<UIText> content{this, "ChatContent"};
     void OnStart() override;
     void OnEnd() override { whileStarted_.Clear(); }
     void OnBattleChatRefresh(const BattleChatData& line);
@@ -32,9 +32,9 @@ class BattleTalkMsgPanel final : public GameUI::UIPanelBusinessBase {
 };
 
 // Reports teammates who have lost the connection or are back. A line is removed every 5 seconds.
-class BattleMsgInfoPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIText> textMsg{this, "Text"};
-    void OnInit(GameUI::UIPanel&) override;
+class BattleMsgInfoPanel final : public UIPanelBusinessBase {
+    Ctl<UIText> textMsg{this, "Text"};
+    void OnInit(UIPanel&) override;
     void OnUpdate() override;
     void OnDeinit() override { whileThere_.Clear(); }
     void OnOffLine(int hero) { Tell(hero, "User.Offline"); }
@@ -45,3 +45,4 @@ class BattleMsgInfoPanel final : public GameUI::UIPanelBusinessBase {
     float timer_ = 0;                  // seconds since the last line was removed
     Subscriptions whileThere_;
 };
+}   // namespace GameUI

@@ -7,23 +7,21 @@
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/touch/ui_gesture.h"
 
+namespace GameUI {
 // Portraits of the other heroes: teammates with their life and ultimate, enemies while they are dead.
-class BattleTeamPanel final : public GameUI::ArrangedPanel {
+class BattleTeamPanel final : public ArrangedPanel {
     using This = BattleTeamPanel;
-    template <class T> using Ctl = GameUI::Ctl<T>;
     using Ids = std::vector<int>;
     using Records = std::vector<Ref<BattleRecordData>>;
 
 public:
-    class BattleTeamHeroIndex final : public GameUI::UIListItemBusiness,
-                                      public IDataEvent,
-                                      public IAliveEvent {
-        using Image = Ctl<GameUI::UIImage>;
-        Ctl<GameUI::UISpriteText> textDeadTime{this, "Time"}, textLevel{this, "Level"};
+    class BattleTeamHeroIndex final : public UIListItemBusiness, public IDataEvent, public IAliveEvent {
+        using Image = Ctl<UIImage>;
+        Ctl<UISpriteText> textDeadTime{this, "Time"}, textLevel{this, "Level"};
         Image mainPanel{this, "MainPanel"}, selectFrame{this, "SelectFrame"}, imgHead{this, "Head"},
             imgHPBackground{this, "imgHPBackground"}, imgHP{this, "imgHP"}, imgDark{this, "imgDark"},
             skillReady{this, "SkillIndicator_Green"}, skillLearnt{this, "SkillIndicator"};
-        Ctl<GameUI::UIGesture> area{this, "Area"};
+        Ctl<UIGesture> area{this, "Area"};
 
         void OnInit() override;
         void OnRefresh() override;
@@ -52,16 +50,16 @@ public:
     };
 
 private:
-    Ctl<GameUI::UIList> allies{this, "AllyScrollRect"}, rivals{this, "RivalScrollRect"};
+    Ctl<UIList> allies{this, "AllyScrollRect"}, rivals{this, "RivalScrollRect"};
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnStart() override;
     void OnShow() override;
     void OnHide() override;
     void OnUpdate() override;
     void OnAllyHero(const Records& heroes) { RefreshList(heroes, *allies, allyHero_); }
     void OnRivalHero(const Records& heroes) { RefreshList(heroes, *rivals, rivalHero_); }
-    static void RefreshList(const Records& heroes, GameUI::UIList& list, Ids& ids);
+    static void RefreshList(const Records& heroes, UIList& list, Ids& ids);
     void OnSwapTarget();
     void OnRivalDead() { doRivalDead_ = true; }
     void OnChangeTransTarget(const ActorRef& target, const ActorRef&);
@@ -70,3 +68,4 @@ private:
     Ids allyHero_, rivalHero_;   // in the displayed order
     bool doRivalDead_ = false;   // moves dead enemies to the front in the next frame
 };
+}   // namespace GameUI

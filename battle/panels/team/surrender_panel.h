@@ -6,18 +6,18 @@
 
 class UIUniverse;
 
+namespace GameUI {
 // The team's surrender vote, for players who have already voted: a mark for each voter, and the remaining
 // time.
-class SurrenderSmallPanel : public GameUI::UIPanelBusinessBase {
+class SurrenderSmallPanel : public UIPanelBusinessBase {
 protected:
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    class BattleSurrenderListBusiness final : public GameUI::UIListItemBusiness {
-        Ctl<GameUI::UIImage> open{this, "BG"}, agrees{this, "Green"}, refuses{this, "Red"};
+    class BattleSurrenderListBusiness final : public UIListItemBusiness {
+        Ctl<UIImage> open{this, "BG"}, agrees{this, "Green"}, refuses{this, "Red"};
         void OnRefresh() override;
     };
-    Ctl<GameUI::UIComponent> mainPanel{this, "MainPanel"};
-    Ctl<GameUI::UIHyperText> textTitle{this, "Title"};
-    Ctl<GameUI::UIList> itemList{this, "ItemList", GameUI::rows<BattleSurrenderListBusiness>};
+    Ctl<UIComponent> mainPanel{this, "MainPanel"};
+    Ctl<UIHyperText> textTitle{this, "Title"};
+    Ctl<UIList> itemList{this, "ItemList", rows<BattleSurrenderListBusiness>};
 
     void OnShow() override;
     virtual void OnVote(bool voted, bool) { mainPanel->SetActive(voted); }
@@ -29,9 +29,9 @@ private:
 
 // Asks players who haven't voted yet. Contains the small panel.
 class SurrenderPanel final : public SurrenderSmallPanel {
-    Ctl<GameUI::UITransformers> uiTransformers{this, "uiTransformers"};
-    Ctl<GameUI::UIButton> yesBtn{this, "YES", GameUI::click<&SurrenderPanel::OnYes>},
-        noBtn{this, "NO", GameUI::click<&SurrenderPanel::OnNo>};
+    Ctl<UITransformers> uiTransformers{this, "uiTransformers"};
+    Ctl<UIButton> yesBtn{this, "YES", click<&SurrenderPanel::OnYes>},
+        noBtn{this, "NO", click<&SurrenderPanel::OnNo>};
 
     void OnShow() override;
     void OnHide() override;
@@ -51,3 +51,4 @@ class SurrenderPanel final : public SurrenderSmallPanel {
     Weak<UIUniverse> smallPanel_;
     bool settings_ = false, covered_ = false;
 };
+}   // namespace GameUI

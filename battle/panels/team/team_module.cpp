@@ -14,6 +14,8 @@
 #include "core/panels/panel_classes.h"
 #include "lobby/ports/battle.h"
 
+using namespace GameUI;
+
 void RegisterBattleTeam() {
     Ports::ActorDirector::GetHead = [](int id) -> std::optional<Ports::ActorDirector::Head> {
         const DynamicCharacter* const actor = DynamicCharacterDirector::Find(id);

@@ -3,11 +3,13 @@
 #include "core/ui/ui_control.h"
 #include "engine/input/key_labels.h"
 
+using namespace GameUI;
+
 static GamePadCursor& Model() { return GamePadMgr::Instance().GamePadCursor; }
 
 void GamePadPanel::SetIntoCenter() { MoveTo(Model().StartPos); }
 void GamePadPanel::MoveTo(const Vector2& position) {
-    GameUI::UIRect place = cursor->UiRect();
+    UIRect place = cursor->UiRect();
     place.SetPositionUi(position);
     if (const Camera* const camera = UIControl::Instance().UIRenderCamera())
         Model().CurPos = camera->WorldToScreen(place.PositionWorld()).XY();
@@ -22,7 +24,7 @@ void GamePadPanel::OnUpdate() {
     if (now != before) MoveTo(now);
 }
 
-void LobbyGamepadPanel::OnInit(GameUI::UIPanel&) { Explain(false); }
+void LobbyGamepadPanel::OnInit(UIPanel&) { Explain(false); }
 void LobbyGamepadPanel::OnShow() {   // the keyboard layout may have changed
     fight->SetText(WithKeyLabels(LocalText("UI.Keys.Fight")));
     help->SetText(WithKeyLabels(LocalText("UI.Keys.Help")));

@@ -1,10 +1,11 @@
 #pragma once
 #include "core/panels/panel.h"
 
+namespace GameUI {
 // The cursor that a gamepad moves over the screen.
-class GamePadPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIComponent> cursor{this, "Cursor"};
-    GameUI::Ctl<GameUI::UIComponent> area{this, "Panel"};
+class GamePadPanel final : public UIPanelBusinessBase {
+    Ctl<UIComponent> cursor{this, "Cursor"};
+    Ctl<UIComponent> area{this, "Panel"};
 
     void OnStart() override { SetIntoCenter(); }
     void OnUpdate() override;
@@ -14,17 +15,17 @@ class GamePadPanel final : public GameUI::UIPanelBusinessBase {
 };
 
 // Explains the keys of the keyboard, and the buttons of a gamepad.
-class LobbyGamepadPanel final : public GameUI::UIPanelBusinessBase {
+class LobbyGamepadPanel final : public UIPanelBusinessBase {
     void OnOpen() { Explain(true); }
     void OnClose() { Explain(false); }
 
-    GameUI::Ctl<GameUI::UIImage> description{this, "GamepadDesc"};
-    GameUI::Ctl<GameUI::UIButton> closeButton{this, "CloseDescButton",
-                                              GameUI::click<&LobbyGamepadPanel::OnClose>},
-        showButton{this, "ShowDescButton", GameUI::click<&LobbyGamepadPanel::OnOpen>};
-    GameUI::Ctl<GameUI::UIText> fight{this, "Fight"}, help{this, "Help"};
+    Ctl<UIImage> description{this, "GamepadDesc"};
+    Ctl<UIButton> closeButton{this, "CloseDescButton", click<&LobbyGamepadPanel::OnClose>},
+        showButton{this, "ShowDescButton", click<&LobbyGamepadPanel::OnOpen>};
+    Ctl<UIText> fight{this, "Fight"}, help{this, "Help"};
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
     void Explain(bool show);
 };
+}   // namespace GameUI

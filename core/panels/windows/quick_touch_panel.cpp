@@ -2,4 +2,6 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/events.h"
 
+using namespace GameUI;
+
 void QuickTouchPanel::OnTouch() { Raise(LobbyEvent::QuickTouchEvent); }

@@ -1,9 +1,11 @@
 #pragma once
 #include "core/panels/panel.h"
 
+namespace GameUI {
 // Covers a screen while something plays on it. A touch raises QuickTouchEvent, which can be used to skip to
 // the end.
-class QuickTouchPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIButton> btnEndEvent{this, "BtnEndEvent", GameUI::click<&QuickTouchPanel::OnTouch>};
+class QuickTouchPanel final : public UIPanelBusinessBase {
+    Ctl<UIButton> btnEndEvent{this, "BtnEndEvent", click<&QuickTouchPanel::OnTouch>};
     void OnTouch();
 };
+}   // namespace GameUI

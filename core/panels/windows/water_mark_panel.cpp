@@ -5,7 +5,9 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/lobby_timer_format.h"
 
-void WaterMarkPanel::OnInit(GameUI::UIPanel&) {
+using namespace GameUI;
+
+void WaterMarkPanel::OnInit(UIPanel&) {
     PMInformation->SetActive(false);
     VersionInfomation->SetActive(false);
 }

@@ -5,8 +5,8 @@
 #include "lobby/gameroom/screens/room_panels.h"
 
 using namespace GameUI;
+using namespace GameRoom;
 
-namespace GameRoom {
 static constexpr const char* ringVariety = "pipeiqueren";
 static const Ref<Room>& CurRoom() { return RoomMgr::Instance().CurRoom(); }
 
@@ -76,4 +76,3 @@ void LobbyConfirmMatchPanel::OnFxTime(int) {
 void LobbyConfirmMatchPanel::DeactivateAllFx() {
     for (const auto* const effect : {&FxStart, &FxLoop, &FxEnd}) (*effect)->SetActive(false);
 }
-}   // namespace GameRoom

@@ -10,8 +10,8 @@
 #include "lobby/rooms/screens/seat_actions.h"
 
 using namespace GameUI;
+using namespace GameRoom;
 
-namespace GameRoom {
 namespace Event = GameRoomEventDefine;
 static const Ref<Room>& CurRoom() { return RoomMgr::Instance().CurRoom(); }
 static SeatInfo* SeatAt(int pos) { return CurRoom() ? CurRoom()->RoomInfo->GetSeatInfo(pos) : nullptr; }
@@ -274,4 +274,3 @@ void LobbyMatchRoomPanel::SetViewModel() {
     places_.insert(places_.begin() + middle, own);
     HoleList->Show(places_);
 }
-}   // namespace GameRoom

@@ -6,17 +6,11 @@
 #include "lobby/gameroom/room.h"
 #include "lobby/profile/name_bar.h"
 
-namespace GameRoom {
+namespace GameUI {
 // Base of the room screens: the map's name, buttons to start and to leave, invitations and the chat. They
 // show the current room, and send it requests as events.
-class LobbyRoomBasePanel : public GameUI::UIPanelBusinessBase {
+class LobbyRoomBasePanel : public UIPanelBusinessBase {
 protected:
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    using UIButton = GameUI::UIButton;
-    using UIComponent = GameUI::UIComponent;
-    using UIImage = GameUI::UIImage;
-    using UIText = GameUI::UIText;
-
     void OnStart() override;
     void OnShow() override;
     virtual void SetViewModel() = 0;   // redraws the room
@@ -28,10 +22,10 @@ private:
     void OnCloseSpeedyBtnClick();
 
     Ctl<UIText> TextMapName{this, "TextMapName"};
-    Ctl<UIButton> StartButton{this, "StartButton", GameUI::click<&LobbyRoomBasePanel::OnStartButtonClick>},
-        BackBtn{this, "BackBtn", GameUI::click<&LobbyRoomBasePanel::OnBackBtnClick>},
-        CancelMatchBtn{this, "CancelMatchBtn", GameUI::click<&LobbyRoomBasePanel::OnCancelMatchBtnClick>},
-        CloseSpeedyBtn{this, "CloseSpeedyBtn", GameUI::click<&LobbyRoomBasePanel::OnCloseSpeedyBtnClick>};
+    Ctl<UIButton> StartButton{this, "StartButton", click<&LobbyRoomBasePanel::OnStartButtonClick>},
+        BackBtn{this, "BackBtn", click<&LobbyRoomBasePanel::OnBackBtnClick>},
+        CancelMatchBtn{this, "CancelMatchBtn", click<&LobbyRoomBasePanel::OnCancelMatchBtnClick>},
+        CloseSpeedyBtn{this, "CloseSpeedyBtn", click<&LobbyRoomBasePanel::OnCloseSpeedyBtnClick>};
     Weak<UIUniverse> speedyChat_;
 };
 
@@ -41,23 +35,22 @@ class LobbyCustomRoomPanel final : public LobbyRoomBasePanel {
     class SeatRow;
     template <int first> class TeamRow;
     class ObserverRow;
-    Ctl<GameUI::UIList> BlueList{this, "BlueList"}, RedList{this, "RedList"},
-        ObserverList{this, "ObserverList"};
+    Ctl<UIList> BlueList{this, "BlueList"}, RedList{this, "RedList"}, ObserverList{this, "ObserverList"};
     Ctl<UIComponent> ObserverSeats{this, "ObserverSeats"};
-    Ctl<UIButton> ObserverBtn{this, "ObserverBtn", GameUI::click<&LobbyCustomRoomPanel::OnObserverBtnClick>},
-        CloseTipBtn{this, "CloseTipBtn", GameUI::click<&LobbyCustomRoomPanel::CloseTip>};
+    Ctl<UIButton> ObserverBtn{this, "ObserverBtn", click<&LobbyCustomRoomPanel::OnObserverBtnClick>},
+        CloseTipBtn{this, "CloseTipBtn", click<&LobbyCustomRoomPanel::CloseTip>};
     Ctl<UIText> ObserverSeatText{this, "ObserverSeatText"};
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
     void SetViewModel() override;
     void OpenTip(int pos);   // or closes it
     void CloseTip() { OpenTip(-1); }
     void CloseTipOf(std::initializer_list<int> seats);   // when somebody enters or leaves there
-    void OnExitOthers(const RoomExitArgs& args) { CloseTipOf({args.pos}); }
-    void OnKickOutOthers(const RoomKickArgs& args) { CloseTipOf({args.pos}); }
-    void OnSwitchPos(const RoomSwitchPosArgs& args) { CloseTipOf({args.originPos, args.newPos}); }
-    void OnSwapPosResp(const RoomSwapRespArgs& args);
+    void OnExitOthers(const GameRoom::RoomExitArgs& args) { CloseTipOf({args.pos}); }
+    void OnKickOutOthers(const GameRoom::RoomKickArgs& args) { CloseTipOf({args.pos}); }
+    void OnSwitchPos(const GameRoom::RoomSwitchPosArgs& args) { CloseTipOf({args.originPos, args.newPos}); }
+    void OnSwapPosResp(const GameRoom::RoomSwapRespArgs& args);
     void OnObserverBtnClick() { ObserverSeats->SetActive(!ObserverSeats->Active()); }
     int tip_ = -1;   // the seat whose menu is open
 };
@@ -65,32 +58,31 @@ class LobbyCustomRoomPanel final : public LobbyRoomBasePanel {
 // The player's team, with the player in the middle.
 class LobbyMatchRoomPanel final : public LobbyRoomBasePanel {
     class MatchRoomHoleListItemBusiness;
-    Ctl<GameUI::UIList> HoleList{this, "HoleList"};
+    Ctl<UIList> HoleList{this, "HoleList"};
     std::vector<Ref<Summoner>> places_;   // null if free
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
     void SetViewModel() override;
 };
 
 // Shown when opponents have been found: everybody has to accept in time, and sees how many have.
-class LobbyConfirmMatchPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyConfirmMatchPanel final : public UIPanelBusinessBase {
     using This = LobbyConfirmMatchPanel;
-    struct ConfirmListUIListItemBusiness final : GameUI::UIListItemBusiness {
+    struct ConfirmListUIListItemBusiness final : UIListItemBusiness {
         explicit ConfirmListUIListItemBusiness(LobbyConfirmMatchPanel& panel) : panel(panel) {}
         void OnRefresh() override;
-        Ctl<GameUI::UIImage> ActiveImg{this, "ActiveImg"}, GrayImg{this, "GrayImg"};
+        Ctl<UIImage> ActiveImg{this, "ActiveImg"}, GrayImg{this, "GrayImg"};
         LobbyConfirmMatchPanel& panel;
     };
-    Ctl<GameUI::UIButton> ConfirmBtn{this, "ConfirmBtn", GameUI::click<&This::OnConfirmBtnClick>};
-    Ctl<GameUI::UIText> ConfirmText{this, "ConfirmText"}, ConfirmNumText{this, "ConfirmNumText"},
+    Ctl<UIButton> ConfirmBtn{this, "ConfirmBtn", click<&This::OnConfirmBtnClick>};
+    Ctl<UIText> ConfirmText{this, "ConfirmText"}, ConfirmNumText{this, "ConfirmNumText"},
         TimeText{this, "TimeText"};
-    Ctl<GameUI::UIList> ConfirmList{this, "ConfirmList", GameUI::rows<ConfirmListUIListItemBusiness>};
-    Ctl<GameUI::UIFxImage> FxLoop{this, "FxLoop"}, FxStart{this, "FxStart"}, FxEnd{this, "FxEnd"},
+    Ctl<UIList> ConfirmList{this, "ConfirmList", rows<ConfirmListUIListItemBusiness>};
+    Ctl<UIFxImage> FxLoop{this, "FxLoop"}, FxStart{this, "FxStart"}, FxEnd{this, "FxEnd"},
         FxLoopTurn{this, "FxLoopTurn"};
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnHide() override;
     void OnUpdate() override;
@@ -103,4 +95,4 @@ class LobbyConfirmMatchPanel final : public GameUI::UIPanelBusinessBase {
     void SetProgressShow(float left);
     int confirmCount_ = 0;
 };
-}   // namespace GameRoom
+}   // namespace GameUI

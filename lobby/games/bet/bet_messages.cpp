@@ -225,7 +225,7 @@ void OnAlert(const SetExchangeShopItemStateResponse& answer) {
     Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<QueryBetGameActivityResponse>().Call<OnActivity>(),
     Receive<PushBetGameActivityUpsert>().Call<OnActivityChanged>(),
     Receive<QueryBetGameGuessingResponse>().Call<OnOffer>(),
@@ -241,4 +241,4 @@ constexpr Receiver rows[] = {
     Receive<SetExchangeShopItemStateResponse>().Call<OnAlert>(),
 };
 }   // namespace
-std::span<const Receiver> BetReceivers() { return rows; }
+std::span<const Receiver> BetReceivers() { return receivers; }

@@ -25,7 +25,7 @@ namespace GameUI {
 namespace E = LobbyEvent;
 using Id = GameMsg::ELobbyMsgProto;
 namespace {
-constexpr Color white{1, 1, 1, 1}, red = GameUI::amissColor;
+constexpr Color white{1, 1, 1, 1}, red = amissColor;
 const LegionItemData* LevelOf(int level) { return LegionItemDataMgr::Instance().GetLegionItemById(level); }
 std::string TextOr(const std::string& text) {
     return text.empty() ? LocalText("LobbyLegionInfo.EmptyString") : text;

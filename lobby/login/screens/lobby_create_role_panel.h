@@ -4,13 +4,12 @@
 #include "core/ui/forms/ui_radio.h"
 #include "core/ui/lists/ui_list.h"
 
+namespace GameUI {
 // Creates a role for players without one on the selected server: a name, a portrait and a sex.
-class LobbyCreateRolePanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
-
-    class CreateRoleUIListItemBusiness final : public GameUI::UIListItemBusiness {   // a portrait
-        Ctl<GameUI::UIImage> headImage{this, "HeadImage"};
-        Ctl<GameUI::UIComponent> checkmark{this, "Checkmark"};
+class LobbyCreateRolePanel final : public UIPanelBusinessBase {
+    class CreateRoleUIListItemBusiness final : public UIListItemBusiness {   // a portrait
+        Ctl<UIImage> headImage{this, "HeadImage"};
+        Ctl<UIComponent> checkmark{this, "Checkmark"};
 
     public:
         explicit CreateRoleUIListItemBusiness(LobbyCreateRolePanel& panel) : panel_(panel) {}
@@ -22,20 +21,19 @@ class LobbyCreateRolePanel final : public GameUI::UIPanelBusinessBase {
         LobbyCreateRolePanel& panel_;
     };
 
-    Ctl<GameUI::UIInputField> textRoleName{this, "InputFieldAccount"};
-    Ctl<GameUI::UIButton> randomName{this, "ButtonRadomName",
-                                     GameUI::click<&LobbyCreateRolePanel::OnClickRandomName>};
-    Ctl<GameUI::UIButton> startBtn{this, "Enter", GameUI::click<&LobbyCreateRolePanel::OnClickCreateRole>};
+    Ctl<UIInputField> textRoleName{this, "InputFieldAccount"};
+    Ctl<UIButton> randomName{this, "ButtonRadomName", click<&LobbyCreateRolePanel::OnClickRandomName>};
+    Ctl<UIButton> startBtn{this, "Enter", click<&LobbyCreateRolePanel::OnClickCreateRole>};
     // Back to the login.
-    Ctl<GameUI::UIButton> backBtn{this, "BackButton", GameUI::click<&LobbyCreateRolePanel::OnClickBack>};
-    Ctl<GameUI::UIList> scrollView{this, "Content", GameUI::rows<CreateRoleUIListItemBusiness>};
-    Ctl<GameUI::UIImage> headBG{this, "HeadBg"};   // the selected portrait
-    Ctl<GameUI::UIButton> headBtn{this, "HeadBtn", GameUI::click<&LobbyCreateRolePanel::OnClickHead>};
-    Ctl<GameUI::UIButton> headBgBtn{this, "BGBtn", GameUI::click<&LobbyCreateRolePanel::OnClickHeadBg>};
-    Ctl<GameUI::UIComponent> headRoot{this, "HeadRoot"};   // slides in with the portraits
-    Ctl<GameUI::UIRadioGroup> sexRadioGroup{
-        this, "SexRadio", GameUI::click<&LobbyCreateRolePanel::OnSexSelected>};   // of "Male" and "Female"
-    Ctl<GameUI::UIImage> npTitleImg{this, "TitleImg"};
+    Ctl<UIButton> backBtn{this, "BackButton", click<&LobbyCreateRolePanel::OnClickBack>};
+    Ctl<UIList> scrollView{this, "Content", rows<CreateRoleUIListItemBusiness>};
+    Ctl<UIImage> headBG{this, "HeadBg"};   // the selected portrait
+    Ctl<UIButton> headBtn{this, "HeadBtn", click<&LobbyCreateRolePanel::OnClickHead>};
+    Ctl<UIButton> headBgBtn{this, "BGBtn", click<&LobbyCreateRolePanel::OnClickHeadBg>};
+    Ctl<UIComponent> headRoot{this, "HeadRoot"};   // slides in with the portraits
+    Ctl<UIRadioGroup> sexRadioGroup{this, "SexRadio",
+                                    click<&LobbyCreateRolePanel::OnSexSelected>};   // of "Male" and "Female"
+    Ctl<UIImage> npTitleImg{this, "TitleImg"};
 
 public:
     // Returns the parts of a name that aren't allowed: forbidden words, and characters that don't belong in
@@ -44,7 +42,7 @@ public:
     static std::string WordsOf(const std::vector<std::string>& wrong);   // as shown to the player
 
 private:
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnStart() override;
     void OnEnd() override { whileStarted_.Clear(); }
     void OnShow() override;
@@ -58,7 +56,7 @@ private:
     void OnClickHeadBg();
     void PlayHeads(float timeScale);
     void OnNameChanged(const std::string& name);
-    void OnSexSelected(GameUI::UIRadio& radio);
+    void OnSexSelected(UIRadio& radio);
     void OnClickBack();
     void OnClickCreateRole();
     void OnLobbyConnected();
@@ -71,3 +69,4 @@ private:
     std::string offeredName_;         // the name also follows the sex while it is this one
     Subscriptions whileStarted_;
 };
+}   // namespace GameUI

@@ -17,9 +17,9 @@
 #include "platform/device/events.h"
 #include "platform/sdk/any_sdk.h"
 
-using GameUI::UIHelper;
+using namespace GameUI;
 
-void LobbyHomePanel::OnInit(GameUI::UIPanel& panel) {
+void LobbyHomePanel::OnInit(UIPanel& panel) {
     UIComDicSwitch::RefreshToComDic("LobbyHomePanel", panel.DicComponent());
     pdAreaEnabled_ = !DefineConfigMgr::SupportOfficialAccount && DefineConfigMgr::SupportSwitchAccount;
     helpButton->SetActive(DefineConfigMgr::SupportLoginHelpPermission);
@@ -63,7 +63,7 @@ void LobbyHomePanel::OnLoggedIn(bool loggedIn, bool) {
     SetPdArea(loggedIn);
     btnPdSwitch->SetActive(loggedIn);
     if (!loggedIn) return;
-    if (auto* const action = comLogin->GetTool<GameUI::UAComponent>()) action->Play(comesIn, 1);
+    if (auto* const action = comLogin->GetTool<UAComponent>()) action->Play(comesIn, 1);
 }
 void LobbyHomePanel::OnSelectedServerRefresh() {
     login_->OnSelectedServerRefresh();
@@ -82,9 +82,9 @@ void LobbyHomePanel::RefreshSelectedServerView() {
 }
 
 void LobbyHomePanel::OnClickExit() {
-    GameUI::Window::Confirm("Game.Exit", {.title = "Message.Title", .okCallback = [](bool quits) {
-                                              if (quits) GameApp::Quit();
-                                          }});
+    Window::Confirm("Game.Exit", {.title = "Message.Title", .okCallback = [](bool quits) {
+                                      if (quits) GameApp::Quit();
+                                  }});
 }
 void LobbyHomePanel::OnClickHelp() {
     Core()->UI().Show("LobbyLoginHelpPanel", {{"HelpType", ELoginHelpType::Login}});
@@ -112,7 +112,7 @@ void LobbyHomePanel::OnPauseMusic(const EventArg& argument) {
 
 // Returns from the creation of a role.
 void LobbyHomePanel::BackToLogin() {
-    GameUI::Window::CloseAllTipPanel();
+    Window::CloseAllTipPanel();
     UserEnterMgr::ClearInfo();
     UIHelper::HidePanel("LobbyCreateRolePanel");
     for (const char* const panel : {"LoginEffectPanel", "LobbyHomePanel", "StartingBackgroundPanel"})

@@ -4,29 +4,28 @@
 
 struct ServerStatus;
 
+namespace GameUI {
 // The first screen after the start, where the player logs in, chooses a game server and enters the game.
 // HomeLogin does the work behind it.
-class LobbyHomePanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UIButton> btnStartGame{this, "btnStartGame",
-                                       GameUI::click<&LobbyHomePanel::OnClickStartGame>};
-    Ctl<GameUI::UIButton> offline{this, "OfflineBtn", GameUI::click<&LobbyHomePanel::OnClickOffline>};
-    Ctl<GameUI::UIButton> btnOpenList{this, "btnOpenList", GameUI::click<&LobbyHomePanel::OnClickOpenList>};
-    Ctl<GameUI::UIComponent> comLogin{this, "comLogin"};   // slides in after the login
-    Ctl<GameUI::UIButton> exitBtn{this, "ExitBtn", GameUI::click<&LobbyHomePanel::OnClickExit>};
-    Ctl<GameUI::UIButton> helpButton{this, "HelpButton", GameUI::click<&LobbyHomePanel::OnClickHelp>};
-    Ctl<GameUI::UIText> txtServerName{this, "txtServerName"};
-    Ctl<GameUI::UIImage> imgStatus{this, "imgStatus"};   // with a set of two lamps
-    Ctl<GameUI::UIText> txtStatus{this, "txtStatus"};
-    Ctl<GameUI::UIComponent> comChange{this, "comChange"};   // shown if there are other servers
+class LobbyHomePanel final : public UIPanelBusinessBase {
+    Ctl<UIButton> btnStartGame{this, "btnStartGame", click<&LobbyHomePanel::OnClickStartGame>};
+    Ctl<UIButton> offline{this, "OfflineBtn", click<&LobbyHomePanel::OnClickOffline>};
+    Ctl<UIButton> btnOpenList{this, "btnOpenList", click<&LobbyHomePanel::OnClickOpenList>};
+    Ctl<UIComponent> comLogin{this, "comLogin"};   // slides in after the login
+    Ctl<UIButton> exitBtn{this, "ExitBtn", click<&LobbyHomePanel::OnClickExit>};
+    Ctl<UIButton> helpButton{this, "HelpButton", click<&LobbyHomePanel::OnClickHelp>};
+    Ctl<UIText> txtServerName{this, "txtServerName"};
+    Ctl<UIImage> imgStatus{this, "imgStatus"};   // with a set of two lamps
+    Ctl<UIText> txtStatus{this, "txtStatus"};
+    Ctl<UIComponent> comChange{this, "comChange"};   // shown if there are other servers
     // Accounts of a publisher, in editions that support them.
-    Ctl<GameUI::UIComponent> comPdArea{this, "comPdArea"};
-    Ctl<GameUI::UIButton> btnPdSwitch{this, "btnPdSwitch", GameUI::click<&LobbyHomePanel::OnClick_PdSDK>};
-    Ctl<GameUI::UIText> txtPdNameValue{this, "txtPdNameValue"};
-    Ctl<GameUI::UIButton> cgButton{this, "CGButton", GameUI::click<&LobbyHomePanel::OnClickLookCG>};
-    Ctl<GameUI::UIText> txtVersion{this, "txtVersion"};
+    Ctl<UIComponent> comPdArea{this, "comPdArea"};
+    Ctl<UIButton> btnPdSwitch{this, "btnPdSwitch", click<&LobbyHomePanel::OnClick_PdSDK>};
+    Ctl<UIText> txtPdNameValue{this, "txtPdNameValue"};
+    Ctl<UIButton> cgButton{this, "CGButton", click<&LobbyHomePanel::OnClickLookCG>};
+    Ctl<UIText> txtVersion{this, "txtVersion"};
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnStart() override;
     void OnEnd() override { whileStarted_.Clear(); }
     void OnShow() override;
@@ -54,3 +53,4 @@ class LobbyHomePanel final : public GameUI::UIPanelBusinessBase {
     bool pdAreaEnabled_ = false;
     Subscriptions whileStarted_;
 };
+}   // namespace GameUI

@@ -31,17 +31,16 @@ private:
     std::array<std::optional<LobbyHelpData>, 2> books_;
 };
 
+namespace GameUI {
 // Help with the login or with payments: topics on the left, the text of the selected one on the right.
 // "HelpType" is the book.
-class LobbyLoginHelpPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
-
-    class LoginHelpListItemBusiness final : public GameUI::UIListItemBusiness {   // a topic
-        Ctl<GameUI::UIText> m_txtNameNormal{this, "txtNameNormal"};
-        Ctl<GameUI::UIText> m_txtNameHighlight{this, "txtNameHightlight"};
-        Ctl<GameUI::UIComponent> m_imgLimited{this, "imgLimited", GameUI::optional};
-        Ctl<GameUI::UIComponent> m_imgRed{this, "imgRed", GameUI::optional};
-        Ctl<GameUI::UIComponent> m_fxSelected{this, "fxSelected"};
+class LobbyLoginHelpPanel final : public UIPanelBusinessBase {
+    class LoginHelpListItemBusiness final : public UIListItemBusiness {   // a topic
+        Ctl<UIText> m_txtNameNormal{this, "txtNameNormal"};
+        Ctl<UIText> m_txtNameHighlight{this, "txtNameHightlight"};
+        Ctl<UIComponent> m_imgLimited{this, "imgLimited", optional};
+        Ctl<UIComponent> m_imgRed{this, "imgRed", optional};
+        Ctl<UIComponent> m_fxSelected{this, "fxSelected"};
 
     public:
         explicit LoginHelpListItemBusiness(LobbyLoginHelpPanel& panel) : mPanel_(panel) {}
@@ -52,13 +51,13 @@ class LobbyLoginHelpPanel final : public GameUI::UIPanelBusinessBase {
         LobbyLoginHelpPanel& mPanel_;
     };
 
-    Ctl<GameUI::UIText> titleText{this, "TitleText"};
-    Ctl<GameUI::UIHyperText> headText{this, "HeadText"};
-    Ctl<GameUI::UIHyperText> contentText{this, "ContentText"};
-    Ctl<GameUI::UIList> helpTabView{this, "TabList", GameUI::rows<LoginHelpListItemBusiness>};
-    Ctl<GameUI::UIButton> close{this, "CloseButton", GameUI::click<&LobbyLoginHelpPanel::OnClose>};
+    Ctl<UIText> titleText{this, "TitleText"};
+    Ctl<UIHyperText> headText{this, "HeadText"};
+    Ctl<UIHyperText> contentText{this, "ContentText"};
+    Ctl<UIList> helpTabView{this, "TabList", rows<LoginHelpListItemBusiness>};
+    Ctl<UIButton> close{this, "CloseButton", click<&LobbyLoginHelpPanel::OnClose>};
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnHide() override { helpTabView->UnSelect(); }
     void OnClose() { Core()->UI().Hide("LobbyLoginHelpPanel"); }
@@ -70,3 +69,4 @@ class LobbyLoginHelpPanel final : public GameUI::UIPanelBusinessBase {
     Vector2 vInitContentPos_;
     ELoginHelpType helpType_ = ELoginHelpType::Login;
 };
+}   // namespace GameUI

@@ -5,6 +5,8 @@
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/sdk/events.h"
 
+using namespace GameUI;
+
 void LoginEffectPanel::OnStart() {
     UIEventManager::Instance().AddEventListener(NormalEvent::SDK_LOGIN_CALLBACK,
                                                 whileStarted_.bind<&LoginEffectPanel::OnLoginResult>(this));

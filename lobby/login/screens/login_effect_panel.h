@@ -1,8 +1,9 @@
 #pragma once
 #include "core/panels/panel.h"
 
+namespace GameUI {
 // The page behind the screens of the login scene.
-class LoginEffectPanel final : public GameUI::UIPanelBusinessBase {
+class LoginEffectPanel final : public UIPanelBusinessBase {
     void OnStart() override;
     void OnEnd() override { whileStarted_.Clear(); }
     void OnShow() override;
@@ -10,3 +11,4 @@ class LoginEffectPanel final : public GameUI::UIPanelBusinessBase {
     void OnLoginResult(const EventArg& result);
     Subscriptions whileStarted_;
 };
+}   // namespace GameUI

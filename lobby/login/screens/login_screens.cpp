@@ -13,6 +13,8 @@
 #include "lobby/profile/heads.h"
 #include "lobby/profile/user_name.h"
 
+using namespace GameUI;
+
 void RegisterLoginScreens() {
     PanelClasses::Add<LobbyHomePanel, LoginEffectPanel, LoginSelectServerPanel, LobbyCreateRolePanel,
                       WinMoniSDKPanel, LobbyLoginHelpPanel, WindowLineUpPanel>();

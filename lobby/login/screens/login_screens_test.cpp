@@ -7,6 +7,8 @@
 #include "lobby/profile/user_name.h"
 #include "platform/sdk/events.h"
 
+using namespace GameUI;
+
 namespace {
 class LoginScreensThreadsTest : public RoadTest {};
 

@@ -4,17 +4,17 @@
 
 struct ServerStatus;
 
+namespace GameUI {
 // Lets the player choose a game server, from all of them or from those where they have a role.
-class LoginSelectServerPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LoginSelectServerPanel final : public UIPanelBusinessBase {
     using Keys = std::vector<std::string>;   // keys of servers
 
-    class ServerUIListBusiness : public GameUI::UIListItemBusiness {
-        Ctl<GameUI::UIText> serverNameText{this, "ServerNameText"};
-        Ctl<GameUI::UIComponent> imgSelected{this, "imgSelected"};
-        Ctl<GameUI::UIImage> serverStatusImg{this, "ServerStatusImg"};
-        Ctl<GameUI::UIImage> serverFlagImg{this, "ServerFlagImg"};
-        Ctl<GameUI::UIText> txtFlag{this, "txtFlag"};
+    class ServerUIListBusiness : public UIListItemBusiness {
+        Ctl<UIText> serverNameText{this, "ServerNameText"};
+        Ctl<UIComponent> imgSelected{this, "imgSelected"};
+        Ctl<UIImage> serverStatusImg{this, "ServerStatusImg"};
+        Ctl<UIImage> serverFlagImg{this, "ServerFlagImg"};
+        Ctl<UIText> txtFlag{this, "txtFlag"};
 
     public:
         explicit ServerUIListBusiness(LoginSelectServerPanel& panel)
@@ -32,10 +32,10 @@ class LoginSelectServerPanel final : public GameUI::UIPanelBusinessBase {
         const Keys& keys_;
     };
     class HistoryUIListBusiness final : public ServerUIListBusiness {
-        Ctl<GameUI::UIImage> imgHead{this, "imgHead"};
-        Ctl<GameUI::UIText> txtName{this, "txtName"};
-        Ctl<GameUI::UIText> txtLevel{this, "txtLevel"};
-        Ctl<GameUI::UIText> txtLadder{this, "txtLadder"};
+        Ctl<UIImage> imgHead{this, "imgHead"};
+        Ctl<UIText> txtName{this, "txtName"};
+        Ctl<UIText> txtLevel{this, "txtLevel"};
+        Ctl<UIText> txtLadder{this, "txtLadder"};
 
     public:
         explicit HistoryUIListBusiness(LoginSelectServerPanel& panel)
@@ -43,9 +43,9 @@ class LoginSelectServerPanel final : public GameUI::UIPanelBusinessBase {
         void OnRefresh() override;
     };
 
-    Ctl<GameUI::UIButton> btnBack{this, "btnBack", GameUI::click<&LoginSelectServerPanel::OnClickBack>};
-    Ctl<GameUI::UIList> lstServerList{this, "lstServerList", GameUI::rows<ServerUIListBusiness>};
-    Ctl<GameUI::UIList> lstHistory{this, "lstHistory", GameUI::rows<HistoryUIListBusiness>};
+    Ctl<UIButton> btnBack{this, "btnBack", click<&LoginSelectServerPanel::OnClickBack>};
+    Ctl<UIList> lstServerList{this, "lstServerList", rows<ServerUIListBusiness>};
+    Ctl<UIList> lstHistory{this, "lstHistory", rows<HistoryUIListBusiness>};
 
     void OnShow() override;
     void OnHide() override;
@@ -54,3 +54,4 @@ class LoginSelectServerPanel final : public GameUI::UIPanelBusinessBase {
 
     Keys lstServerKeys_, lstHistoryKeys_;
 };
+}   // namespace GameUI

@@ -9,38 +9,36 @@ namespace GameMsg {
 struct OfficialOfficialRegisterResponse;
 }
 
+namespace GameUI {
 // The accounts on a desktop, where there is no platform: the player logs in with a name and a password, or
 // creates an account on the game's login server. Only the SDK keeps the password, encrypted.
-class WinMoniSDKPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    using UIButton = GameUI::UIButton;
-    using UIInputField = GameUI::UIInputField;
-    Ctl<GameUI::UIComponent> m_view{this, "comView", GameUI::optional};
-    Ctl<GameUI::UIText> m_userAccountTxt{this, "UserTxt"};   // greets the player
-    Ctl<GameUI::UIComponent> m_topContent{this, "comTopContent"};
-    Ctl<UIButton> topOpen{this, "btnTopOpen", GameUI::click<&WinMoniSDKPanel::OnClick_OpenTopBar>};
+class WinMoniSDKPanel final : public UIPanelBusinessBase {
+    Ctl<UIComponent> m_view{this, "comView", optional};
+    Ctl<UIText> m_userAccountTxt{this, "UserTxt"};   // greets the player
+    Ctl<UIComponent> m_topContent{this, "comTopContent"};
+    Ctl<UIButton> topOpen{this, "btnTopOpen", click<&WinMoniSDKPanel::OnClick_OpenTopBar>};
     // Around the menu, to close it.
-    Ctl<UIButton> topCover{this, "TopCover", GameUI::click<&WinMoniSDKPanel::CloseTopBar>};
-    Ctl<UIButton> switchAccount{this, "SwitchBtn", GameUI::click<&WinMoniSDKPanel::OnClick_SwitchAccount>};
-    Ctl<UIButton> logOut{this, "LogoutBtn", GameUI::click<&WinMoniSDKPanel::OnClick_LogOut>};
+    Ctl<UIButton> topCover{this, "TopCover", click<&WinMoniSDKPanel::CloseTopBar>};
+    Ctl<UIButton> switchAccount{this, "SwitchBtn", click<&WinMoniSDKPanel::OnClick_SwitchAccount>};
+    Ctl<UIButton> logOut{this, "LogoutBtn", click<&WinMoniSDKPanel::OnClick_LogOut>};
 
-    Ctl<GameUI::UIComponent> m_AccountPanel{this, "comAccountPanel"};   // the window with both pages
-    Ctl<UIButton> back{this, "btnBack", GameUI::click<&WinMoniSDKPanel::CloseAccountPanel>};
-    Ctl<GameUI::UIComponent> m_LoginPage{this, "comWindowLogin"};
+    Ctl<UIComponent> m_AccountPanel{this, "comAccountPanel"};   // the window with both pages
+    Ctl<UIButton> back{this, "btnBack", click<&WinMoniSDKPanel::CloseAccountPanel>};
+    Ctl<UIComponent> m_LoginPage{this, "comWindowLogin"};
     Ctl<UIInputField> m_loginAccount{this, "inputLoginAccount"};
     Ctl<UIInputField> m_loginPassword{this, "inputLoginPassword"};
-    Ctl<UIButton> enter{this, "btnEnter", GameUI::click<&WinMoniSDKPanel::OnClick_Login>};
-    Ctl<UIButton> goRegedit{this, "btnGoRegedit", GameUI::click<&WinMoniSDKPanel::OnClick_GotoRegister>};
-    Ctl<UIButton> offline{this, "OfflineBtn", GameUI::click<&WinMoniSDKPanel::OnClick_Offline>};
-    Ctl<GameUI::UIComponent> m_RegisterPage{this, "comWindowRegedit"};
+    Ctl<UIButton> enter{this, "btnEnter", click<&WinMoniSDKPanel::OnClick_Login>};
+    Ctl<UIButton> goRegedit{this, "btnGoRegedit", click<&WinMoniSDKPanel::OnClick_GotoRegister>};
+    Ctl<UIButton> offline{this, "OfflineBtn", click<&WinMoniSDKPanel::OnClick_Offline>};
+    Ctl<UIComponent> m_RegisterPage{this, "comWindowRegedit"};
     Ctl<UIInputField> m_regAccount{this, "inputRegAccount"};
     Ctl<UIInputField> m_regPassword{this, "inputRegPassword"};
     Ctl<UIInputField> m_regPassword2{this, "inputRegCPassword"};   // repeated
-    Ctl<GameUI::UICheckBox> uiRegisterCheckBox{
-        this, "InfoToggle", GameUI::click<&WinMoniSDKPanel::OnToggleAgree>};   // agrees to the terms
-    Ctl<UIButton> terms{this, "TermsBtn", GameUI::click<&WinMoniSDKPanel::OnClick_Terms>};
-    Ctl<UIButton> uiRegisterBtn{this, "btmRegedit", GameUI::click<&WinMoniSDKPanel::OnClick_Register>};
-    Ctl<UIButton> goLogin{this, "btnReturn", GameUI::click<&WinMoniSDKPanel::OnClick_GoLogin>};
+    Ctl<UICheckBox> uiRegisterCheckBox{this, "InfoToggle",
+                                       click<&WinMoniSDKPanel::OnToggleAgree>};   // agrees to the terms
+    Ctl<UIButton> terms{this, "TermsBtn", click<&WinMoniSDKPanel::OnClick_Terms>};
+    Ctl<UIButton> uiRegisterBtn{this, "btmRegedit", click<&WinMoniSDKPanel::OnClick_Register>};
+    Ctl<UIButton> goLogin{this, "btnReturn", click<&WinMoniSDKPanel::OnClick_GoLogin>};
 
 public:
     static bool CheckAccount(const std::string& account);            // true if it is invalid
@@ -62,7 +60,7 @@ private:
     void ShowPage(bool login);
     void OnClick_GoLogin();
     void OnClick_GotoRegister();
-    void OnToggleAgree(GameUI::UICheckBox& box, bool on);
+    void OnToggleAgree(UICheckBox& box, bool on);
     void OnClick_OpenTopBar();
     void CloseTopBar() { m_topContent->SetActive(false); }
     void OnClick_SwitchAccount();
@@ -82,3 +80,4 @@ private:
     Waiting waiting_;   // for check_
     Subscriptions whileStarted_;
 };
+}   // namespace GameUI

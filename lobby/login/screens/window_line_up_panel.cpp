@@ -13,6 +13,8 @@
 #include "net/server_info.h"
 #include <cmath>
 
+using namespace GameUI;
+
 namespace {
 std::int64_t SecondsToWait() {
     const UserInfoManager& user = UserInfoManager::Instance();
@@ -31,7 +33,7 @@ void WindowLineUpPanel::OnShow() {
     if (type == lineUpFull) SetServerfull();
     if (type == LineUpHint) SetHintData();
     // Nobody should lose their place by accident.
-    if (auto* const escape = ok->Owner().Get<GameUI::UIHotkey>()) escape->SetEnabled(type != LineUpHint);
+    if (auto* const escape = ok->Owner().Get<UIHotkey>()) escape->SetEnabled(type != LineUpHint);
     Listen<&WindowLineUpPanel::OnOrderRefresh>(UILogicEventDefine::UILogicEvent_Login_Order_Refresh);
     if (type == LineUpHint) Listen<&WindowLineUpPanel::OnLost>(LobbyEvent::LOBBY_LOGIN_REFRESH);
 }
@@ -81,7 +83,7 @@ void WindowLineUpPanel::SendQueuePosData() {
 void WindowLineUpPanel::OnLost() {
     UserEnterMgr::ClearInfo();   // including the place in the queue
     CloseUI();
-    GameUI::Window::Alert("Server.TimeOut");
+    Window::Alert("Server.TimeOut");
 }
 void WindowLineUpPanel::OnClick() {
     NetManager::Instance().DisconnectServer(RemoteType::LOGIN);

@@ -1,15 +1,16 @@
 #pragma once
 #include "core/panels/panel.h"
 
+namespace GameUI {
 // The queue for a busy server: the player's place, and how long it will take. Or a hint that the server is
 // full. "OpenType" selects one of them.
-class WindowLineUpPanel final : public GameUI::UIPanelBusinessBase {
+class WindowLineUpPanel final : public UIPanelBusinessBase {
     enum LineUpCodeType { LineUpHint = 1, lineUpFull };
-    GameUI::Ctl<GameUI::UIText> BtnTxt{this, "BtnTxt"};
-    GameUI::Ctl<GameUI::UIText> serverLine{this, "text1"};
-    GameUI::Ctl<GameUI::UIText> placeLine{this, "text2"};
-    GameUI::Ctl<GameUI::UIText> timeLine{this, "text3"};
-    GameUI::Ctl<GameUI::UIButton> ok{this, "OKButton", GameUI::click<&WindowLineUpPanel::OnClick>};
+    Ctl<UIText> BtnTxt{this, "BtnTxt"};
+    Ctl<UIText> serverLine{this, "text1"};
+    Ctl<UIText> placeLine{this, "text2"};
+    Ctl<UIText> timeLine{this, "text3"};
+    Ctl<UIButton> ok{this, "OKButton", click<&WindowLineUpPanel::OnClick>};
 
     void OnShow() override;
     void OnHide() override;
@@ -27,3 +28,4 @@ class WindowLineUpPanel final : public GameUI::UIPanelBusinessBase {
     Ref<ITimer> time_;
     bool isOne_ = false;   // the place has been requested again
 };
+}   // namespace GameUI

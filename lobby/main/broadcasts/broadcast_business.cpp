@@ -21,7 +21,7 @@
 #include "net/messages/players.h"
 #include "net/messages/server_config.h"
 #include "platform/sdk/any_sdk.h"
-using GameUI::Window;
+using namespace GameUI;
 
 namespace {
 enum { Yellow, Blue };
@@ -116,7 +116,7 @@ void BroadcastBusiness::AddData(const Ref<Content>& last, const std::vector<Ref<
     ShowPanel();
 }
 void BroadcastBusiness::ShowPanel() {
-    GameUI::UIHelper::ShowPanel("MessageBroadPanel");
+    UIHelper::ShowPanel("MessageBroadPanel");
     Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_VIEW);
 }
 void BroadcastBusiness::RefreshBroad() {
@@ -149,8 +149,7 @@ void BroadcastBusiness::BuyOtherProp(int buyType, int count, const ShopItem& ite
                     .buyType = ToServer(buyType),
                     .storeType = item.goodsType,
                     .action = [=] {
-                        LobbyPanelManager::ShowGetItemHint(
-                            {{GameUI::GetItemDataGoodsType::Prop, item.id, count}});
+                        LobbyPanelManager::ShowGetItemHint({{GetItemDataGoodsType::Prop, item.id, count}});
                         Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_NUMBER);
                         AnySDK::Instance().OnShopItemBuy(item, count, buyType);
                     }};

@@ -4,6 +4,8 @@
 #include "core/settings/setting_mgr.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 
+using namespace GameUI;
+
 static auto& Setting() { return SettingMgr::Instance().CurrentSetting().BroadCastState; }
 
 void BroadcastView::OnStart() { slider->SetNormalizedValue(Setting().Value() ? 1 : 0); }
@@ -11,6 +13,6 @@ void BroadcastView::OnShow() { Setting().AddListener(whileShown.bind<&BroadcastV
 void BroadcastView::OnVibrate(bool shown, bool) {
     PrefsDataManager::WriteData(PrefsDefine::SettingBroad, shown);
 }
-void BroadcastView::OnBroadcastClick(GameUI::UISlider&, float value) {
+void BroadcastView::OnBroadcastClick(UISlider&, float value) {
     BroadcastMgr::Instance().SetSwitch(value < 0.5f);
 }

@@ -2,10 +2,10 @@
 #include "core/panels/parts/setting_view.h"
 #include "core/ui/forms/ui_slider.h"
 
+namespace GameUI {
 // A setting: whether the player sees broadcasts by other players.
-class BroadcastView final : public GameUI::SettingView {
-    GameUI::Ctl<GameUI::UISlider> slider{this, "BroadcastSlider",
-                                         GameUI::click<&BroadcastView::OnBroadcastClick>};
+class BroadcastView final : public SettingView {
+    Ctl<UISlider> slider{this, "BroadcastSlider", click<&BroadcastView::OnBroadcastClick>};
 
 public:
     void OnStart() override;
@@ -13,5 +13,6 @@ public:
 
 private:
     void OnVibrate(bool shown, bool);
-    void OnBroadcastClick(GameUI::UISlider&, float value);
+    void OnBroadcastClick(UISlider&, float value);
 };
+}   // namespace GameUI

@@ -1,11 +1,13 @@
 #include "lobby/main/broadcasts/horse_lamp.h"
 #include "engine/engine.h"
 
+using namespace GameUI;
+
 FIELDS(HorseLamp, FIELD_AS("speed", speed_), FIELD_AS("openPos", openPos_), FIELD_AS("EndPos", endPos_))
 FIELDS(LobbyHorseLamp, FIELD_AS("moveDir", moveDir_), FIELD_AS("moveSpeed", moveSpeed_),
        FIELD_AS("limitPos", limitPos_))
 
-void HorseLamp::SetDesTxt(GameUI::UIComponent& panel) {
+void HorseLamp::SetDesTxt(UIComponent& panel) {
     desPanel_ = &panel;
     pos_ = openPos_;
     panel.UiRect().SetPositionUi(openPos_);

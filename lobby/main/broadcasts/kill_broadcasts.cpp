@@ -6,6 +6,8 @@
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/role/events.h"
 
+using namespace GameUI;
+
 FIELDS(ItemKillBroadcastStaticData, FIELD(id), FIELD(lstHonorID), FIELD(summary), FIELD(describe),
        FIELD(iconPath))
 FIELDS(ItemKillBroadcastAssetData, FIELD(lstItemKillBroadcastData))

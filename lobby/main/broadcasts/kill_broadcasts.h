@@ -57,15 +57,14 @@ private:
                                          bind<&ItemKillBroadcastBusiness::OnRemoveItemKillBroadcast>(this)};
 };
 
+namespace GameUI {
 // Lets the player choose how their kills are announced.
-class LobbyBroadcastPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
-
-    class BroadcastListItemBusiness final : public GameUI::UIListItemBusiness {
-        Ctl<GameUI::UIImage> imgCard{this, "imgCard"};
-        Ctl<GameUI::UIComponent> imgSelect{this, "imgSelect"}, imageBg{this, "Image_Bg"},
+class LobbyBroadcastPanel final : public UIPanelBusinessBase {
+    class BroadcastListItemBusiness final : public UIListItemBusiness {
+        Ctl<UIImage> imgCard{this, "imgCard"};
+        Ctl<UIComponent> imgSelect{this, "imgSelect"}, imageBg{this, "Image_Bg"},
             imageActive{this, "Image_Active"};
-        Ctl<GameUI::UIText> txtExpire{this, "txtExpire"}, txtState{this, "txtState"};
+        Ctl<UIText> txtExpire{this, "txtExpire"}, txtState{this, "txtState"};
 
     public:
         explicit BroadcastListItemBusiness(LobbyBroadcastPanel& panel) : panel_(panel) {}
@@ -78,9 +77,9 @@ class LobbyBroadcastPanel final : public GameUI::UIPanelBusinessBase {
         Ref<ItemKillBroadcast> item_;
     };
 
-    Ctl<GameUI::UIList> listContent{this, "ListContent", GameUI::rows<BroadcastListItemBusiness>};
-    Ctl<GameUI::UIText> nameText{this, "NameText"}, desText{this, "DesText"};
-    Ctl<GameUI::UIButton> useButton{this, "UseButton", GameUI::click<&LobbyBroadcastPanel::OnUseButton>};
+    Ctl<UIList> listContent{this, "ListContent", rows<BroadcastListItemBusiness>};
+    Ctl<UIText> nameText{this, "NameText"}, desText{this, "DesText"};
+    Ctl<UIButton> useButton{this, "UseButton", click<&LobbyBroadcastPanel::OnUseButton>};
 
     void OnShow() override;
     void OnDeinit() override { item_ = nullptr; }
@@ -89,3 +88,4 @@ class LobbyBroadcastPanel final : public GameUI::UIPanelBusinessBase {
     void OnUseButton();
     Ref<ItemKillBroadcast> item_;   // selected
 };
+}   // namespace GameUI

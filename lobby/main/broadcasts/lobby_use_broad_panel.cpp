@@ -3,9 +3,9 @@
 #include "core/panels/windows/window.h"
 #include "lobby/main/broadcasts/broadcast_business.h"
 
-using GameUI::Window;
+using namespace GameUI;
 
-void LobbyUseBroadPanel::OnInit(GameUI::UIPanel&) {
+void LobbyUseBroadPanel::OnInit(UIPanel&) {
     inputField->SetValueChangeListener(bind<&LobbyUseBroadPanel::OnValueChange>(this));
 }
 void LobbyUseBroadPanel::OnShow() {

@@ -3,18 +3,19 @@
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/text/ui_hyper_text.h"
 
+namespace GameUI {
 // Lets the player write a broadcast.
-class LobbyUseBroadPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyUseBroadPanel final : public UIPanelBusinessBase {
     static constexpr int mostWidth = 40;   // 20 ideographs
-    Ctl<GameUI::UIInputField> inputField{this, "InputField"};
-    Ctl<GameUI::UIHyperText> txtBroadNum{this, "TxtBroadNumber"};   // broadcasts left
-    Ctl<GameUI::UIButton> btnOk{this, "BtnOk", GameUI::click<&LobbyUseBroadPanel::OnSendBroadClick>};
-    Ctl<GameUI::UIButton> closeButton{this, "CloseButton", GameUI::click<&LobbyUseBroadPanel::CloseUIClick>};
+    Ctl<UIInputField> inputField{this, "InputField"};
+    Ctl<UIHyperText> txtBroadNum{this, "TxtBroadNumber"};   // broadcasts left
+    Ctl<UIButton> btnOk{this, "BtnOk", click<&LobbyUseBroadPanel::OnSendBroadClick>};
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&LobbyUseBroadPanel::CloseUIClick>};
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnValueChange(const std::string& text);
     void OnSendBroadClick();
     void CloseUIClick() { CloseUI(); }
 };
+}   // namespace GameUI

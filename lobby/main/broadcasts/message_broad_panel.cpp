@@ -5,8 +5,10 @@
 #include "lobby/main/events.h"
 #include <random>
 
+using namespace GameUI;
+
 namespace {
-void ShowSprite(GameUI::UIImage& image, int index) {
+void ShowSprite(UIImage& image, int index) {
     if (const auto* const sprites = image.Owner().Get<UISpriteSet>())
         image.SetUISpriteSetIndex(*sprites, index);
 }
@@ -120,7 +122,7 @@ void MessageBroadPanel::ResetViewItemState(const Ref<HorseLampBroad>& row, bool 
     broadcasts.RemoveBroadData(type);
 }
 
-void MessageNormalTypeBroadPanel::OnInit(GameUI::UIPanel&) {
+void MessageNormalTypeBroadPanel::OnInit(UIPanel&) {
     desPanel->SetDesTxt(*desPanel);
     desPanel->completeCallback = [this] {
         running_ = false;

@@ -5,8 +5,6 @@
 #include "lobby/main/broadcasts/horse_lamp.h"
 #include "lobby/profile/name_bar.h"
 
-class MessageBroadPanel;
-
 // A broadcast while it runs over the screen.
 struct HorseLampBroad : Object {
     explicit HorseLampBroad(const Ref<Content>& shown) : content(shown) {}
@@ -17,12 +15,14 @@ struct HorseLampBroad : Object {
     int passes = 0;                            // completed passes by then
 };
 
+namespace GameUI {
+class MessageBroadPanel;
+
 // The row of a broadcast.
-class LobbyHorseLampItem final : public GameUI::UIListItemBusiness {
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UIText> txtDes{this, "TxtDes"};
-    Ctl<GameUI::UINameBar> nameBar{this, "UINameBar"};
-    Ctl<GameUI::UIImage> imgBg{this, "ImgBg"}, imgIcon{this, "ImgIcon"}, imgLeft{this, "ImgLeft"},
+class LobbyHorseLampItem final : public UIListItemBusiness {
+    Ctl<UIText> txtDes{this, "TxtDes"};
+    Ctl<UINameBar> nameBar{this, "UINameBar"};
+    Ctl<UIImage> imgBg{this, "ImgBg"}, imgIcon{this, "ImgIcon"}, imgLeft{this, "ImgLeft"},
         imgRight{this, "ImgRight"};
     Ctl<HorseLamp> horseLamp{this, "HorseLampPanel"};
 
@@ -44,8 +44,8 @@ private:
 };
 
 // Runs broadcasts over every screen of the lobby, with one row for each type. Those of players are on top.
-class MessageBroadPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIList> broadList{this, "Grid", GameUI::rows<LobbyHorseLampItem>};
+class MessageBroadPanel final : public UIPanelBusinessBase {
+    Ctl<UIList> broadList{this, "Grid", rows<LobbyHorseLampItem>};
 
 public:
     Ref<HorseLampBroad> At(int index) const {
@@ -68,15 +68,15 @@ private:
 };
 
 // Runs the server's own texts on the main screen, without end.
-class MessageNormalTypeBroadPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIText> txtDes{this, "TxtDes"};
-    GameUI::Ctl<GameUI::UIImage> imgIcon{this, "ImgIcon"}, imgLeft{this, "ImgLeft"},
-        imgRight{this, "ImgRight"};
-    GameUI::Ctl<GameUI::UIComponent> contentPanel{this, "ContentPanel"};
-    GameUI::Ctl<HorseLamp> desPanel{this, "DesPanel"};
+class MessageNormalTypeBroadPanel final : public UIPanelBusinessBase {
+    Ctl<UIText> txtDes{this, "TxtDes"};
+    Ctl<UIImage> imgIcon{this, "ImgIcon"}, imgLeft{this, "ImgLeft"}, imgRight{this, "ImgRight"};
+    Ctl<UIComponent> contentPanel{this, "ContentPanel"};
+    Ctl<HorseLamp> desPanel{this, "DesPanel"};
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
     void SetNormalTypeBroad();   // starts the next one, unless one is running
     bool running_ = false;
 };
+}   // namespace GameUI

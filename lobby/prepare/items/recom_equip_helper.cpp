@@ -12,6 +12,7 @@
 #include "net/messages/hero_equipment.h"
 #include "net/messages/heroes.h"
 
+using namespace GameUI;
 using namespace GameMsg;
 
 void RecomEquipHelper::ChangeEquips(int heroId, BattleType battle, int pageIndex,
@@ -30,9 +31,8 @@ void RecomEquipHelper::Use(int heroId, BattleType battle, const std::vector<int>
 void RecomEquipHelper::ChangeName(int heroId, BattleType battle, int pageIndex, const std::string& newName) {
     constexpr int longest = 8;
     if (newName.find_first_not_of(" \t\n") == newName.npos)
-        return GameUI::Window::Hint("DIYSkill.ChangePageNameNull");
-    if (!RegexTools::CheckCharLen(newName, longest))
-        return GameUI::Window::Hint("RecommendEquip.ChangePageNameHint");
+        return Window::Hint("DIYSkill.ChangePageNameNull");
+    if (!RegexTools::CheckCharLen(newName, longest)) return Window::Hint("RecommendEquip.ChangePageNameHint");
     const HeroRecomPageData* const page =
         HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(battle, heroId).GetCustomPage(pageIndex);
     if (page && page->Name == newName) return;
@@ -77,7 +77,7 @@ void HeroRecomEquipBusiness::OnEvent_PageEquipUpdate(const HeroRecomHeroUpdateAr
 }
 void HeroRecomEquipBusiness::OnEvent_PageNameUpdate(const HeroRecomHeroUpdateArgs& args) {
     if (Failed(args.Code) || args.pages.empty()) return;
-    GameUI::Window::Hint("Bag.ChangeNameSuccess");
+    Window::Hint("Bag.ChangeNameSuccess");
     const std::string& name = args.pages[0].name;
     if (HeroRecomPageData* const page = Data(args).GetCustomPage(args.pages[0].pageIdx)) page->Name = name;
     Raise(LobbyEvent::Lobby_HeroRecom_PageRename, name);

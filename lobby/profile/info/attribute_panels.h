@@ -4,11 +4,10 @@
 #include "lobby/profile/observe_user_info.h"
 #include "lobby/profile/photos/photo_area.h"
 
+namespace GameUI {
 // A player in numbers: heroes, skins and pets, the legion, ladder levels, praise, and photos.
-class AttributePage : public GameUI::UIPanelBusinessBase {
+class AttributePage : public UIPanelBusinessBase {
 protected:
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    using UIText = GameUI::UIText;
     struct Legion {
         std::string name, job, iconPath;   // no name: not in a legion
         int level = 0;
@@ -17,7 +16,7 @@ protected:
         int level = 0, score = 0, maxLevel = 0, maxScore = 0, statusFlag = 0;
     };
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnDeinit() override;
     void ShowOwned(int heroes, int skins);
@@ -27,10 +26,10 @@ protected:
     void ShowPraise(int count);
     virtual void SetUserInfo() = 0;
 
-    Ctl<GameUI::UIButton> ShowHistoryRank{this, "ShowHistoryRank", GameUI::click<&AttributePage::OnHistory>},
-        BtnLegion{this, "BtnLegion", GameUI::click<&AttributePage::OnLegion>},
-        BtnClickGood{this, "BtnClickGood", GameUI::click<&AttributePage::OnPraise>};
-    Ref<GameUI::UIPhotoArea_1x3> m_PhotoArea;
+    Ctl<UIButton> ShowHistoryRank{this, "ShowHistoryRank", click<&AttributePage::OnHistory>},
+        BtnLegion{this, "BtnLegion", click<&AttributePage::OnLegion>},
+        BtnClickGood{this, "BtnClickGood", click<&AttributePage::OnPraise>};
+    Ref<UIPhotoArea_1x3> m_PhotoArea;
 
 private:
     struct LadderView {   // the current level, or the highest so far
@@ -42,10 +41,10 @@ private:
               none(panel, prefix + "NoRank"),
               some(panel, prefix + "Rank") {}
         void Show(int level, int points, int statusFlag);
-        Ctl<GameUI::UIImage> sign;
-        Ctl<GameUI::UIFxImage> icon;   // an effect on the sign
+        Ctl<UIImage> sign;
+        Ctl<UIFxImage> icon;   // an effect on the sign
         Ctl<UIText> score, name;
-        Ctl<GameUI::UIComponent> none, some;
+        Ctl<UIComponent> none, some;
     };
     void OnStatistics(const BattleStatisticsData& statistics);
     void OnHistory();
@@ -55,7 +54,7 @@ private:
     Ctl<UIText> HeroSumText{this, "HeroSumText"}, SkinSumText{this, "SkinSumText"},
         PetSumText{this, "PetSumText"}, LegionName{this, "LegionName"}, LegionTitle{this, "LegionTitle"},
         LegionLv{this, "LegionLv"}, ClickGoodText{this, "ClickGoodText"};
-    Ctl<GameUI::UIImage> LegionIcon{this, "LegionIcon"}, LegionIconLvBg{this, "LegionIconLvBg"},
+    Ctl<UIImage> LegionIcon{this, "LegionIcon"}, LegionIconLvBg{this, "LegionIconLvBg"},
         ClickGoodTextBg{this, "ClickGoodTextBg"};
     LadderView current_{this, "CurRank", "CurRankNameText"},
         highest_{this, "CurTopRank", "CurTopRankNameText"};
@@ -72,3 +71,4 @@ class LobbyObserveUserInfoAttributePanel final : public AttributePage {
     void SetUserInfo() override;
     Ref<UserSundryData> curData_;
 };
+}   // namespace GameUI

@@ -7,26 +7,25 @@
 
 enum class NotesOpenType : int { Normal, TabClick };   // for "TabParameter"; TabClick: the list starts again
 
+namespace GameUI {
 // A player's battles, latest first: those of one kind, or all. More are loaded when the last one is visible.
-class BattleNotes : public GameUI::UIPanelBusinessBase {
+class BattleNotes : public UIPanelBusinessBase {
 protected:
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    using UIText = GameUI::UIText;
-    struct TypeToggleUIListItemBusiness final : GameUI::UIListItemBusiness {
+    struct TypeToggleUIListItemBusiness final : UIListItemBusiness {
         explicit TypeToggleUIListItemBusiness(BattleNotes& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         Ctl<UIText> Label{this, "Label"};
-        Ctl<GameUI::UIImage> Checkmark{this, "Checkmark"};
+        Ctl<UIImage> Checkmark{this, "Checkmark"};
         BattleNotes& panel;
     };
     class NotesUIListItemBusiness;
-    Ctl<GameUI::UIList> BattleRecordsListGrid{this, "BattleRecordsListGrid"},
-        TypeToggle{this, "TypeToggle", GameUI::rows<TypeToggleUIListItemBusiness>};
-    Ctl<GameUI::UIScroll> ScrollPanel{this, "ScrollPanel"};
-    Ctl<GameUI::UIComponent> NoMore{this, "NoMore"};
+    Ctl<UIList> BattleRecordsListGrid{this, "BattleRecordsListGrid"},
+        TypeToggle{this, "TypeToggle", rows<TypeToggleUIListItemBusiness>};
+    Ctl<UIScroll> ScrollPanel{this, "ScrollPanel"};
+    Ctl<UIComponent> NoMore{this, "NoMore"};
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
     void Rebuild();
     int curSelectIndex_ = 0;   // restored when the player returns from a battle's details
@@ -64,3 +63,4 @@ class LobbyObserveUserInfoNotesPanel final : public BattleNotes {
     void OnChosen(int index) override;
     void OnBattleResultCallback() override;
 };
+}   // namespace GameUI

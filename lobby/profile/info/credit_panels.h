@@ -5,23 +5,23 @@
 #include "core/ui/graphics/ui_raw_image.h"
 #include "lobby/profile/info/credit.h"
 
+namespace GameUI {
 // A player's reputation, and the skin for a high one.
-class CreditPage : public GameUI::UIPanelBusinessBase {
+class CreditPage : public UIPanelBusinessBase {
 protected:
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UISpriteText> CreditNumText{this, "CreditNumText"};
-    Ctl<GameUI::UIText> CurrentEarningText{this, "CurrentEarningText"};
-    Ctl<GameUI::UIRawImage> SkinBG{this, "SkinBG"};
-    Ctl<GameUI::UIImage> TagImg{this, "TagImg"};
+    Ctl<UISpriteText> CreditNumText{this, "CreditNumText"};
+    Ctl<UIText> CurrentEarningText{this, "CurrentEarningText"};
+    Ctl<UIRawImage> SkinBG{this, "SkinBG"};
+    Ctl<UIImage> TagImg{this, "TagImg"};
 
     void OnShow() override;
     void ShowScore(int score);
 };
 class LobbyCreditPanel final : public CreditPage {   // the player's own
     using This = LobbyCreditPanel;
-    Ctl<GameUI::UIButton> SearchCreditBtn{this, "SearchCreditBtn", GameUI::click<&This::OnRecords>},
-        CreditRuleBtn{this, "CreditRuleBtn", GameUI::click<&This::OnRule>};
-    Ctl<GameUI::UIText> StateDes{this, "StateDes"};
+    Ctl<UIButton> SearchCreditBtn{this, "SearchCreditBtn", click<&This::OnRecords>},
+        CreditRuleBtn{this, "CreditRuleBtn", click<&This::OnRule>};
+    Ctl<UIText> StateDes{this, "StateDes"};
 
     void OnShow() override;
     void OnHide() override;
@@ -39,3 +39,4 @@ class LobbyCreditPanel final : public CreditPage {   // the player's own
 class LobbyCreditPanel_Other final : public CreditPage {
     void OnShow() override;
 };
+}   // namespace GameUI

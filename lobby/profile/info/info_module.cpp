@@ -7,6 +7,8 @@
 #include "lobby/profile/info/personal_info_panel.h"
 #include "lobby/profile/info/profile_panels.h"
 
+using namespace GameUI;
+
 void RegisterProfileInfo() {
     PanelClasses::Add<LobbyPersonalInfoPanel, LobbyObserveUserInfoPanel, LobbyPersonalInfoCreditDesPanel,
                       LobbyPersonalInfoKDAStatePanel, LobbyPersonalInfoAttributePanel,

@@ -4,15 +4,15 @@
 #include "core/ui/lists/ui_tab.h"
 #include "lobby/profile/observe_user_info.h"
 
+namespace GameUI {
 // A player's profile: a tab for each page, in front of a blurred picture of one of the player's skins.
-class ProfileFrame : public GameUI::UIPanelBusinessBase {
+class ProfileFrame : public UIPanelBusinessBase {
 protected:
     explicit ProfileFrame(int faultCode) : faultCode_(faultCode) {}
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UITab> mUITab{this, "UITab"};
-    Ctl<GameUI::UIRawImage> bgHeroBlur{this, "bgHeroBlur"};
+    Ctl<UITab> mUITab{this, "UITab"};
+    Ctl<UIRawImage> bgHeroBlur{this, "bgHeroBlur"};
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnHide() override;
     virtual int SkinId() const = 0;   // below 1: the default picture
@@ -28,7 +28,7 @@ private:
 };
 
 class LobbyPersonalInfoPanel final : public ProfileFrame {   // the player's own
-    Ctl<GameUI::UIImage> AttributeRedImage{this, "AttributeRedImage"}, CreditRedImage{this, "CreditRedImage"};
+    Ctl<UIImage> AttributeRedImage{this, "AttributeRedImage"}, CreditRedImage{this, "CreditRedImage"};
 
 public:
     LobbyPersonalInfoPanel() : ProfileFrame(3086) {}
@@ -49,11 +49,10 @@ private:
 };
 
 // These explain two of the numbers in the profile.
-class LobbyPersonalInfoCreditDesPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIButton> close{this, "CloseCreditButton",
-                                        GameUI::click<&LobbyPersonalInfoCreditDesPanel::CloseUI>};
+class LobbyPersonalInfoCreditDesPanel final : public UIPanelBusinessBase {
+    Ctl<UIButton> close{this, "CloseCreditButton", click<&LobbyPersonalInfoCreditDesPanel::CloseUI>};
 };
-class LobbyPersonalInfoKDAStatePanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIButton> close{this, "CloseKDAStateBtn",
-                                        GameUI::click<&LobbyPersonalInfoKDAStatePanel::CloseUI>};
+class LobbyPersonalInfoKDAStatePanel final : public UIPanelBusinessBase {
+    Ctl<UIButton> close{this, "CloseKDAStateBtn", click<&LobbyPersonalInfoKDAStatePanel::CloseUI>};
 };
+}   // namespace GameUI

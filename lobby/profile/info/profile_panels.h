@@ -2,49 +2,47 @@
 #include "core/ui/forms/ui_radio.h"
 #include "lobby/profile/nameplate/nameplate_page.h"
 
+namespace GameUI {
 // The card in another player's profile.
 class LobbyObserveOtherNamePlatePanel final : public NamePlatePage {
     void OnShow() override;
 };
 
 // Shows the player's number, to share it, and a code to bind the account elsewhere.
-class LobbySettingUserInfoCopy final : public GameUI::UIPanelBusinessBase {
+class LobbySettingUserInfoCopy final : public UIPanelBusinessBase {
     using This = LobbySettingUserInfoCopy;
-    GameUI::Ctl<GameUI::UIText> ContentText{this, "ContentText"};
-    GameUI::Ctl<GameUI::UIButton> CopyButton{this, "CopyButton", GameUI::click<&This::OnCopy>},
-        GetBindingCodeButton{this, "GetBindingCodeButton", GameUI::click<&This::OnBindingCode>},
-        CloseButton{this, "CloseButton", GameUI::click<&This::CloseUI>};
+    Ctl<UIText> ContentText{this, "ContentText"};
+    Ctl<UIButton> CopyButton{this, "CopyButton", click<&This::OnCopy>},
+        GetBindingCodeButton{this, "GetBindingCodeButton", click<&This::OnBindingCode>},
+        CloseButton{this, "CloseButton", click<&This::CloseUI>};
     void OnShow() override;
     void OnCopy();
     void OnBindingCode();
 };
 
-class LobbyChangeSexPanel final : public GameUI::UIPanelBusinessBase {
+class LobbyChangeSexPanel final : public UIPanelBusinessBase {
     using This = LobbyChangeSexPanel;
-    GameUI::Ctl<GameUI::UIRadioGroup> Options{this, "Options", GameUI::keys("Boy", "Gril")};
-    GameUI::Ctl<GameUI::UIButton> OkButton{this, "OkButton", GameUI::click<&This::OnOk>},
-        CancelButton{this, "CancelButton", GameUI::click<&This::CloseUI>},
-        CloseButton{this, "CloseButton", GameUI::click<&This::CloseUI>};
+    Ctl<UIRadioGroup> Options{this, "Options", keys("Boy", "Gril")};
+    Ctl<UIButton> OkButton{this, "OkButton", click<&This::OnOk>},
+        CancelButton{this, "CancelButton", click<&This::CloseUI>},
+        CloseButton{this, "CloseButton", click<&This::CloseUI>};
     void OnShow() override;
     void OnOk();
 };
 
-class LobbyChangePlayerLookPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIButton> close{this, "btnClose",
-                                        GameUI::click<&LobbyChangePlayerLookPanel::CloseUI>};
+class LobbyChangePlayerLookPanel final : public UIPanelBusinessBase {
+    Ctl<UIButton> close{this, "btnClose", click<&LobbyChangePlayerLookPanel::CloseUI>};
 };
 
 // Shows what the player's new level unlocks, including lower levels that haven't been announced yet.
-class LobbyUserUpgradePanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyUserUpgradePanel final : public UIPanelBusinessBase {
     using This = LobbyUserUpgradePanel;
-    using UIText = GameUI::UIText;
 
 public:
-    struct TalentRow final : GameUI::UIListItemBusiness {
+    struct TalentRow final : UIListItemBusiness {
         explicit TalentRow(This& panel) : panel(panel) {}
         This& panel;
-        Ctl<GameUI::UIImage> SummonersSkillImage{this, "SummonersSkillImage"};
+        Ctl<UIImage> SummonersSkillImage{this, "SummonersSkillImage"};
         Ctl<UIText> SummonersSkillName{this, "SummonersSkillName"}, DesText{this, "DesText"};
         void OnRefresh() override;
     };
@@ -53,14 +51,15 @@ private:
     Ctl<UIText> LevelText{this, "LevelText"}, LevelUpgradeText{this, "LevelUpgradeText"},
         RuneOpenNumberText{this, "RuneOpenNumberText"},
         RuneUpgradeOpenNumberText{this, "RuneUpgradeOpenNumberText"};
-    Ctl<GameUI::UIComponent> Runes{this, "Runes"};
-    Ctl<GameUI::UIList> RewardPanel{this, "RewardPanel", GameUI::rows<TalentRow>};
-    Ctl<GameUI::UIButton> CloseUIBtn{this, "CloseUIBtn", GameUI::click<&This::Leave>},
-        BackBtn{this, "BackBtn", GameUI::click<&This::Leave>},
-        NoviceGiftBtn{this, "NoviceGiftBtn", GameUI::click<&This::OnGift>};
+    Ctl<UIComponent> Runes{this, "Runes"};
+    Ctl<UIList> RewardPanel{this, "RewardPanel", rows<TalentRow>};
+    Ctl<UIButton> CloseUIBtn{this, "CloseUIBtn", click<&This::Leave>},
+        BackBtn{this, "BackBtn", click<&This::Leave>},
+        NoviceGiftBtn{this, "NoviceGiftBtn", click<&This::OnGift>};
     void OnShow() override;
     void Leave();
     void OnGift();
 
     std::vector<const SummonUpgradeData*> talents_;   // newly unlocked
 };
+}   // namespace GameUI

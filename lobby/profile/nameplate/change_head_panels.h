@@ -3,27 +3,27 @@
 #include "core/ui/forms/ui_radio.h"
 #include "lobby/profile/nameplate/custom_manager.h"
 
+namespace GameUI {
 // Changes the player's portrait or its frame, without the other pages: tabs by how they are obtained, and
 // beside the list the selected one's description and a button.
-class ChangeHeadPanel : public GameUI::UIPanelBusinessBase {
+class ChangeHeadPanel : public UIPanelBusinessBase {
 protected:
-    template <class T> using Ctl = GameUI::Ctl<T>;
     explicit ChangeHeadPanel(CustomType type) : type_(type) {}
 
-    struct Row final : GameUI::UIListItemBusiness {
+    struct Row final : UIListItemBusiness {
         explicit Row(ChangeHeadPanel& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnSelected(bool selected) override;
-        Ctl<GameUI::UIImage> HeadImage{this, "HeadImage"}, Background{this, "Background"},
+        Ctl<UIImage> HeadImage{this, "HeadImage"}, Background{this, "Background"},
             SignImage{this, "SignImage"}, LockImage{this, "LockImage"};
         ChangeHeadPanel& panel;
     };
-    Ctl<GameUI::UIImage> SelectHeroImage{this, "SelectHeroImage"};
-    Ctl<GameUI::UIText> DesPanelText{this, "DesPanelText"}, HintText{this, "HintText"},
+    Ctl<UIImage> SelectHeroImage{this, "SelectHeroImage"};
+    Ctl<UIText> DesPanelText{this, "DesPanelText"}, HintText{this, "HintText"},
         ChangeHeroBtnTxt{this, "ChangeHeroBtnTxt"};
-    Ctl<GameUI::UIButton> ChangeHeroBtn{this, "ChangeHeroBtn", GameUI::click<&ChangeHeadPanel::OnAction>},
-        CloseButton{this, "CloseButton", GameUI::click<&ChangeHeadPanel::CloseUI>};
-    Ctl<GameUI::UIList> Content{this, "Content", GameUI::rows<Row>};
+    Ctl<UIButton> ChangeHeroBtn{this, "ChangeHeroBtn", click<&ChangeHeadPanel::OnAction>},
+        CloseButton{this, "CloseButton", click<&ChangeHeadPanel::CloseUI>};
+    Ctl<UIList> Content{this, "Content", rows<Row>};
 
     void Open();
     void Fill(int type);   // a type from the table, or All
@@ -48,17 +48,16 @@ private:
 };
 
 class LobbyChangHeadPanel final : public ChangeHeadPanel {
-    Ctl<GameUI::UIRadioGroup> TypeToggle{this, "TypeToggle",
-                                         GameUI::keys("Normal", "Activity", "Vip", "Unopened"),
-                                         GameUI::click<&LobbyChangHeadPanel::OnTab>};
+    Ctl<UIRadioGroup> TypeToggle{this, "TypeToggle", keys("Normal", "Activity", "Vip", "Unopened"),
+                                 click<&LobbyChangHeadPanel::OnTab>};
 
 public:
     LobbyChangHeadPanel() : ChangeHeadPanel(CustomType::Head) {}
 
 private:
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
-    void OnTab(GameUI::UIRadio& tab);
+    void OnTab(UIRadio& tab);
     void OnRefresh() { Fill(filter_); }
     int TypeOf(int id) const override;
     void Describe(int id) override;
@@ -66,21 +65,21 @@ private:
 };
 
 class LobbyChangHeadBoxPanel final : public ChangeHeadPanel {
-    Ctl<GameUI::UIRadioGroup> TypeToggle{this, "TypeToggle",
-                                         GameUI::keys("All", "Def", "Shop", "VIP", "Activy"),
-                                         GameUI::click<&LobbyChangHeadBoxPanel::OnTab>};
-    Ctl<GameUI::UIText> TimeText{this, "TimeText"}, OkHintText{this, "OkHintText"};
+    Ctl<UIRadioGroup> TypeToggle{this, "TypeToggle", keys("All", "Def", "Shop", "VIP", "Activy"),
+                                 click<&LobbyChangHeadBoxPanel::OnTab>};
+    Ctl<UIText> TimeText{this, "TimeText"}, OkHintText{this, "OkHintText"};
 
 public:
     LobbyChangHeadBoxPanel() : ChangeHeadPanel(CustomType::HeadBox) {}
 
 private:
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
-    void OnTab(GameUI::UIRadio& tab);
+    void OnTab(UIRadio& tab);
     void OnRefresh() { Fill(filter_); }
     void OnChanged();
     int TypeOf(int id) const override;
     void Describe(int id) override;
     void Wear(int id) override;
 };
+}   // namespace GameUI

@@ -9,6 +9,8 @@
 #include "net/messages/nameplates.h"
 #include "net/recovery/events.h"
 
+using namespace GameUI;
+
 namespace E = LobbyEvent;
 using enum CustomType;
 
@@ -37,7 +39,7 @@ void CustomBusiness::OnHeadBox() {
 }
 void CustomBusiness::OnHeadBoxes() { Refresh(HeadBox); }
 void CustomBusiness::OnHead() {
-    GameUI::Window::Hint("User.ChangHeadOkHint");
+    Window::Hint("User.ChangHeadOkHint");
     Refresh(Head, HeadCustom);
     RefreshNameplate();
 }
@@ -55,12 +57,12 @@ void CustomBusiness::OnDecorations() {
     RefreshNameplate();
 }
 void CustomBusiness::OnInterests() {
-    GameUI::Window::Hint("CustomNpInterestHint");
+    Window::Hint("CustomNpInterestHint");
     Refresh(InterestLable);
     RefreshNameplate();
 }
 void CustomBusiness::OnSignature() {
-    GameUI::Window::Hint("CustomNpSignatureHint");
+    Window::Hint("CustomNpSignatureHint");
     RefreshNameplate();
 }
 void CustomBusiness::SendLostSignature() {   // the player can't repeat it, as its window has closed

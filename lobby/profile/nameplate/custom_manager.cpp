@@ -95,7 +95,7 @@ bool CustomManager::HasNew() const {
 // ---- Rows
 
 CustomRow::CustomRow(CustomType kind, const char* newMark)
-    : kind_(kind), newImage_(this, newMark, GameUI::optional) {}
+    : kind_(kind), newImage_(this, newMark, optional) {}
 void CustomRow::OnRefresh() {
     const CustomBase& kind = CustomManager::Instance().Kind(kind_);
     const auto shown = Entry(kind.sortList);

@@ -64,8 +64,9 @@ private:
 // Uses an item, as its row in the bag would. Does nothing if the player has none.
 void UseFromBag(int itemId);
 
+namespace GameUI {
 // A thing on one of the pages.
-class CustomRow : public GameUI::UIListItemBusiness {
+class CustomRow : public UIListItemBusiness {
 public:
     CustomRow(CustomType kind, const char* newMark);
     void OnRefresh() override;
@@ -73,10 +74,9 @@ public:
     void OnClick() override;
 
 private:
-    template <class T> using Ctl = GameUI::Ctl<T>;
     const CustomType kind_;
-    Ctl<GameUI::UIImage> headImage_{this, "HeadImage"}, background_{this, "Background"},
-        signImage_{this, "SignImage"}, lockImage_{this, "LockImage", GameUI::optional}, newImage_;
+    Ctl<UIImage> headImage_{this, "HeadImage"}, background_{this, "Background"},
+        signImage_{this, "SignImage"}, lockImage_{this, "LockImage", optional}, newImage_;
     int id_ = 0;   // 0: none
 };
 template <CustomType kind> struct CustomRowOf final : CustomRow {
@@ -85,3 +85,4 @@ template <CustomType kind> struct CustomRowOf final : CustomRow {
                           : kind == CustomType::HeadBox ? "NewUseImg"
                                                         : "NewHaveImg") {}
 };
+}   // namespace GameUI

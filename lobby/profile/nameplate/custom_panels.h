@@ -8,85 +8,81 @@
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/uploads/upload_mgr.h"
 
+namespace GameUI {
 // Lets the player choose what others see of them: a tab for each kind of thing, with its red point.
-class LobbyCustomPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UITab> tab{
-        this, "Tab",
-        GameUI::keys("Head=LobbyCustomHeadPanel", "HeadBox=LobbyCustomHeadBoxPanel",
-                     "NameplateBox=LobbyCustomNamePlateBoxPanel", "Medal=LobbyCustomMedalPanel",
-                     "InterestLable=LobbyCustomInterestLabelPanel",
-                     "DecorationBox=LobbyCustomDecorationBoxPanel", "GeneralCamp=LobbyCustomCampPanel")};
-    Ctl<GameUI::UIImage> HeadRedImage{this, "HeadRedImage"}, HeadBoxRedImage{this, "HeadBoxRedImage"},
+class LobbyCustomPanel final : public UIPanelBusinessBase {
+    Ctl<UITab> tab{this, "Tab",
+                   keys("Head=LobbyCustomHeadPanel", "HeadBox=LobbyCustomHeadBoxPanel",
+                        "NameplateBox=LobbyCustomNamePlateBoxPanel", "Medal=LobbyCustomMedalPanel",
+                        "InterestLable=LobbyCustomInterestLabelPanel",
+                        "DecorationBox=LobbyCustomDecorationBoxPanel", "GeneralCamp=LobbyCustomCampPanel")};
+    Ctl<UIImage> HeadRedImage{this, "HeadRedImage"}, HeadBoxRedImage{this, "HeadBoxRedImage"},
         NameplateBoxRedImage{this, "NameplateBoxRedImage"},
-        DecorationBoxRedImage{this, "DecorationBoxRedImage", GameUI::optional};
+        DecorationBoxRedImage{this, "DecorationBoxRedImage", optional};
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void ShowRedPoints();
 };
 
-template <CustomType kind> class CustomPage : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIList> ListContent{this, "ListContent", GameUI::rows<CustomRowOf<kind>>};
+template <CustomType kind> class CustomPage : public UIPanelBusinessBase {
+    Ctl<UIList> ListContent{this, "ListContent", rows<CustomRowOf<kind>>};
     void OnShow() override { CustomManager::Instance().CreateView(kind, *ListContent); }
 };
 class LobbyCustomHeadBoxPanel final : public CustomPage<CustomType::HeadBox> {};
 class LobbyCustomNamePlateBoxPanel final : public CustomPage<CustomType::NameplateBox> {};
 class LobbyCustomDecorationBoxPanel final : public CustomPage<CustomType::DecorationBox> {};
 
-class LobbyCustomHeadPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyCustomHeadPanel final : public UIPanelBusinessBase {
     using This = LobbyCustomHeadPanel;
-    Ctl<GameUI::UIList> WindowHeadList{this, "WindowHeadList", GameUI::rows<CustomRowOf<CustomType::Head>>},
-        CustomHeadList{this, "CustomHeadList", GameUI::rows<CustomRowOf<CustomType::HeadCustom>>};
-    Ctl<GameUI::UIComponent> CustomHead{this, "CustomHead"};   // the part for photos
-    Ctl<GameUI::UIButton> BtCustomPhoto{this, "BtCustomPhoto", GameUI::click<&This::OnPhoto>},
-        BtRule{this, "BtRule", GameUI::click<&This::OnRule>};
+    Ctl<UIList> WindowHeadList{this, "WindowHeadList", rows<CustomRowOf<CustomType::Head>>},
+        CustomHeadList{this, "CustomHeadList", rows<CustomRowOf<CustomType::HeadCustom>>};
+    Ctl<UIComponent> CustomHead{this, "CustomHead"};   // the part for photos
+    Ctl<UIButton> BtCustomPhoto{this, "BtCustomPhoto", click<&This::OnPhoto>},
+        BtRule{this, "BtRule", click<&This::OnRule>};
 
     void OnShow() override;
     void OnPhoto();
     void OnRule();
 };
 
-class LobbyCustomInterestLabelPanel final : public GameUI::UIPanelBusinessBase {
-    struct Row final : GameUI::UIListItemBusiness {
+class LobbyCustomInterestLabelPanel final : public UIPanelBusinessBase {
+    struct Row final : UIListItemBusiness {
         explicit Row(LobbyCustomInterestLabelPanel& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnClick() override;
-        GameUI::Ctl<GameUI::UIText> Text{this, "Text"};
-        GameUI::Ctl<GameUI::UIImage> Checkmark{this, "Checkmark"}, Background{this, "Background"};
+        Ctl<UIText> Text{this, "Text"};
+        Ctl<UIImage> Checkmark{this, "Checkmark"}, Background{this, "Background"};
         LobbyCustomInterestLabelPanel& panel;
     };
-    GameUI::Ctl<GameUI::UIText> labelNum{this, "labelNum"};
-    GameUI::Ctl<GameUI::UIList> ListContent{this, "ListContent", GameUI::rows<Row>};
+    Ctl<UIText> labelNum{this, "labelNum"};
+    Ctl<UIList> ListContent{this, "ListContent", rows<Row>};
 
     void OnShow() override;
     void RefreshNum();
 };
 
-class LobbyCustomCampPanel final : public GameUI::UIPanelBusinessBase {
-    struct LobbyChangeGeneralCampListItemBusiness final : GameUI::UIListItemBusiness {
+class LobbyCustomCampPanel final : public UIPanelBusinessBase {
+    struct LobbyChangeGeneralCampListItemBusiness final : UIListItemBusiness {
         void OnRefresh() override;
         void OnSelected(bool selected) override { Background->SetActive(selected); }
         void OnClick() override;
-        GameUI::Ctl<GameUI::UIText> TxtCampName{this, "TxtCampName"}, TxtGet{this, "TxtGet"};
-        GameUI::Ctl<GameUI::UIImage> ImgCamp{this, "ImgCamp"}, Background{this, "Background"};
+        Ctl<UIText> TxtCampName{this, "TxtCampName"}, TxtGet{this, "TxtGet"};
+        Ctl<UIImage> ImgCamp{this, "ImgCamp"}, Background{this, "Background"};
         int camp = 0;
     };
-    GameUI::Ctl<GameUI::UIList> ListContent{this, "ListContent",
-                                            GameUI::rows<LobbyChangeGeneralCampListItemBusiness>};
+    Ctl<UIList> ListContent{this, "ListContent", rows<LobbyChangeGeneralCampListItemBusiness>};
     void OnShow() override { CustomManager::Instance().CreateView(CustomType::GeneralCamp, *ListContent); }
 };
 
 // Describes a thing that the player doesn't have, and unlocks it if the player's bag has the item for it.
-class LobbyHeadBoxDesPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyHeadBoxDesPanel final : public UIPanelBusinessBase {
     using This = LobbyHeadBoxDesPanel;
-    Ctl<GameUI::UIText> txtName{this, "txtName"}, TitleText{this, "TitleText"};
-    Ctl<GameUI::UIHyperText> txtDesc{this, "txtDesc"};
-    Ctl<GameUI::UIImage> imgIco{this, "imgIco"};
-    Ctl<GameUI::UIButton> btnTypeCoin{this, "btnTypeCoin", GameUI::click<&This::OnUnlock>},
-        btnClose{this, "btnClose", GameUI::click<&This::CloseUI>};
+    Ctl<UIText> txtName{this, "txtName"}, TitleText{this, "TitleText"};
+    Ctl<UIHyperText> txtDesc{this, "txtDesc"};
+    Ctl<UIImage> imgIco{this, "imgIco"};
+    Ctl<UIButton> btnTypeCoin{this, "btnTypeCoin", click<&This::OnUnlock>},
+        btnClose{this, "btnClose", click<&This::CloseUI>};
 
     void OnShow() override;
     void OnUnlock();
@@ -95,14 +91,13 @@ class LobbyHeadBoxDesPanel final : public GameUI::UIPanelBusinessBase {
 };
 
 // Crops a photo from the album or the camera, uploads it, and requests it as the player's portrait.
-class LobbyCustomHeadClipPanel final : public GameUI::UIPanelBusinessBase {
+class LobbyCustomHeadClipPanel final : public UIPanelBusinessBase {
     using This = LobbyCustomHeadClipPanel;
-    GameUI::Ctl<GameUI::UIButton> BtnOk{this, "BtnOk", GameUI::click<&This::OnOk>},
-        BtnCanCel{this, "BtnCanCel", GameUI::click<&This::Leave>};
-    Ref<GameUI::UIPhotoTailor> photoTailor_;
+    Ctl<UIButton> BtnOk{this, "BtnOk", click<&This::OnOk>}, BtnCanCel{this, "BtnCanCel", click<&This::Leave>};
+    Ref<UIPhotoTailor> photoTailor_;
     Ref<Texture> selectTexture_;
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnHide() override;
     void OnDeinit() override;
@@ -113,3 +108,4 @@ class LobbyCustomHeadClipPanel final : public GameUI::UIPanelBusinessBase {
     void OnUploaded(const std::string& key, CollectTaskState state);
     void Leave();
 };
+}   // namespace GameUI

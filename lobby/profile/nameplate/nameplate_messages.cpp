@@ -138,7 +138,7 @@ void OnLookFaces(const PushNpLookFaceSet& push) {
     Raise(LobbyEvent::SAVE_CUSTOM_NP_LASTLOOKFACE);
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<QueryNameplateDetailResponse>().Call<OnDetail>(),
     Receive<NameplateChangeNpFrameResponse>().Tip(),   // the change itself arrives as PushRoleUpdate
     Receive<NameplateChangeDecorateResponse>().Call<OnDecorate>(),
@@ -175,4 +175,4 @@ void TakeScoreRewards(const std::string& states) {
     Raise(Social::ShowPointRewardListGet);
     Raise(Social::RefreshNameplate);
 }
-std::span<const Receiver> NameplateReceivers() { return rows; }
+std::span<const Receiver> NameplateReceivers() { return receivers; }

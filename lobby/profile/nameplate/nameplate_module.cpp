@@ -9,6 +9,8 @@
 #include "lobby/profile/nameplate/nameplate_points.h"
 #include "net/receivers.h"
 
+using namespace GameUI;
+
 ReceiverTable NameplateReceivers;
 
 void RegisterNameplate() {

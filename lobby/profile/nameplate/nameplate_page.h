@@ -9,35 +9,35 @@
 
 enum class GoodsType : int;
 
+namespace GameUI {
 // What screens add to a player's card, besides the player's own choices.
 struct CardLines {
-    static bool ShowOther(GameUI::UINamePlate& card, const std::string& uid);   // false for unknown players
-    static void ShowPunishment(GameUI::UINamePlate& card, const std::optional<PunishData>& punishment);
-    static void ShowTeam(GameUI::UINamePlate& card, const SimpleTeamData& team);
+    static bool ShowOther(UINamePlate& card, const std::string& uid);   // false for unknown players
+    static void ShowPunishment(UINamePlate& card, const std::optional<PunishData>& punishment);
+    static void ShowTeam(UINamePlate& card, const SimpleTeamData& team);
 };
 
 // A profile's page with the player's card, and the content of the selected tab beside it.
-class NamePlatePage : public GameUI::UIPanelBusinessBase {
+class NamePlatePage : public UIPanelBusinessBase {
 protected:
-    GameUI::Ctl<GameUI::UITab> tab{this, "Tab"};
-    Ref<GameUI::UINamePlate> m_UINamePlate;
+    Ctl<UITab> tab{this, "Tab"};
+    Ref<UINamePlate> m_UINamePlate;
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnDeinit() override;
 };
 
 // The player's own card, with the ways to change it.
 class LobbyNamePlatePanel final : public NamePlatePage {
-    template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyNamePlatePanel;
-    Ctl<GameUI::UIImage> RedImage{this, "RedImage"}, NpScoreRed{this, "NpScoreRed"};
-    Ctl<GameUI::UIRadio> CustomUIRadiol{this, "CustomUIRadiol"};
-    Ctl<GameUI::UIComponent> entering[3] = {{this, "LeftBar"}, {this, "ContentUA"}, {this, "TabUA"}};
+    Ctl<UIImage> RedImage{this, "RedImage"}, NpScoreRed{this, "NpScoreRed"};
+    Ctl<UIRadio> CustomUIRadiol{this, "CustomUIRadiol"};
+    Ctl<UIComponent> entering[3] = {{this, "LeftBar"}, {this, "ContentUA"}, {this, "TabUA"}};
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnHide() override;
-    void OnTab(GameUI::UIRadio& chosen);
+    void OnTab(UIRadio& chosen);
     void OnScoreButton() { Core()->UI().Show("LobbyNameplatePointFromPanel"); }
     void OnPen() { Core()->UI().Show("WindowCustomSignaturePanel"); }
     void OnBillboard() { Core()->UI().Show("LobbyNamePlateGuildMsgPanel"); }
@@ -68,3 +68,4 @@ class LobbyNamePlatePanel final : public NamePlatePage {
     bool waitsForStore_ = false;
     Ref<ITimer> upgradeTimer_, enteringTimer_;
 };
+}   // namespace GameUI

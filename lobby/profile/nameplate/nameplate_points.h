@@ -11,48 +11,44 @@
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/profile_records.h"
 
+namespace GameUI {
 // The sources of a nameplate's score, and how much the player has from each.
-class LobbyNameplatePointFromPanel final : public GameUI::UIPanelBusinessBase {
-    struct NameplatePointFromUIListItemBusiness final : GameUI::UIListItemBusiness {
+class LobbyNameplatePointFromPanel final : public UIPanelBusinessBase {
+    struct NameplatePointFromUIListItemBusiness final : UIListItemBusiness {
         explicit NameplatePointFromUIListItemBusiness(LobbyNameplatePointFromPanel& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnGoto();
-        GameUI::Ctl<GameUI::UIImage> ImgFromType{this, "ImgFromType"};
-        GameUI::Ctl<GameUI::UIText> TxtFromType{this, "TxtFromType"}, TxtPoint{this, "TxtPoint"},
-            TxtMax{this, "TxtMax"};
-        GameUI::Ctl<GameUI::UIButton> BtnGoto{this, "BtnGoto",
-                                              GameUI::click<&NameplatePointFromUIListItemBusiness::OnGoto>};
+        Ctl<UIImage> ImgFromType{this, "ImgFromType"};
+        Ctl<UIText> TxtFromType{this, "TxtFromType"}, TxtPoint{this, "TxtPoint"}, TxtMax{this, "TxtMax"};
+        Ctl<UIButton> BtnGoto{this, "BtnGoto", click<&NameplatePointFromUIListItemBusiness::OnGoto>};
         LobbyNameplatePointFromPanel& panel;
     };
-    GameUI::Ctl<GameUI::UIButton> CloseBtn{this, "CloseBtn",
-                                           GameUI::click<&LobbyNameplatePointFromPanel::CloseUI>};
-    GameUI::Ctl<GameUI::UIList> Connect{this, "Connect", GameUI::rows<NameplatePointFromUIListItemBusiness>};
+    Ctl<UIButton> CloseBtn{this, "CloseBtn", click<&LobbyNameplatePointFromPanel::CloseUI>};
+    Ctl<UIList> Connect{this, "Connect", rows<NameplatePointFromUIListItemBusiness>};
     void OnShow() override { Connect->SetCount(NpScoreGetDataMgr::Count()); }
 };
 
 // The rewards for the score, in a row, with a bar below that shows the player's progress.
-class LobbyNameplatePointRewardPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyNameplatePointRewardPanel final : public UIPanelBusinessBase {
     using This = LobbyNameplatePointRewardPanel;
-    using GetItemData = GameUI::GetItemData;
     class PointListUIListItemBusiness;
     // Contents of the last large reward in the row.
-    struct RewardListUIListItemBusiness final : GameUI::UIListItemBusiness {
+    struct RewardListUIListItemBusiness final : UIListItemBusiness {
         explicit RewardListUIListItemBusiness(LobbyNameplatePointRewardPanel& panel) : panel(panel) {}
         void OnRefresh() override;
-        Ctl<GameUI::UIText> TxtName{this, "TxtName"};
-        Ctl<GameUI::UIImage> ImgIcon{this, "ImgIcon"};
-        Ctl<GameUI::UITipItem> TipsComponet{this, "TipsComponet"};
+        Ctl<UIText> TxtName{this, "TxtName"};
+        Ctl<UIImage> ImgIcon{this, "ImgIcon"};
+        Ctl<UITipItem> TipsComponet{this, "TipsComponet"};
         LobbyNameplatePointRewardPanel& panel;
     };
 
-    Ctl<GameUI::UIImage> ImgFillBar{this, "ImgFillBar"};
-    Ctl<GameUI::UIList> PointList{this, "PointList"},
-        RewardList{this, "RewardList", GameUI::rows<RewardListUIListItemBusiness>};
-    Ctl<GameUI::UIFxImage> AddFxImg{this, "AddFxImg", GameUI::optional};
-    Ctl<GameUI::UIScroll> ScrollView{this, "ScrollView"};
+    Ctl<UIImage> ImgFillBar{this, "ImgFillBar"};
+    Ctl<UIList> PointList{this, "PointList"},
+        RewardList{this, "RewardList", rows<RewardListUIListItemBusiness>};
+    Ctl<UIFxImage> AddFxImg{this, "AddFxImg", optional};
+    Ctl<UIScroll> ScrollView{this, "ScrollView"};
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnHide() override { PointList->SetCount(0); }
     void OnUpdate() override;
@@ -78,22 +74,20 @@ public:
 };
 
 // Explains the use of nameplates with pictures, one after another.
-class LobbyNamePlateGuildMsgPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyNamePlateGuildMsgPanel final : public UIPanelBusinessBase {
     using This = LobbyNamePlateGuildMsgPanel;
-    struct PageContentUIListItemBusiness final : GameUI::UIListItemBusiness {
+    struct PageContentUIListItemBusiness final : UIListItemBusiness {
         explicit PageContentUIListItemBusiness(LobbyNamePlateGuildMsgPanel& panel) : panel(panel) {}
         void OnRefresh() override;
-        Ctl<GameUI::UIImage> Img{this, "Img"};
+        Ctl<UIImage> Img{this, "Img"};
         LobbyNamePlateGuildMsgPanel& panel;
     };
-    Ctl<GameUI::UIButton> LastBtn{this, "LastBtn", GameUI::click<&This::OnLast>},
-        NextBtn{this, "NextBtn", GameUI::click<&This::OnNext>},
-        OkBtn{this, "OkBtn", GameUI::click<&This::CloseUI>};
-    Ctl<GameUI::UIPage> BillBoard{this, "BillBoard"};
-    Ctl<GameUI::UIList> PageContent{this, "PageContent", GameUI::rows<PageContentUIListItemBusiness>};
+    Ctl<UIButton> LastBtn{this, "LastBtn", click<&This::OnLast>},
+        NextBtn{this, "NextBtn", click<&This::OnNext>}, OkBtn{this, "OkBtn", click<&This::CloseUI>};
+    Ctl<UIPage> BillBoard{this, "BillBoard"};
+    Ctl<UIList> PageContent{this, "PageContent", rows<PageContentUIListItemBusiness>};
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override { ShowButtons(); }
     void OnLast() { Turn(-1); }
     void OnNext() { Turn(1); }
@@ -103,3 +97,4 @@ class LobbyNamePlateGuildMsgPanel final : public GameUI::UIPanelBusinessBase {
     NPBillboardManifest manifest_;
     int page_ = 0;
 };
+}   // namespace GameUI

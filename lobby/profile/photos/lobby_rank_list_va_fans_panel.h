@@ -8,22 +8,22 @@
 
 struct FocusVaReqArgs;
 
+namespace GameUI {
 // Voice actors ranked by their fans: those of the whole server with the player's own place, or those that the
 // player follows.
-class LobbyRankListVaFansPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyRankListVaFansPanel final : public UIPanelBusinessBase {
     using This = LobbyRankListVaFansPanel;
     enum Shown { World, Focus, Player };
     class FansRow;
-    Ctl<GameUI::UIComponent> WorldArea{this, "WorldArea"}, FocusArea{this, "FocusArea"};
-    Ctl<GameUI::UIList> WorldList{this, "WorldList"}, FocusList{this, "FocusList"},
-        PlayerList{this, "PlayerList"};
-    Ctl<GameUI::UISwitch> SwitchBtn{this, "SwitchBtn"};
+    Ctl<UIComponent> WorldArea{this, "WorldArea"}, FocusArea{this, "FocusArea"};
+    Ctl<UIList> WorldList{this, "WorldList"}, FocusList{this, "FocusList"}, PlayerList{this, "PlayerList"};
+    Ctl<UISwitch> SwitchBtn{this, "SwitchBtn"};
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnSwitch(int position, bool on);
     void Query();
     void OnRanking(const FocusVaReqArgs& ranking);
     int position_ = World;
 };
+}   // namespace GameUI

@@ -63,7 +63,7 @@ void LobbyVaApprovePanel::SetRecording(const std::string& path, std::int64_t sec
     recordPath_ = path;
     recordLength_ = seconds;
     UIPlayVoice->SetActive(!path.empty());
-    UIPlayVoice->SetVoiceInfo(int(seconds), path, GameUI::UIPlayVoice::voiceType);
+    UIPlayVoice->SetVoiceInfo(int(seconds), path, UIPlayVoice::voiceType);
 }
 void LobbyVaApprovePanel::ShowTip(FingerType finger) {
     static constexpr struct {

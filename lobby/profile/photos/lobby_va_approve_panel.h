@@ -6,27 +6,25 @@
 #include "core/ui/touch/ui_gesture.h"
 #include "lobby/profile/photos/photo_area.h"
 
+namespace GameUI {
 // The form to become a voice actor: name and numbers, a recording or a file of the player's voice, and
 // photos. The lobby checks it first; then the files are uploaded, and the form is sent again.
-class LobbyVaApprovePanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyVaApprovePanel final : public UIPanelBusinessBase {
     using This = LobbyVaApprovePanel;
-    using UIImage = GameUI::UIImage;
-    Ctl<GameUI::UIInputField> NameInputField{this, "NameInputField"},
-        IdentityInputField{this, "IdentityInputField"}, CellPhoneInputField{this, "CellPhoneInputField"};
-    Ctl<GameUI::UIGesture> RecordGesture{this, "RecordGesture"};
-    Ctl<GameUI::UIText> RecordText{this, "RecordText"}, TipText{this, "TipText"};
+    Ctl<UIInputField> NameInputField{this, "NameInputField"}, IdentityInputField{this, "IdentityInputField"},
+        CellPhoneInputField{this, "CellPhoneInputField"};
+    Ctl<UIGesture> RecordGesture{this, "RecordGesture"};
+    Ctl<UIText> RecordText{this, "RecordText"}, TipText{this, "TipText"};
     Ctl<UIImage> RecordImg{this, "RecordImg"}, TipRecordImg{this, "TipRecordImg"},
         TipCancelImg{this, "TipCancelImg"}, TipWarnImg{this, "TipWarnImg"};
-    Ctl<GameUI::UIComponent> TipArea{this, "TipArea"};
-    Ctl<GameUI::UIHyperText> RuleText{this, "RuleText"};
-    Ctl<GameUI::UIPlayVoice> UIPlayVoice{this, "UIPlayVoice"};
-    Ctl<GameUI::UIPhotoForm> PicArea{this, "PicArea"};
-    Ctl<GameUI::UIButton> UploadFileBtn{this, "UploadFileBtn", GameUI::click<&This::OnFile>},
-        SubmitBtn{this, "SubmitBtn", GameUI::click<&This::OnSubmit>},
-        BackBtn{this, "BackBtn", GameUI::click<&This::CloseUI>};
+    Ctl<UIComponent> TipArea{this, "TipArea"};
+    Ctl<UIHyperText> RuleText{this, "RuleText"};
+    Ctl<UIPlayVoice> UIPlayVoice{this, "UIPlayVoice"};
+    Ctl<UIPhotoForm> PicArea{this, "PicArea"};
+    Ctl<UIButton> UploadFileBtn{this, "UploadFileBtn", click<&This::OnFile>},
+        SubmitBtn{this, "SubmitBtn", click<&This::OnSubmit>}, BackBtn{this, "BackBtn", click<&This::CloseUI>};
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnHide() override;
 
@@ -57,3 +55,4 @@ class LobbyVaApprovePanel final : public GameUI::UIPanelBusinessBase {
     bool recording_ = false, cancelled_ = false, tooLong_ = false, asking_ = false;
     Ref<ITimer> longest_;
 };
+}   // namespace GameUI

@@ -5,28 +5,28 @@
 #include "lobby/profile/nameplate/nameplate_page.h"
 #include "lobby/profile/photos/photo_area.h"
 
+namespace GameUI {
 // The nameplate of another player, with buttons to interact. It is opened with the player's uid, "PunishData"
 // and "BattleTeam".
-class NpCheckPage : public GameUI::UIPanelBusinessBase {
+class NpCheckPage : public UIPanelBusinessBase {
 protected:
     NpCheckPage(const char* uidKey, const char* detailButton)
-        : CheckDetailBtn(this, detailButton, GameUI::click<&NpCheckPage::OnDetail>), uidKey_(uidKey) {}
-    void OnInit(GameUI::UIPanel& panel) override;
+        : CheckDetailBtn(this, detailButton, click<&NpCheckPage::OnDetail>), uidKey_(uidKey) {}
+    void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnDeinit() override;
     std::string m_Uid;
 
 private:
-    template <class T> using Ctl = GameUI::Ctl<T>;
     void ShowButtons();
     void OnAddFriend();
     void OnDetail();
     void OnProfile(const EventArg& profile);
 
-    Ctl<GameUI::UIButton> AddFriendBtn{this, "AddFriendBtn", GameUI::click<&NpCheckPage::OnAddFriend>},
-        BackBtn{this, "BackBtn", GameUI::click<&NpCheckPage::CloseUI>}, CheckDetailBtn;
+    Ctl<UIButton> AddFriendBtn{this, "AddFriendBtn", click<&NpCheckPage::OnAddFriend>},
+        BackBtn{this, "BackBtn", click<&NpCheckPage::CloseUI>}, CheckDetailBtn;
     const char* const uidKey_;
-    Ref<GameUI::UINamePlate> m_UINamePlate;
+    Ref<UINamePlate> m_UINamePlate;
 };
 class LobbyNpCheckPanel final : public NpCheckPage {
 public:
@@ -39,38 +39,37 @@ public:
     LobbyNpPictureWallPanel_Other() : NpCheckPage("OpenVaNpPanel", "CheckBtn") {}
 
 private:
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnDeinit() override;
-    Ref<GameUI::UIPhotoArea_1x3> wall_;
+    Ref<UIPhotoArea_1x3> wall_;
 };
-class LobbyNpPictureWallPanel final : public GameUI::UIPanelBusinessBase {   // the player's own
-    GameUI::Ctl<GameUI::UIButton> BackBtn{this, "BackBtn", GameUI::click<&LobbyNpPictureWallPanel::CloseUI>};
-    void OnInit(GameUI::UIPanel& panel) override;
+class LobbyNpPictureWallPanel final : public UIPanelBusinessBase {   // the player's own
+    Ctl<UIButton> BackBtn{this, "BackBtn", click<&LobbyNpPictureWallPanel::CloseUI>};
+    void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnDeinit() override;
-    Ref<GameUI::UIPhotoArea_1x3> wall_;
+    Ref<UIPhotoArea_1x3> wall_;
 };
 
 // Shows the photos in "CheckPicture" one by one, as large as possible. The player's own can be removed, those
 // of others reported.
-class LobbyNpCheckPicturePanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyNpCheckPicturePanel final : public UIPanelBusinessBase {
     using This = LobbyNpCheckPicturePanel;
-    struct PicPageListUIListItemBusiness final : GameUI::UIListItemBusiness {
+    struct PicPageListUIListItemBusiness final : UIListItemBusiness {
         explicit PicPageListUIListItemBusiness(LobbyNpCheckPicturePanel& panel) : panel(panel) {}
         void OnRefresh() override;
         void Fit();
-        Ctl<GameUI::UIRawImage> PhotoImage{this, "PhotoImage"};
+        Ctl<UIRawImage> PhotoImage{this, "PhotoImage"};
         LobbyNpCheckPicturePanel& panel;
     };
-    Ctl<GameUI::UIButton> LeftBtn{this, "LeftBtn", GameUI::click<&This::OnLeft>},
-        RightBtn{this, "RightBtn", GameUI::click<&This::OnRight>},
-        DeleteBtn{this, "DeleteBtn", GameUI::click<&This::OnDelete>},
-        ReportBtn{this, "ReportBtn", GameUI::click<&This::OnReport>},
-        CloseBtn{this, "CloseBtn", GameUI::click<&This::CloseUI>};
-    Ctl<GameUI::UIPage> UIPage{this, "UIPage"};
-    Ctl<GameUI::UIList> PicPageList{this, "PicPageList", GameUI::rows<PicPageListUIListItemBusiness>};
+    Ctl<UIButton> LeftBtn{this, "LeftBtn", click<&This::OnLeft>},
+        RightBtn{this, "RightBtn", click<&This::OnRight>},
+        DeleteBtn{this, "DeleteBtn", click<&This::OnDelete>},
+        ReportBtn{this, "ReportBtn", click<&This::OnReport>},
+        CloseBtn{this, "CloseBtn", click<&This::CloseUI>};
+    Ctl<UIPage> UIPage{this, "UIPage"};
+    Ctl<UIList> PicPageList{this, "PicPageList", rows<PicPageListUIListItemBusiness>};
 
     void OnShow() override;
     void OnHide() override;
@@ -90,20 +89,21 @@ class LobbyNpCheckPicturePanel final : public GameUI::UIPanelBusinessBase {
 };
 
 // Asks whether to take a photo or to choose one. OpenTakePhoto and OpenPhotoAlbum carry the result.
-class LobbySendPhotoPanel final : public GameUI::UIPanelBusinessBase {   // for the player's portrait
+class LobbySendPhotoPanel final : public UIPanelBusinessBase {   // for the player's portrait
     using This = LobbySendPhotoPanel;
-    GameUI::Ctl<GameUI::UIButton> BtnPhotoGraph{this, "BtnPhotoGraph", GameUI::click<&This::OnCamera>},
-        BtnPhotoSelect{this, "BtnPhotoSelect", GameUI::click<&This::OnAlbum>},
-        CloseButton{this, "CloseButton", GameUI::click<&This::CloseUI>};
+    Ctl<UIButton> BtnPhotoGraph{this, "BtnPhotoGraph", click<&This::OnCamera>},
+        BtnPhotoSelect{this, "BtnPhotoSelect", click<&This::OnAlbum>},
+        CloseButton{this, "CloseButton", click<&This::CloseUI>};
     void OnCamera();
     void OnAlbum();
 };
 // For the wall, and for applications.
-class LobbyChosePhotoPanel final : public GameUI::UIPanelBusinessBase {
+class LobbyChosePhotoPanel final : public UIPanelBusinessBase {
     using This = LobbyChosePhotoPanel;
-    GameUI::Ctl<GameUI::UIButton> BtnPhotoGraph{this, "BtnPhotoGraph", GameUI::click<&This::OnCamera>},
-        BtnPhotoSelect{this, "BtnPhotoSelect", GameUI::click<&This::OnAlbum>},
-        CloseButton{this, "CloseButton", GameUI::click<&This::CloseUI>};
+    Ctl<UIButton> BtnPhotoGraph{this, "BtnPhotoGraph", click<&This::OnCamera>},
+        BtnPhotoSelect{this, "BtnPhotoSelect", click<&This::OnAlbum>},
+        CloseButton{this, "CloseButton", click<&This::CloseUI>};
     void OnCamera();
     void OnAlbum();
 };
+}   // namespace GameUI

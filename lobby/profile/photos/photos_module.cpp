@@ -8,6 +8,8 @@
 #include "lobby/profile/photos/photo_uploads.h"
 #include "net/receivers.h"
 
+using namespace GameUI;
+
 ReceiverTable ObserveReceivers;
 
 void RegisterPhotos() {

@@ -30,11 +30,11 @@ void OnSigned(const NameplateFullUrlResponse& answer) {
         signs.lsSign.push_back({*file.Url, *file.SignUrl, *file.Date});
     Tell(signs);
 }
-constexpr Receiver rows[] = {Receive<NameplateFullUrlResponse>().Call<OnSigned>()};
+constexpr Receiver receivers[] = {Receive<NameplateFullUrlResponse>().Call<OnSigned>()};
 }   // namespace
 
 void EndUnsignedUploads() { Tell({.method = StorageSignArgs::MethodPut}); }
 void RegisterStorageSigning() {
-    Receivers::Add(rows);
+    Receivers::Add(receivers);
     Ports::StorageHelper::RequestSign = RequestSign;
 }

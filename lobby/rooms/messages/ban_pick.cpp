@@ -15,7 +15,7 @@ void OnSwapAsked(const PushBPReqSwapHero& push) {
     Raise(Event::PUSH_BPReqSwapHero, swap);
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<BPResponseSwapHero>().Tip(),
     Receive<BPResponseAgreeSwapHero>().Tip(),
     Receive<BPResponseHeroSkins>().RaiseMessage(Event::PUSH_Hero_SkinInfo),
@@ -26,4 +26,4 @@ constexpr Receiver rows[] = {
 };
 }   // namespace
 
-std::span<const Receiver> BanPickReceivers() { return rows; }
+std::span<const Receiver> BanPickReceivers() { return receivers; }

@@ -76,11 +76,11 @@ void OnMayEvaluate(const PushEvaluateNotify&) {
     Raise(LobbyEvent::PUSH_EVALUATE_NOTIFY);
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<BattleEndRewardResponse>().Call<OnSettled>(),
     Receive<EvaluateBattleResponse>().Tip().Raise(SocialityEventDefine::AppraiseVaSuccess),
     Receive<PushEvaluateNotify>().Call<OnMayEvaluate>(),
 };
 }   // namespace
 
-std::span<const Receiver> BattleEndReceivers() { return rows; }
+std::span<const Receiver> BattleEndReceivers() { return receivers; }

@@ -50,7 +50,7 @@ void OnLocalBattle(LocalBSInfoRecv& answer) {
 // LocalServerMgr receives these, too, whatever their code.
 template <class Answer> void OnSettled(const Answer& answer) { void(Failed(answer.Code)); }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<LocalBSInfoRecv>().Call<OnLocalBattle>(),
     Receive<MatchRoomEnterRequset>().Call<OnMatchRoomRequest>(),
     Receive<LocalInsSettleResponse>().Call<OnSettled<LocalInsSettleResponse>>(),
@@ -64,4 +64,4 @@ constexpr Receiver rows[] = {
 };
 }   // namespace
 
-std::span<const Receiver> DeviceRoomReceivers() { return rows; }
+std::span<const Receiver> DeviceRoomReceivers() { return receivers; }

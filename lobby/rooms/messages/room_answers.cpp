@@ -162,7 +162,7 @@ void OnVoiceClosed(const CloseBattleVoiceResponse& answer) {
     if (answer.Code != 0) GameLogging::Error("Can't close the battle's voice chat: {0}", answer.Code);
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<EnterNewRoomResponse>().ToLatest().Call<OnEnter>(),
     Receive<GetRoomListResponse>().ToLatest().Tip().Call<OnRoomList>(),
 
@@ -195,4 +195,4 @@ constexpr Receiver rows[] = {
 };
 }   // namespace
 
-std::span<const Receiver> RoomAnswerReceivers() { return rows; }
+std::span<const Receiver> RoomAnswerReceivers() { return receivers; }

@@ -17,6 +17,8 @@
 #include "net/recovery/events.h"
 #include "net/recovery/reconnect_policies.h"
 
+using namespace GameUI;
+
 // The lobby's pushes to the members of a room, except those about seats.
 namespace {
 using namespace GameMsg;
@@ -61,7 +63,7 @@ void OnInvited(const PushRoomInviteGame& push) {
     // In a battle on their own device, players are told immediately, and may leave it to join.
     const auto room = RoomMgr::Instance().CurRoom();
     if (UserInfoManager::Instance().IsInBattle() && room && room->IsLocalBSRoom())
-        GameUI::Window::Hint(invite->GetMessageContext());
+        Window::Hint(invite->GetMessageContext());
 }
 void OnInvitePermission(PushRoomOpenInvitePermission& push) {
     const auto player = SummonerMgr::Instance().Player();
@@ -111,8 +113,8 @@ void OnBackToLobby(const PushBackToLobby&) {
     RoomMgr::Instance().Clear();
     for (const char* const panel : {"LobbyMatchSurePanel", "LobbySoloConfirmMatchPanel",
                                     "LobbyRoomShrinkingPanel_Teaming", "LobbyRoomShrinkingPanel_Match"})
-        GameUI::UIHelper::HidePanel(panel);
-    GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
+        UIHelper::HidePanel(panel);
+    UIHelper::ShowPanel("LobbyMainNewPanel");
 }
 
 // ---- The members
@@ -215,7 +217,7 @@ void OnBattle(const RoomEnterBsResponse& push) {
                                                                               .token = *push.Token});
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<EnterRoomResponse>().RaiseMessage(RoomEventDefine::ROOM_RECEIVE_ENTER_ROOM),
     Receive<PushRoomInviteGame>().Call<OnInvited>(),
     Receive<PushRoomOpenInvitePermission>().Call<OnInvitePermission>(),
@@ -242,4 +244,4 @@ constexpr Receiver rows[] = {
 };
 }   // namespace
 
-std::span<const Receiver> RoomPushReceivers() { return rows; }
+std::span<const Receiver> RoomPushReceivers() { return receivers; }

@@ -113,7 +113,7 @@ void OnJudgeSeat(const PushRoomSwitchJudgeSeat& push) {
                          RoomLockSeatArgs{push.Pos, push.IsOpenSeat != 0});
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<PushRoomPosInfoUpdate>().Call<OnSeat>(),
     Receive<PushRoomReqSwapPostion>().Call<OnSwapAsked>(),
     Receive<PushRoomRespSwapPostion>().Call<OnSwapAnswered>(),
@@ -122,4 +122,4 @@ constexpr Receiver rows[] = {
 };
 }   // namespace
 
-std::span<const Receiver> RoomSeatReceivers() { return rows; }
+std::span<const Receiver> RoomSeatReceivers() { return receivers; }

@@ -35,7 +35,7 @@ void OnSwitched(const ChangeCatchSwitchResponse& answer) {
     if (done) Raise(Event::SetCatchSwitch);
 }
 
-constexpr Receiver rows[] = {
+constexpr Receiver receivers[] = {
     Receive<CatchTeammatesResponse>().Tip().Call<OnCaught>(),
     // The panel has a text for each code.
     Receive<InviteCaughtRoleResponse>().Raise<&InviteCaughtRoleResponse::Code>(Event::InviteCaughtRoleBack),
@@ -50,4 +50,4 @@ constexpr Receiver rows[] = {
 };
 }   // namespace
 
-std::span<const Receiver> TeammateCatchingReceivers() { return rows; }
+std::span<const Receiver> TeammateCatchingReceivers() { return receivers; }

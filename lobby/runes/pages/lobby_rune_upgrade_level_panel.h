@@ -2,9 +2,9 @@
 #include "core/ui/effects/ui_fx_image.h"
 #include "lobby/runes/pages/rune_rows.h"
 
+namespace GameUI {
 // Upgrades a rune in a page for chips, by one or several levels.
-class LobbyRuneUpgradeLevelPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyRuneUpgradeLevelPanel final : public UIPanelBusinessBase {
     using This = LobbyRuneUpgradeLevelPanel;
     static constexpr int beginLevel = 2;   // of the first tab
 
@@ -13,39 +13,39 @@ class LobbyRuneUpgradeLevelPanel final : public GameUI::UIPanelBusinessBase {
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         This& panel;
-        Ctl<GameUI::UIImage> SelectImage{this, "SelectImage"};
+        Ctl<UIImage> SelectImage{this, "SelectImage"};
     };
-    struct LevelTabListItemBusiness final : GameUI::UIListItemBusiness {
+    struct LevelTabListItemBusiness final : UIListItemBusiness {
         explicit LevelTabListItemBusiness(This& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         This& panel;
-        Ctl<GameUI::UIImage> normalBg{this, "normalBg"}, SelectBg{this, "SelectBg"};
-        Ctl<GameUI::UIText> title{this, "title"};
+        Ctl<UIImage> normalBg{this, "normalBg"}, SelectBg{this, "SelectBg"};
+        Ctl<UIText> title{this, "title"};
     };
-    struct ResultLayer final : GameUI::UIListItemBusiness {
-        Ctl<GameUI::UIFxImage> RuneEff{this, "RuneEff"}, RuneEffLine{this, "RuneEffLine"},
+    struct ResultLayer final : UIListItemBusiness {
+        Ctl<UIFxImage> RuneEff{this, "RuneEff"}, RuneEffLine{this, "RuneEffLine"},
             RuneEffBg{this, "RuneEffBg"};
     };
 
-    Ctl<GameUI::UIList> RuneList{this, "RuneList", GameUI::rows<ListItemBusiness>},
-        LevelSelectTabList{this, "LevelSelectTabList", GameUI::rows<LevelTabListItemBusiness>};
-    Ctl<GameUI::UIImage> OrgRuePosArea{this, "OrgRuePosArea"}, UseChipArea{this, "UseChipArea"},
+    Ctl<UIList> RuneList{this, "RuneList", rows<ListItemBusiness>},
+        LevelSelectTabList{this, "LevelSelectTabList", rows<LevelTabListItemBusiness>};
+    Ctl<UIImage> OrgRuePosArea{this, "OrgRuePosArea"}, UseChipArea{this, "UseChipArea"},
         ResultImgIcon{this, "ResultImgIcon"};
-    Ctl<GameUI::UIText> OrgLevelText{this, "OrgLevelText"}, ChipNumText{this, "ChipNumText"},
+    Ctl<UIText> OrgLevelText{this, "OrgLevelText"}, ChipNumText{this, "ChipNumText"},
         ResultTxtLv{this, "ResultTxtLv"};
-    Ctl<GameUI::UIComponent> UpgradeAttributeRoot{this, "UpgradeAttributeRoot"},
+    Ctl<UIComponent> UpgradeAttributeRoot{this, "UpgradeAttributeRoot"},
         FinalAttributteRoot{this, "FinalAttributteRoot "}, FilterMask{this, "FilterMask"};
-    Ctl<GameUI::UIText> OrgNameText{this, "OrgNameText"}, NewNameText{this, "NewNameText"},
+    Ctl<UIText> OrgNameText{this, "OrgNameText"}, NewNameText{this, "NewNameText"},
         FinalNameText{this, "FinalNameText"};
-    Ctl<GameUI::UIHyperText> OrgAttributeText{this, "OrgAttributeText"},
-        NewAttributeText{this, "NewAttributeText"}, FinalAttributeText{this, "FinalAttributeText"};
-    Ctl<GameUI::UIFxImage> BigEffect{this, "BigEffect"};
-    Ctl<GameUI::UIListItem> ResultLayerItem{this, "ResultLayerItem"};
-    Ctl<GameUI::UIButton> CloseButton{this, "CloseButton", GameUI::click<&This::OnClose>},
-        UpgradeBtn{this, "UpgradeBtn", GameUI::click<&This::OnUpgrade>};
+    Ctl<UIHyperText> OrgAttributeText{this, "OrgAttributeText"}, NewAttributeText{this, "NewAttributeText"},
+        FinalAttributeText{this, "FinalAttributeText"};
+    Ctl<UIFxImage> BigEffect{this, "BigEffect"};
+    Ctl<UIListItem> ResultLayerItem{this, "ResultLayerItem"};
+    Ctl<UIButton> CloseButton{this, "CloseButton", click<&This::OnClose>},
+        UpgradeBtn{this, "UpgradeBtn", click<&This::OnUpgrade>};
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnHide() override;
     void ShowRunes(bool orFirst = false);   // and selects the one in the current hole
@@ -69,3 +69,4 @@ class LobbyRuneUpgradeLevelPanel final : public GameUI::UIPanelBusinessBase {
     bool waiting_ = false;
     RoutineId showing_{};
 };
+}   // namespace GameUI

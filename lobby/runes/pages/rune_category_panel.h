@@ -9,17 +9,17 @@ public:
     RuneType runeType = RuneType::ItConcerns;
 };
 
+namespace GameUI {
 // A category of a rune page: its holes, its skills and its level.
-class RuneCategoryPanel : public GameUI::UIPanelBusinessBase {
+class RuneCategoryPanel : public UIPanelBusinessBase {
 protected:
-    template <class T> using Ctl = GameUI::Ctl<T>;
     using This = RuneCategoryPanel;
     explicit RuneCategoryPanel(const RuneView& view) : view_(view) {}
     void OnShow() override;
     void OnHide() override;
 
 private:
-    struct RuneInlayItemBusiness final : GameUI::UIListItemBusiness {
+    struct RuneInlayItemBusiness final : UIListItemBusiness {
         explicit RuneInlayItemBusiness(This& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnClear() override { listening.Clear(); }
@@ -33,14 +33,12 @@ private:
         This& panel;
         Ref<RuneHole> hole;
         Subscriptions listening;
-        Ctl<GameUI::UIImage> Icon{this, "Icon"}, LockImage{this, "LockImage"},
-            SelectImage{this, "SelectImage"};
-        Ctl<GameUI::UIText> Text_UnLock{this, "Text_UnLock", GameUI::optional},
-            Text_Level{this, "Text_Level"};
-        Ctl<GameUI::UIFxImage> FxImage{this, "FxImage", GameUI::optional};
-        Ctl<GameUI::UIImage> RedPoint{this, "RedPoint"};
+        Ctl<UIImage> Icon{this, "Icon"}, LockImage{this, "LockImage"}, SelectImage{this, "SelectImage"};
+        Ctl<UIText> Text_UnLock{this, "Text_UnLock", optional}, Text_Level{this, "Text_Level"};
+        Ctl<UIFxImage> FxImage{this, "FxImage", optional};
+        Ctl<UIImage> RedPoint{this, "RedPoint"};
     };
-    struct RuneSkillItemBusiness final : GameUI::UIListItemBusiness {
+    struct RuneSkillItemBusiness final : UIListItemBusiness {
         explicit RuneSkillItemBusiness(This& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnClear() override { listening.Clear(); }
@@ -48,13 +46,13 @@ private:
         void OnActive(bool active, bool);
         This& panel;
         Subscriptions listening;
-        Ctl<GameUI::UIImage> Icon{this, "Icon"};
+        Ctl<UIImage> Icon{this, "Icon"};
     };
 
-    Ctl<GameUI::UIList> RuneList{this, "RuneList", GameUI::rows<RuneInlayItemBusiness>},
-        RuneSkillList{this, "RuneSkillList", GameUI::rows<RuneSkillItemBusiness>};
-    Ctl<GameUI::UIImage> RuneCategoryLevelImage{this, "RuneCategoryLevelImage"};
-    Ctl<GameUI::UIText> RuneCategoryLevelText{this, "RuneCategoryLevelText"};
+    Ctl<UIList> RuneList{this, "RuneList", rows<RuneInlayItemBusiness>},
+        RuneSkillList{this, "RuneSkillList", rows<RuneSkillItemBusiness>};
+    Ctl<UIImage> RuneCategoryLevelImage{this, "RuneCategoryLevelImage"};
+    Ctl<UIText> RuneCategoryLevelText{this, "RuneCategoryLevelText"};
 
     void OnPage(Ref<RunePage> page, Ref<RunePage>);
     void OnLevel(int level, int);
@@ -74,3 +72,4 @@ struct LobbyRuneCategoryPanel final : RuneCategoryPanel {
 struct LobbyRuneCategorySharePanel final : RuneCategoryPanel {
     LobbyRuneCategorySharePanel() : RuneCategoryPanel(RuneView::Shared()) {}
 };
+}   // namespace GameUI

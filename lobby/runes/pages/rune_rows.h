@@ -4,24 +4,26 @@
 #include "core/ui/text/ui_hyper_text.h"
 #include "lobby/runes/rune_share.h"
 
+namespace GameUI {
 // A rune, as all lists show it.
-struct RuneRow : GameUI::UIListItemBusiness {
+struct RuneRow : UIListItemBusiness {
     void Show(const Rune& rune, int count);
-    GameUI::Ctl<GameUI::UIImage> Icon{this, "Icon"}, RedImage{this, "RedImage"};   // RedImage: it is new
-    GameUI::Ctl<GameUI::UIText> Text_Level{this, "Text_Level"}, NameText{this, "NameText"},
-        NumText{this, "NumText"}, DesText{this, "DesText"};
+    Ctl<UIImage> Icon{this, "Icon"}, RedImage{this, "RedImage"};   // RedImage: it is new
+    Ctl<UIText> Text_Level{this, "Text_Level"}, NameText{this, "NameText"}, NumText{this, "NumText"},
+        DesText{this, "DesText"};
 };
 
 // A skill of a page; gray until the page uses it.
-struct RuneSkillRow : GameUI::UIListItemBusiness {
+struct RuneSkillRow : UIListItemBusiness {
     void Show(const Ref<RuneSkill>& skill);
     void OnClear() override { Show(nullptr); }
     void OnActive(bool active, bool);
-    GameUI::Ctl<GameUI::UIImage> Icon{this, "Icon"}, Image{this, "Image"}, SelectImage{this, "SelectImage"};
-    GameUI::Ctl<GameUI::UIText> NameText{this, "NameText"};
-    GameUI::Ctl<GameUI::UIHyperText> DesText{this, "DesText"};
+    Ctl<UIImage> Icon{this, "Icon"}, Image{this, "Image"}, SelectImage{this, "SelectImage"};
+    Ctl<UIText> NameText{this, "NameText"};
+    Ctl<UIHyperText> DesText{this, "DesText"};
     Ref<RuneSkill> skill;
 
 private:
     Subscriptions listening_;
 };
+}   // namespace GameUI

@@ -202,7 +202,7 @@ void LobbyRuneInlayBagPanel::Rebuild() {
     RuneList->Show(runes_);
 }
 void LobbyRuneInlayBagPanel::OnClose() {
-    RunePageMgr::Instance().RuneAuxiliaryType.SetValue(RunePageInfoPanel);
+    RunePageMgr::Instance().RuneAuxiliaryType.SetValue(RunePageAuxiliaryType::RunePageInfoPanel);
     Raise(LobbyEvent::VIEW_RUNE_RuneHoleUnSelect);
 }
 void LobbyRuneInlayBagPanel::OnShop() { Raise(LobbyEvent::RUNEPAGE_TAB, "ShopRuneStore"); }

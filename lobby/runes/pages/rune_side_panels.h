@@ -6,36 +6,35 @@
 
 // Panels beside a rune page: its attributes, the rune in a hole, a skill, or runes that fit in.
 
+namespace GameUI {
 // All attributes that the page improves, and the skills it uses.
-class RunePageInfoPanel : public GameUI::UIPanelBusinessBase {
+class RunePageInfoPanel : public UIPanelBusinessBase {
 protected:
-    template <class T> using Ctl = GameUI::Ctl<T>;
     using This = RunePageInfoPanel;
     explicit RunePageInfoPanel(const RuneView& view) : view_(view) {}
     void OnShow() override;
     void OnClear();
 
 private:
-    struct AttrRow final : GameUI::UIListItemBusiness {
+    struct AttrRow final : UIListItemBusiness {
         explicit AttrRow(This& panel) : panel(panel) {}
         void OnRefresh() override;
         This& panel;
-        Ctl<GameUI::UIHyperText> Name{this, "Name"}, Value{this, "Value"};
+        Ctl<UIHyperText> Name{this, "Name"}, Value{this, "Value"};
     };
     struct SkillRow final : RuneSkillRow {
         explicit SkillRow(This& panel) : panel(panel) {}
         void OnRefresh() override;
         This& panel;
     };
-    Ctl<GameUI::UIList> RunePageAttrList{this, "RunePageAttrList", GameUI::rows<AttrRow>},
-        RunePageSkillList{this, "RunePageSkillList", GameUI::rows<SkillRow>};
-    Ctl<GameUI::UIHyperText> DesHint{this, "DesHint"};
-    Ctl<GameUI::UIComponent> RunePageAttrViewPort{this, "RunePageAttrViewPort"},
+    Ctl<UIList> RunePageAttrList{this, "RunePageAttrList", rows<AttrRow>},
+        RunePageSkillList{this, "RunePageSkillList", rows<SkillRow>};
+    Ctl<UIHyperText> DesHint{this, "DesHint"};
+    Ctl<UIComponent> RunePageAttrViewPort{this, "RunePageAttrViewPort"},
         RunePageSkillViewPort{this, "RunePageSkillViewPort"};
-    Ctl<GameUI::UIRadioGroup> Menu{this, "Menu", GameUI::keys("RunePageBaseInfo", "RunePageSkillInfo"),
-                                   GameUI::click<&This::OnMenu>};
+    Ctl<UIRadioGroup> Menu{this, "Menu", keys("RunePageBaseInfo", "RunePageSkillInfo"), click<&This::OnMenu>};
 
-    void OnMenu(GameUI::UIRadio& radio);
+    void OnMenu(UIRadio& radio);
     void OnPage(Ref<RunePage> page, Ref<RunePage>);
     void ShowAttributes();
     void ShowSkills();
@@ -48,16 +47,15 @@ public:
     LobbyRunePageInfoPanel() : RunePageInfoPanel(RuneView::Own()) {}
 
 private:
-    Ctl<GameUI::UIButton> ClearButton{this, "ClearButton", GameUI::click<&LobbyRunePageInfoPanel::OnClear>};
+    Ctl<UIButton> ClearButton{this, "ClearButton", click<&LobbyRunePageInfoPanel::OnClear>};
 };
 struct LobbyRunePageInfoSharePanel final : RunePageInfoPanel {
     LobbyRunePageInfoSharePanel() : RunePageInfoPanel(RuneView::Shared()) {}
 };
 
 // The rune in the chosen hole.
-class RuneHolePanel : public GameUI::UIPanelBusinessBase {
+class RuneHolePanel : public UIPanelBusinessBase {
 protected:
-    template <class T> using Ctl = GameUI::Ctl<T>;
     explicit RuneHolePanel(const RuneView& view) : view_(view) {}
     void OnShow() override;
     void OnHide() override;
@@ -70,10 +68,10 @@ protected:
 
 private:
     void OnHole(Ref<RuneHole> hole, Ref<RuneHole>);
-    Ctl<GameUI::UIImage> RuneImage{this, "RuneImage"};
-    Ctl<GameUI::UIText> LevelText{this, "LevelText"}, NameText{this, "NameText"};
-    Ctl<GameUI::UIHyperText> AttributeText1{this, "AttributeText1"};
-    Ctl<GameUI::UIButton> CloseButton{this, "CloseButton", GameUI::click<&RuneHolePanel::OnClose>};
+    Ctl<UIImage> RuneImage{this, "RuneImage"};
+    Ctl<UIText> LevelText{this, "LevelText"}, NameText{this, "NameText"};
+    Ctl<UIHyperText> AttributeText1{this, "AttributeText1"};
+    Ctl<UIButton> CloseButton{this, "CloseButton", click<&RuneHolePanel::OnClose>};
     Subscriptions runeListening_;
 };
 class LobbyRuneReplacePanel final : public RuneHolePanel {
@@ -82,10 +80,10 @@ public:
 
 private:
     using This = LobbyRuneReplacePanel;
-    Ctl<GameUI::UIButton> ReplaceButton{this, "ReplaceButton", GameUI::click<&This::OnReplace>},
-        UnuseButton{this, "UnuseButton", GameUI::click<&This::OnRemove>},
-        UpgradeButton{this, "UpgradeButton", GameUI::click<&This::OnUpgrade>};
-    Ctl<GameUI::UIImage> Image{this, "Image"};   // on UpgradeButton
+    Ctl<UIButton> ReplaceButton{this, "ReplaceButton", click<&This::OnReplace>},
+        UnuseButton{this, "UnuseButton", click<&This::OnRemove>},
+        UpgradeButton{this, "UpgradeButton", click<&This::OnUpgrade>};
+    Ctl<UIImage> Image{this, "Image"};   // on UpgradeButton
 
     void OnRune(Ref<Rune> rune, Ref<Rune>) override;
     void OnClose() override;
@@ -98,9 +96,8 @@ struct LobbyRuneReplaceSharePanel final : RuneHolePanel {
 };
 
 // The selected skill. For great runes, the player chooses which skill the page uses.
-class RuneSkillPanel : public GameUI::UIPanelBusinessBase {
+class RuneSkillPanel : public UIPanelBusinessBase {
 protected:
-    template <class T> using Ctl = GameUI::Ctl<T>;
     using This = RuneSkillPanel;
     explicit RuneSkillPanel(const RuneView& view) : view_(view) {}
     void OnShow() override;
@@ -113,9 +110,9 @@ private:
         void OnClick() override;
         This& panel;
     };
-    Ctl<GameUI::UIList> UIList_RuneSkill{this, "UIList_RuneSkill", GameUI::rows<LobbyRuneSkillIndex>};
-    Ctl<GameUI::UIText> OpenHintText{this, "OpenHintText"};
-    Ctl<GameUI::UIButton> CloseButton{this, "CloseButton", GameUI::click<&This::OnClose>};
+    Ctl<UIList> UIList_RuneSkill{this, "UIList_RuneSkill", rows<LobbyRuneSkillIndex>};
+    Ctl<UIText> OpenHintText{this, "OpenHintText"};
+    Ctl<UIButton> CloseButton{this, "CloseButton", click<&This::OnClose>};
 
     void OnSkill(Ref<RuneSkill> skill, Ref<RuneSkill>);
     void ShowLevelOf(const RuneSkill& skill);   // the level that opens the skill
@@ -134,19 +131,17 @@ struct LobbyRuneSkillBagSharePanel final : RuneSkillPanel {
 };
 
 // Shows a skill that the player has just gained.
-class WindowRuneSkillPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIText> ContentText{this, "ContentText"},
-        RuneSkillNameText{this, "RuneSkillNameText"};
-    GameUI::Ctl<GameUI::UIImage> RuneSkillIconImage{this, "RuneSkillIconImage"};
-    GameUI::Ctl<GameUI::UIFxImage> UIEffect{this, "UIEffect"};
-    GameUI::Ctl<GameUI::UIButton> Button{this, "Button", GameUI::click<&WindowRuneSkillPanel::CloseUI>};
+class WindowRuneSkillPanel final : public UIPanelBusinessBase {
+    Ctl<UIText> ContentText{this, "ContentText"}, RuneSkillNameText{this, "RuneSkillNameText"};
+    Ctl<UIImage> RuneSkillIconImage{this, "RuneSkillIconImage"};
+    Ctl<UIFxImage> UIEffect{this, "UIEffect"};
+    Ctl<UIButton> Button{this, "Button", click<&WindowRuneSkillPanel::CloseUI>};
     void OnShow() override;
     void OnHide() override;
 };
 
 // The player's runes of the current category with a free copy. A tap puts one into the page.
-class LobbyRuneInlayBagPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyRuneInlayBagPanel final : public UIPanelBusinessBase {
     using This = LobbyRuneInlayBagPanel;
     struct RuneInlayBagItem final : RuneRow {
         explicit RuneInlayBagItem(This& panel) : panel(panel) {}
@@ -154,10 +149,10 @@ class LobbyRuneInlayBagPanel final : public GameUI::UIPanelBusinessBase {
         void OnClick() override;
         This& panel;
     };
-    Ctl<GameUI::UIList> RuneList{this, "RuneList", GameUI::rows<RuneInlayBagItem>};
-    Ctl<GameUI::UIText> OperateText{this, "OperateText"};
-    Ctl<GameUI::UIButton> CloseButton{this, "CloseButton", GameUI::click<&This::OnClose>},
-        OperateButton{this, "OperateButton", GameUI::click<&This::OnShop>};
+    Ctl<UIList> RuneList{this, "RuneList", rows<RuneInlayBagItem>};
+    Ctl<UIText> OperateText{this, "OperateText"};
+    Ctl<UIButton> CloseButton{this, "CloseButton", click<&This::OnClose>},
+        OperateButton{this, "OperateButton", click<&This::OnShop>};
 
     void OnShow() override;
     void OnUpdate() override;
@@ -171,7 +166,7 @@ class LobbyRuneInlayBagPanel final : public GameUI::UIPanelBusinessBase {
 };
 
 // A rune's card in the next panel: the rune in the hole, or its replacement.
-class RuneReplaceItem final : public GameUI::UIContainer, public GameUI::ControlOwner {
+class RuneReplaceItem final : public UIContainer, public ControlOwner {
 public:
     bool main = false;
     const Ref<Rune>& Context() const { return rune_; }
@@ -182,14 +177,13 @@ protected:
 
 private:
     void OnClick();
-    GameUI::Ctl<GameUI::UIImage> Icon{this, "Icon"};
-    GameUI::Ctl<GameUI::UIText> Name{this, "Name"}, Level{this, "Level"};
-    GameUI::Ctl<GameUI::UIHyperText> Des{this, "Des"};
-    GameUI::Ctl<GameUI::UIButton> Click{this, "Click", GameUI::click<&RuneReplaceItem::OnClick>};
+    Ctl<UIImage> Icon{this, "Icon"};
+    Ctl<UIText> Name{this, "Name"}, Level{this, "Level"};
+    Ctl<UIHyperText> Des{this, "Des"};
+    Ctl<UIButton> Click{this, "Click", click<&RuneReplaceItem::OnClick>};
     Ref<Rune> rune_;
 };
-class LobbyRuneReplaceBagPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyRuneReplaceBagPanel final : public UIPanelBusinessBase {
     using This = LobbyRuneReplaceBagPanel;
     struct RuneReplaceBagItemBusiness final : RuneRow {
         explicit RuneReplaceBagItemBusiness(This& panel) : panel(panel) {}
@@ -197,14 +191,14 @@ class LobbyRuneReplaceBagPanel final : public GameUI::UIPanelBusinessBase {
         void OnSelected(bool selected) override { SelectImage->SetActive(selected); }
         void OnClick() override;
         This& panel;
-        Ctl<GameUI::UIImage> SelectImage{this, "SelectImage"};
+        Ctl<UIImage> SelectImage{this, "SelectImage"};
     };
-    Ctl<GameUI::UIList> RuneList{this, "RuneList", GameUI::rows<RuneReplaceBagItemBusiness>};
+    Ctl<UIList> RuneList{this, "RuneList", rows<RuneReplaceBagItemBusiness>};
     Ctl<RuneReplaceItem> Item1{this, "Item1"}, Item2{this, "Item2"};
-    Ctl<GameUI::UIButton> CloseButton{this, "CloseButton", GameUI::click<&This::OnClose>},
-        OperateButton{this, "OperateButton", GameUI::click<&This::OnReplace>};
+    Ctl<UIButton> CloseButton{this, "CloseButton", click<&This::OnClose>},
+        OperateButton{this, "OperateButton", click<&This::OnReplace>};
 
-    void OnInit(GameUI::UIPanel&) override { Item1->main = true; }
+    void OnInit(UIPanel&) override { Item1->main = true; }
     void OnShow() override;
     void OnHide() override;
     void OnType(RuneType type, RuneType);
@@ -212,3 +206,4 @@ class LobbyRuneReplaceBagPanel final : public GameUI::UIPanelBusinessBase {
     void OnReplace();
     std::vector<Ref<Rune>> runes_;
 };
+}   // namespace GameUI

@@ -35,7 +35,7 @@ namespace GameUI {
 
 namespace {
 constexpr int valley = int(UIEnum::MapType::Valley), season = BattleStatistics::AllSeasons, lastSeconds = 5;
-constexpr Color red = GameUI::amissColor;
+constexpr Color red = amissColor;
 
 LobbyBPDataManager& Data() { return LobbyBPDataManager::Instance(); }
 bool IsReferee() { return SummonerMgr::Instance().IsReferee(); }

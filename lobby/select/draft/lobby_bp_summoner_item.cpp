@@ -23,7 +23,7 @@ namespace GameUI {
 
 namespace {
 constexpr int perCamp = 5, lastSeconds = 5;
-constexpr Color red = GameUI::amissColor;
+constexpr Color red = amissColor;
 
 const HeroItemData* HeroOf(int id) { return HeroItemDataMgr::Instance().GetHeroItemData(id); }
 void ShowAndPlay(UIFxImage& effect) {

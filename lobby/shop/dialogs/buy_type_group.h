@@ -7,11 +7,12 @@
 
 enum class RuneChipType : int;
 
+namespace GameUI {
 // The price in one currency in a dialog, with the button to pay it.
 struct BuyTypeUIGroup {
     template <class Panel, auto Buy>
-    BuyTypeUIGroup(Panel* panel, int buyType, GameUI::Click<Buy> clicked, const char* root,
-                   const char* button, const char* price, const char* icon = "")
+    BuyTypeUIGroup(Panel* panel, int buyType, Click<Buy> clicked, const char* root, const char* button,
+                   const char* price, const char* icon = "")
         : type(buyType),
           UiComponent(panel, root),
           UiButton(panel, button, clicked),
@@ -20,11 +21,12 @@ struct BuyTypeUIGroup {
     }
 
     const int type;   // a BuyType
-    GameUI::Ctl<GameUI::UIComponent> UiComponent;
-    GameUI::Ctl<GameUI::UIButton> UiButton;
-    GameUI::Ctl<GameUI::UIText> UipriceText;
-    std::optional<GameUI::Ctl<GameUI::UIImage>> UiImg;
+    Ctl<UIComponent> UiComponent;
+    Ctl<UIButton> UiButton;
+    Ctl<UIText> UipriceText;
+    std::optional<Ctl<UIImage>> UiImg;
 };
+}   // namespace GameUI
 
 // The player's balance in a currency; for rune chips, of the given kind. None if only the server knows it:
 // the dialogs then never say that it is too low.

@@ -3,6 +3,8 @@
 #include "lobby/shop/price_views.h"
 #include "lobby/shop/shop_tables.h"
 
+using namespace GameUI;
+
 void MessageBuyHeroPanel::OnShow() {
     if (!TakeParameter(*this, parameter)) return;
     GetWayTxt->SetText(

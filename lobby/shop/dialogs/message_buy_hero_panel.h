@@ -5,19 +5,16 @@
 #include "lobby/shop/buy_parameters.h"
 #include "lobby/shop/dialogs/buy_type_group.h"
 
+namespace GameUI {
 // Asks in which currency the player buys a single thing: a hero, a skin, a pet.
-template <class Parameter> class MessageBuyOnePanel : public GameUI::UIPanelBusinessBase {
+template <class Parameter> class MessageBuyOnePanel : public UIPanelBusinessBase {
 public:
     template <int Type> void OnBuy() { Buy(Type); }
 
 protected:
-    template <class T> using Ctl = GameUI::Ctl<T>;
     using This = MessageBuyOnePanel;
-    using UIText = GameUI::UIText;
-    using UIButton = GameUI::UIButton;
-    using UIImage = GameUI::UIImage;
 
-    template <int Type> static constexpr GameUI::Click<&This::OnBuy<Type>> buys{};
+    template <int Type> static constexpr Click<&This::OnBuy<Type>> buys{};
     void Buy(int type) {
         if (tooDear_ & type && ExplainShortage(type)) return;
         const auto buy = parameter ? parameter->BuyAction : nullptr;
@@ -37,7 +34,7 @@ protected:
     int tooDear_ = 0;   // a set of BuyType
     std::optional<Parameter> parameter;
     Ctl<UIText> txtTitle{this, "txtTitle"}, txtName{this, "txtName"};
-    Ctl<UIButton> btnClose{this, "btnClose", GameUI::click<&This::CloseUI>};
+    Ctl<UIButton> btnClose{this, "btnClose", click<&This::CloseUI>};
     BuyTypeUIGroup groupDiamond{this,
                                 BuyType::Diamond,
                                 buys<BuyType::Diamond>,
@@ -56,7 +53,7 @@ class MessageBuyHeroPanel final : public MessageBuyOnePanel<BuyHeroParameter> {
     void ShowDiamonds();
     void ShowReducedPrice(const std::string& mark, int before, int now);
 
-    Ctl<GameUI::UIRawImage> imgPic{this, "imgPic"};
+    Ctl<UIRawImage> imgPic{this, "imgPic"};
     Ctl<UIText> txtTipBuyTotal{this, "txtTipBuyTotal"};   // for a hero with a skin
     Ctl<UIText> GetWayTxt{this, "GetWayTxt"}, DiamonOrgPriceText{this, "DiamonOrgPriceText"};
     Ctl<UIImage> discountImg{this, "discountImg"}, limitTimeImg{this, "limitTimeImg"};
@@ -70,3 +67,4 @@ class MessageBuyPetPanel final : public MessageBuyOnePanel<BuyPetParameter> {
 
     Ctl<UIImage> imgPic{this, "imgPic"}, imgQualityBox{this, "imgQualityBox"};
 };
+}   // namespace GameUI

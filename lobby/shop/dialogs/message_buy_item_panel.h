@@ -31,16 +31,11 @@ struct MessageBox {
                               const BuyItem& buyAction);
 };
 
+namespace GameUI {
 // Asks how many the player buys, and in which currency.
-class MessageBuyItemPanel : public GameUI::UIPanelBusinessBase {
+class MessageBuyItemPanel : public UIPanelBusinessBase {
 protected:
-    template <class T> using Ctl = GameUI::Ctl<T>;
-    using UIText = GameUI::UIText;
-    using UIButton = GameUI::UIButton;
-    using UIImage = GameUI::UIImage;
-    using UIComponent = GameUI::UIComponent;
-
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
     void ShowOffer(const BuyItemParameter& offer);   // replaces the offer
 
@@ -67,13 +62,13 @@ private:
     Ctl<UIText> txtName{this, "txtName"}, txtDesc{this, "txtDesc"}, txtLevel{this, "txtLevel"},
         TxtHave{this, "TxtHave"}, txtMax{this, "txtMax"}, txtLimit{this, "txtLimit"};
     Ctl<UIComponent> InputBar{this, "InputBar"}, comLimitBar{this, "comLimitBar"};
-    Ctl<GameUI::UIInputField> inputField{this, "inputField"};
-    Ctl<UIButton> btnMin{this, "btnMin", GameUI::click<&This::OnStep<-1>>},
-        btnAdd{this, "btnAdd", GameUI::click<&This::OnStep<1>>},
-        btnAddTen{this, "btnAddTen", GameUI::click<&This::OnStep<10>>},
-        btnAddMax{this, "btnAddMax", GameUI::click<&This::OnAddMax>},
-        btnClose{this, "btnClose", GameUI::click<&This::CloseUI>};
-    template <int Type> static constexpr GameUI::Click<&This::OnBuy<Type>> buys{};
+    Ctl<UIInputField> inputField{this, "inputField"};
+    Ctl<UIButton> btnMin{this, "btnMin", click<&This::OnStep<-1>>},
+        btnAdd{this, "btnAdd", click<&This::OnStep<1>>},
+        btnAddTen{this, "btnAddTen", click<&This::OnStep<10>>},
+        btnAddMax{this, "btnAddMax", click<&This::OnAddMax>},
+        btnClose{this, "btnClose", click<&This::CloseUI>};
+    template <int Type> static constexpr Click<&This::OnBuy<Type>> buys{};
     BuyTypeUIGroup groups_[6] = {
         {this, BuyType::Diamond, buys<BuyType::Diamond>, "comTypeDiamond", "btnTypeDiamond",
          "txtTypeDiamondPrice", "ImgTypeDiamond"},
@@ -90,3 +85,4 @@ private:
     };
     Ctl<UIImage> RuneChipImg{this, "RuneChipImg"};   // one of two pictures: common chips, essence chips
 };
+}   // namespace GameUI

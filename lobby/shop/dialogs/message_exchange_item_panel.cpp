@@ -2,11 +2,11 @@
 #include "core/panels/windows/window.h"
 #include "core/ui/forms/typed_amount.h"
 
-using GameUI::Window;
+using namespace GameUI;
 
-void MessageExchangeItemPanel::OnInit(GameUI::UIPanel&) {
+void MessageExchangeItemPanel::OnInit(UIPanel&) {
     btnText->SetText(LocalText("Exchange"));
-    inputField->SetMode(GameUI::InputFieldMode::IntegerNumber);
+    inputField->SetMode(InputFieldMode::IntegerNumber);
     inputField->SetValueChangeListener(bind<&This::OnTyped>(this));
     inputField->SetFinishListener(bind<&This::OnTypedAll>(this));
 }

@@ -3,26 +3,22 @@
 #include "core/ui/forms/ui_input_field.h"
 #include "lobby/home/lobby_panel_manager.h"
 
+namespace GameUI {
 // Asks how many of an item the player exchanges for things they have collected.
-class MessageExchangeItemPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class MessageExchangeItemPanel final : public UIPanelBusinessBase {
     using This = MessageExchangeItemPanel;
-    using UIText = GameUI::UIText;
-    using UIButton = GameUI::UIButton;
-    using UIImage = GameUI::UIImage;
 
     Ctl<UIImage> ItemImage{this, "ItemImage"}, ExIcon{this, "Image"};   // ExIcon: the price
     Ctl<UIText> TitleText{this, "TitleText"}, NameText{this, "NameText"}, AttriText{this, "AttriText"},
         LimitText{this, "limit"}, btnText{this, "btnText"};
     Ctl<UIText> price{this, "Text"};
-    Ctl<GameUI::UIInputField> inputField{this, "InputField"};
-    Ctl<UIButton> Minus{this, "Minus", GameUI::click<&This::OnMinus>},
-        Add{this, "Add", GameUI::click<&This::OnAdd<1>>},
-        AddTen{this, "AddTen", GameUI::click<&This::OnAdd<10>>},
-        ExchangeBtn{this, "ExchangeBtn", GameUI::click<&This::OnExchange>},
-        CloseButton{this, "CloseButton", GameUI::click<&This::CloseUI>};
+    Ctl<UIInputField> inputField{this, "InputField"};
+    Ctl<UIButton> Minus{this, "Minus", click<&This::OnMinus>}, Add{this, "Add", click<&This::OnAdd<1>>},
+        AddTen{this, "AddTen", click<&This::OnAdd<10>>},
+        ExchangeBtn{this, "ExchangeBtn", click<&This::OnExchange>},
+        CloseButton{this, "CloseButton", click<&This::CloseUI>};
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnMinus();
     template <int Step> void OnAdd() { Raise(Step); }
@@ -37,3 +33,4 @@ class MessageExchangeItemPanel final : public GameUI::UIPanelBusinessBase {
     MessageExchangeItemCallBackParam asked_;
     int count_ = 1, maxCount_ = 99;
 };
+}   // namespace GameUI

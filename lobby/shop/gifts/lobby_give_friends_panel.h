@@ -6,27 +6,22 @@
 #include "core/ui/text/ui_hyper_text.h"
 #include "lobby/shop/gifts/give_mgr.h"
 
+namespace GameUI {
 // A possible recipient, as a row of the lists below.
-class GiveFriendRow : public GameUI::UIListItemBusiness {
+class GiveFriendRow : public UIListItemBusiness {
 protected:
-    template <class T> using Ctl = GameUI::Ctl<T>;
     enum class Look { Free, Chosen, Barred };
     void Show(const GiveFriendsData& known, Look look);
 
-    Ctl<GameUI::UIImage> HeadImage{this, "HeadImage"};
-    Ctl<GameUI::UIText> NameText{this, "NameText"};
-    Ctl<GameUI::UIImage> ImgSelcet{this, "ImgSelcet", GameUI::optional};
+    Ctl<UIImage> HeadImage{this, "HeadImage"};
+    Ctl<UIText> NameText{this, "NameText"};
+    Ctl<UIImage> ImgSelcet{this, "ImgSelcet", optional};
 };
 
 // The player chooses who receives a gift. Intents: "Parameter" is the id of the goods (for a hero, its
 // default skin), and "GoodsType" the store that sells them.
-class LobbyGiveFriendsPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyGiveFriendsPanel final : public UIPanelBusinessBase {
     using This = LobbyGiveFriendsPanel;
-    using UIText = GameUI::UIText;
-    using UIButton = GameUI::UIButton;
-    using UIImage = GameUI::UIImage;
-    using UIList = GameUI::UIList;
 
     struct FriendRow final : GiveFriendRow {
         explicit FriendRow(This& panel) : panel_(panel) {}
@@ -44,21 +39,21 @@ class LobbyGiveFriendsPanel final : public GameUI::UIPanelBusinessBase {
 
     Ctl<UIText> NameText{this, "NameText"}, PriceText{this, "PriceText"},
         goodOrgPriceText{this, "goodOrgPriceText"}, DesTxt{this, "DesTxt"};
-    Ctl<GameUI::UIRawImage> ItemImage{this, "ItemImage"};   // for heroes and skins
+    Ctl<UIRawImage> ItemImage{this, "ItemImage"};   // for heroes and skins
     Ctl<UIImage> ImgBg{this, "ImgBg"}, ImgPropIcon{this, "ImgPropIcon"}, ImgPropBg{this, "ImgPropBg"};
     Ctl<UIText> BuyBtnText{this, "BuyBtnText"}, TotalSendOrgPriceText{this, "TotalSendOrgPriceText"};
     Ctl<UIText> HintText{this, "HintText"}, TxtNoFriendHint{this, "TxtNoFriendHint"},
         LatelyGiveListHintText{this, "LatelyGiveListHintText"};   // shown if the lists are empty
     Ctl<UIText> TxtBtnSelcetFriend{this, "TxtBtnSelcetFriend"};
-    Ctl<GameUI::UIInputField> InputMessage{this, "InputMessage"};
-    Ctl<UIList> Grid{this, "Grid", GameUI::rows<FriendRow>},
-        LatelyGiveList{this, "LatelyGiveList", GameUI::rows<LobbyGiveLatelyFriendsListIndex>};
-    Ctl<UIButton> BuyButton{this, "BuyButton", GameUI::click<&This::OnGive>},
-        SeekBtn{this, "SeekBtn", GameUI::click<&This::OnSeek>},
-        BtnSelcetFriend{this, "BtnSelcetFriend", GameUI::click<&This::ShowAll>},
-        CloseButton{this, "CloseButton", GameUI::click<&This::CloseUI>};
+    Ctl<UIInputField> InputMessage{this, "InputMessage"};
+    Ctl<UIList> Grid{this, "Grid", rows<FriendRow>},
+        LatelyGiveList{this, "LatelyGiveList", rows<LobbyGiveLatelyFriendsListIndex>};
+    Ctl<UIButton> BuyButton{this, "BuyButton", click<&This::OnGive>},
+        SeekBtn{this, "SeekBtn", click<&This::OnSeek>},
+        BtnSelcetFriend{this, "BtnSelcetFriend", click<&This::ShowAll>},
+        CloseButton{this, "CloseButton", click<&This::CloseUI>};
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnHide() override;
     void OnUpdate() override;
@@ -83,18 +78,18 @@ class LobbyGiveFriendsPanel final : public GameUI::UIPanelBusinessBase {
 };
 
 // Asks for confirmation before the gifts are paid. Opened with the intent "GiveData".
-class LobbyGiveFriendsHintPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyGiveFriendsHintPanel final : public UIPanelBusinessBase {
     using This = LobbyGiveFriendsHintPanel;
     struct LobbySelectGiveFriends final : GiveFriendRow {
         void OnRefresh() override;
     };
-    Ctl<GameUI::UIList> Grid{this, "Grid", GameUI::rows<LobbySelectGiveFriends>};
-    Ctl<GameUI::UIHyperText> HintText{this, "HintText"};
-    Ctl<GameUI::UIButton> BuyButton{this, "BuyButton", GameUI::click<&This::OnBtnOkClick>},
-        CloseButton{this, "CloseButton", GameUI::click<&This::CloseUI>},
-        SeekBtn{this, "SeekBtn", GameUI::click<&This::CloseUI>};
+    Ctl<UIList> Grid{this, "Grid", rows<LobbySelectGiveFriends>};
+    Ctl<UIHyperText> HintText{this, "HintText"};
+    Ctl<UIButton> BuyButton{this, "BuyButton", click<&This::OnBtnOkClick>},
+        CloseButton{this, "CloseButton", click<&This::CloseUI>},
+        SeekBtn{this, "SeekBtn", click<&This::CloseUI>};
 
     void OnShow() override;
     void OnBtnOkClick();
 };
+}   // namespace GameUI

@@ -7,17 +7,16 @@
 #include "lobby/shop/discounts.h"
 #include "lobby/shop/tabs/look.h"
 
+namespace GameUI {
 // The discount shop: the player draws a coupon, and then uses it to buy heroes and skins.
-class LobbyDiscountShopPanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyDiscountShopPanel final : public UIPanelBusinessBase {
     using This = LobbyDiscountShopPanel;
-    using UIButton = GameUI::UIButton;
 
     struct Offer {
         DiscountStoreItem item;
         Look look;
     };
-    class Row final : public GameUI::UIListItemBusiness {
+    class Row final : public UIListItemBusiness {
     public:
         explicit Row(This& panel) : panel_(panel) {}
         void OnRefresh() override;
@@ -26,32 +25,31 @@ class LobbyDiscountShopPanel final : public GameUI::UIPanelBusinessBase {
         const Offer& Shown() const { return *Entry(panel_.lsStore_); }
         void OnBuy();
 
-        Ctl<GameUI::UIRawImage> ItemImage{this, "ItemImage"};
-        Ctl<GameUI::UIText> NameText{this, "NameText"}, DiscountTitle{this, "DiscountTitle"},
-            Text4{this, "Text4"}, OrgPriceText4{this, "OrgPriceText4"}, BuyTitle{this, "BuyTitle"};
-        Ctl<GameUI::UIComponent> PriceComponent{this, "PriceComponent"};
-        Ctl<GameUI::UIImage> TagImg{this, "TagImg"};
-        Ctl<UIButton> BuyButton{this, "BuyButton", GameUI::click<&Row::OnBuy>},
-            OpenHeroInfoBtn{this, "OpenHeroInfoBtn", GameUI::click<&Row::OnBuy>};
+        Ctl<UIRawImage> ItemImage{this, "ItemImage"};
+        Ctl<UIText> NameText{this, "NameText"}, DiscountTitle{this, "DiscountTitle"}, Text4{this, "Text4"},
+            OrgPriceText4{this, "OrgPriceText4"}, BuyTitle{this, "BuyTitle"};
+        Ctl<UIComponent> PriceComponent{this, "PriceComponent"};
+        Ctl<UIImage> TagImg{this, "TagImg"};
+        Ctl<UIButton> BuyButton{this, "BuyButton", click<&Row::OnBuy>},
+            OpenHeroInfoBtn{this, "OpenHeroInfoBtn", click<&Row::OnBuy>};
         This& panel_;
     };
 
     // Only one of these dialogs is visible.
-    Ctl<GameUI::UIComponent> SelectDiscountDialog{this, "SelectDiscountDialog"},
+    Ctl<UIComponent> SelectDiscountDialog{this, "SelectDiscountDialog"},
         ShareDiscountDialog{this, "ShareDiscountDialog"}, DiscountStoreDialog{this, "DiscountStoreDialog"};
-    Ctl<UIButton> CloseBtn{this, "CloseBtn", GameUI::click<&This::BackUI>},
-        closeBtn{this, "closeBtn", GameUI::click<&This::BackUI>},
-        leaveBtn{this, "leaveBtn", GameUI::click<&This::BackUI>},
-        sureBtn{this, "sureBtn", GameUI::click<&This::AskForGoods>},
-        shareBtn{this, "shareBtn", GameUI::click<&This::OnShare>};
-    GameUI::CtlRow<UIButton> cards_{this, "discountItem_{0}", 5, 1};
-    Ctl<GameUI::UIText> timeText{this, "timeText"}, timeText1{this, "timeText1"}, count{this, "count"};
+    Ctl<UIButton> CloseBtn{this, "CloseBtn", click<&This::BackUI>},
+        closeBtn{this, "closeBtn", click<&This::BackUI>}, leaveBtn{this, "leaveBtn", click<&This::BackUI>},
+        sureBtn{this, "sureBtn", click<&This::AskForGoods>},
+        shareBtn{this, "shareBtn", click<&This::OnShare>};
+    CtlRow<UIButton> cards_{this, "discountItem_{0}", 5, 1};
+    Ctl<UIText> timeText{this, "timeText"}, timeText1{this, "timeText1"}, count{this, "count"};
     // The coupon's value.
-    Ctl<GameUI::UIText> couponText{this, "couponText"}, couponText1{this, "couponText1"};
-    Ctl<GameUI::UIFxImage> GetConponFx{this, "GetConponFx"}, ShowConponFx{this, "ShowConponFx"};
-    Ctl<GameUI::UIList> itemList{this, "itemList", GameUI::rows<Row>};
+    Ctl<UIText> couponText{this, "couponText"}, couponText1{this, "couponText1"};
+    Ctl<UIFxImage> GetConponFx{this, "GetConponFx"}, ShowConponFx{this, "ShowConponFx"};
+    Ctl<UIList> itemList{this, "itemList", rows<Row>};
 
-    void OnInit(GameUI::UIPanel&) override;
+    void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnHide() override;
     void Fill();
@@ -65,3 +63,4 @@ class LobbyDiscountShopPanel final : public GameUI::UIPanelBusinessBase {
     std::vector<Offer> lsStore_;
     Ref<ITimer> timer_;   // until the drawn coupon appears
 };
+}   // namespace GameUI

@@ -4,12 +4,12 @@
 #include "lobby/shop/price_views.h"
 #include "lobby/shop/shop_items.h"
 
+namespace GameUI {
 // The eye skins in the shop.
-class LobbyShopEyePanel final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyShopEyePanel final : public UIPanelBusinessBase {
     using This = LobbyShopEyePanel;
 
-    class LobbyShopEyePanelItemBusiness final : public GameUI::UIListItemBusiness {
+    class LobbyShopEyePanelItemBusiness final : public UIListItemBusiness {
     public:
         explicit LobbyShopEyePanelItemBusiness(This& panel) : panel_(panel) {}
         void OnRefresh() override;
@@ -20,28 +20,29 @@ class LobbyShopEyePanel final : public GameUI::UIPanelBusinessBase {
         void OnBuy();
         void OnGive();
 
-        Ctl<GameUI::UIImage> ItemImage{this, "ItemImage"}, Icon{this, "Icon"};
-        Ctl<GameUI::UIComponent> Bg{this, "Bg"}, DiscountImage{this, "DiscountImage"},
+        Ctl<UIImage> ItemImage{this, "ItemImage"}, Icon{this, "Icon"};
+        Ctl<UIComponent> Bg{this, "Bg"}, DiscountImage{this, "DiscountImage"},
             LimitTimeImg{this, "LimitTimeImg"}, NewGoods{this, "NewGoods"}, HasOwn{this, "HasOwn"};
-        Ctl<GameUI::UIText> DiscountText{this, "DiscountText"}, LimitTimeText{this, "LimitTimeText"},
+        Ctl<UIText> DiscountText{this, "DiscountText"}, LimitTimeText{this, "LimitTimeText"},
             NameText{this, "NameText"}, OriginalPrice{this, "OriginalPrice"}, Text{this, "Text"},
             buyTitleText{this, "buyTitleText"};
         // One of these is visible, for one price or for two.
-        Ctl<GameUI::UIComponent> PricePanel{this, "PricePanel"}, PricePanel1{this, "PricePanel1"};
-        Ctl<GameUI::UIText> Price{this, "Price"};
-        Ctl<GameUI::UIImage> Image{this, "Image"};
-        GameUI::CtlRow<GameUI::UIComponent> frames_{this, "Panel{0}", 2, 1};
-        GameUI::CtlRow<GameUI::UIText> texts_{this, "Price{0}", 2, 1};
-        GameUI::CtlRow<GameUI::UIImage> images_{this, "Image{0}", 2, 1};
-        Ctl<GameUI::UIComponent> BtnPanelGiveAndBuy{this, "BtnPanelGiveAndBuy"}, BtnBuyOne{this, "BtnBuyOne"};
-        Ctl<GameUI::UIButton> BuyBtn{this, "BuyBtn", GameUI::click<&LobbyShopEyePanelItemBusiness::OnBuy>},
-            BtnBuy{this, "BtnBuy", GameUI::click<&LobbyShopEyePanelItemBusiness::OnBuy>},
-            BtnGive{this, "BtnGive", GameUI::click<&LobbyShopEyePanelItemBusiness::OnGive>};
+        Ctl<UIComponent> PricePanel{this, "PricePanel"}, PricePanel1{this, "PricePanel1"};
+        Ctl<UIText> Price{this, "Price"};
+        Ctl<UIImage> Image{this, "Image"};
+        CtlRow<UIComponent> frames_{this, "Panel{0}", 2, 1};
+        CtlRow<UIText> texts_{this, "Price{0}", 2, 1};
+        CtlRow<UIImage> images_{this, "Image{0}", 2, 1};
+        Ctl<UIComponent> BtnPanelGiveAndBuy{this, "BtnPanelGiveAndBuy"}, BtnBuyOne{this, "BtnBuyOne"};
+        Ctl<UIButton> BuyBtn{this, "BuyBtn", click<&LobbyShopEyePanelItemBusiness::OnBuy>},
+            BtnBuy{this, "BtnBuy", click<&LobbyShopEyePanelItemBusiness::OnBuy>},
+            BtnGive{this, "BtnGive", click<&LobbyShopEyePanelItemBusiness::OnGive>};
         This& panel_;
     };
-    Ctl<GameUI::UIList> TabContent{this, "TabContent", GameUI::rows<LobbyShopEyePanelItemBusiness>};
+    Ctl<UIList> TabContent{this, "TabContent", rows<LobbyShopEyePanelItemBusiness>};
 
     void OnShow() override;
     void Fill();
     std::vector<ShopItem> lsShopItem_;
 };
+}   // namespace GameUI

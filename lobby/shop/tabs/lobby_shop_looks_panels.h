@@ -6,24 +6,24 @@
 #include "lobby/shop/price_views.h"
 #include "lobby/shop/tabs/look.h"
 
+namespace GameUI {
 // The heroes or skins in the shop, of one role or of all.
-class LobbyShopLooksPanel : public GameUI::UIPanelBusinessBase {
+class LobbyShopLooksPanel : public UIPanelBusinessBase {
 protected:
-    template <class T> using Ctl = GameUI::Ctl<T>;
     LobbyShopLooksPanel(GoodsType store, int changed) : store_(store), changed_(changed) {}
     virtual std::vector<int> Ids(GameData::HeroOccupationType role) const = 0;   // in display order
     void Fill();
 
-    Ctl<GameUI::UIRadioGroup> TypeToggle{
-        this, "TypeToggle", GameUI::keys("All", "Soldier", "Tank", "Assassin", "Magic", "Shooter", "Assist"),
-        GameUI::click<&LobbyShopLooksPanel::OnRole>};
+    Ctl<UIRadioGroup> TypeToggle{this, "TypeToggle",
+                                 keys("All", "Soldier", "Tank", "Assassin", "Magic", "Shooter", "Assist"),
+                                 click<&LobbyShopLooksPanel::OnRole>};
     std::vector<Look> looks_;
 
     void OnShow() override;
 
 private:
-    virtual GameUI::UIList& Content() = 0;
-    void OnRole(GameUI::UIRadio& role);
+    virtual UIList& Content() = 0;
+    void OnRole(UIRadio& role);
     void OnGoods(GoodsType store);
 
     const GoodsType store_;
@@ -36,7 +36,7 @@ public:
     LobbyShopPanelHero();
 
 private:
-    class LobbyShopPanelHeroItemBusiness final : public GameUI::UIListItemBusiness {
+    class LobbyShopPanelHeroItemBusiness final : public UIListItemBusiness {
     public:
         explicit LobbyShopPanelHeroItemBusiness(LobbyShopPanelHero& panel) : panel_(panel) {}
         void OnRefresh() override;
@@ -47,29 +47,25 @@ private:
         void OnBuy();
         void OnInfo() { Shown().OpenInfo(); }
 
-        Ctl<GameUI::UIRawImage> ItemImage{this, "ItemImage"};
-        Ctl<GameUI::UIText> NameText{this, "NameText"}, OwnText{this, "OwnText"}, WayText{this, "WayText"};
-        Ctl<GameUI::UIImage> Sign{this, "Sign"}, TagImg{this, "TagImg"};
-        Ctl<GameUI::UIComponent> SignDiscount{this, "SignDiscount"}, TimeLimit{this, "TimeLimit"};
-        Ctl<GameUI::UIText> SignDiscountText{this, "SignDiscountText"}, TimeLimitText{this, "TimeLimitText"};
-        Ctl<GameUI::UIButton> BuyButton{this, "BuyButton",
-                                        GameUI::click<&LobbyShopPanelHeroItemBusiness::OnBuy>},
-            GetHeroInfoBtn{this, "GetHeroInfoBtn", GameUI::click<&LobbyShopPanelHeroItemBusiness::OnInfo>};
-        Ctl<GameUI::UIComponent> PriceComponent{this, "PriceComponent"}, BuyTitle{this, "BuyTitle"};
+        Ctl<UIRawImage> ItemImage{this, "ItemImage"};
+        Ctl<UIText> NameText{this, "NameText"}, OwnText{this, "OwnText"}, WayText{this, "WayText"};
+        Ctl<UIImage> Sign{this, "Sign"}, TagImg{this, "TagImg"};
+        Ctl<UIComponent> SignDiscount{this, "SignDiscount"}, TimeLimit{this, "TimeLimit"};
+        Ctl<UIText> SignDiscountText{this, "SignDiscountText"}, TimeLimitText{this, "TimeLimitText"};
+        Ctl<UIButton> BuyButton{this, "BuyButton", click<&LobbyShopPanelHeroItemBusiness::OnBuy>},
+            GetHeroInfoBtn{this, "GetHeroInfoBtn", click<&LobbyShopPanelHeroItemBusiness::OnInfo>};
+        Ctl<UIComponent> PriceComponent{this, "PriceComponent"}, BuyTitle{this, "BuyTitle"};
         // The prices, normal or reduced.
-        Ctl<GameUI::UIComponent> PriceNormal{this, "PriceNormal"}, Price{this, "Price"};
-        GameUI::CtlRow<GameUI::UIComponent> normalFrames_{this, "NormalPrice{0}", 2, 1},
-            frames_{this, "Price{0}", 2, 1};
-        GameUI::CtlRow<GameUI::UIText> normalTexts_{this, "NormalText{0}", 2, 1},
-            texts_{this, "Text{0}", 2, 1};
-        GameUI::CtlRow<GameUI::UIImage> normalImages_{this, "NormalImage{0}", 2, 1},
-            images_{this, "Image{0}", 2, 1};
-        Ctl<GameUI::UIText> OriginPriceText2{this, "OriginPriceText2"};
+        Ctl<UIComponent> PriceNormal{this, "PriceNormal"}, Price{this, "Price"};
+        CtlRow<UIComponent> normalFrames_{this, "NormalPrice{0}", 2, 1}, frames_{this, "Price{0}", 2, 1};
+        CtlRow<UIText> normalTexts_{this, "NormalText{0}", 2, 1}, texts_{this, "Text{0}", 2, 1};
+        CtlRow<UIImage> normalImages_{this, "NormalImage{0}", 2, 1}, images_{this, "Image{0}", 2, 1};
+        Ctl<UIText> OriginPriceText2{this, "OriginPriceText2"};
         LobbyShopPanelHero& panel_;
     };
-    Ctl<GameUI::UIList> Content_{this, "Content", GameUI::rows<LobbyShopPanelHeroItemBusiness>};
+    Ctl<UIList> Content_{this, "Content", rows<LobbyShopPanelHeroItemBusiness>};
 
-    GameUI::UIList& Content() override { return *Content_; }
+    UIList& Content() override { return *Content_; }
     std::vector<int> Ids(GameData::HeroOccupationType role) const override;
     void OnShow() override;
     void OnHide() override;
@@ -80,7 +76,7 @@ public:
     LobbyShopPanelSkin();
 
 private:
-    class LobbyShopPanelSkinItemBusiness final : public GameUI::UIListItemBusiness {
+    class LobbyShopPanelSkinItemBusiness final : public UIListItemBusiness {
     public:
         explicit LobbyShopPanelSkinItemBusiness(LobbyShopPanelSkin& panel) : panel_(panel) {}
         void OnRefresh() override;
@@ -91,23 +87,23 @@ private:
         void OnBuy();
         void OnInfo() { Shown().OpenInfo(); }
 
-        Ctl<GameUI::UIRawImage> ItemImage{this, "ItemImage"};
-        Ctl<GameUI::UIText> NameText{this, "NameText"}, OwnText{this, "OwnText"}, WayText{this, "WayText"},
+        Ctl<UIRawImage> ItemImage{this, "ItemImage"};
+        Ctl<UIText> NameText{this, "NameText"}, OwnText{this, "OwnText"}, WayText{this, "WayText"},
             TipBuyText{this, "TipBuyText"};
-        Ctl<GameUI::UIImage> SignImage{this, "SignImage"}, TagImg{this, "TagImg"};
-        Ctl<GameUI::UIComponent> DiscountTag{this, "DiscountTag"}, timeLimit{this, "timeLimit"};
-        Ctl<GameUI::UIText> DiscountTitle{this, "DiscountTitle"}, Text{this, "Text"};
-        Ctl<GameUI::UIButton> BuyButton{this, "BuyButton",
-                                        GameUI::click<&LobbyShopPanelSkinItemBusiness::OnBuy>},
-            OpenHeroInfoBtn{this, "OpenHeroInfoBtn", GameUI::click<&LobbyShopPanelSkinItemBusiness::OnInfo>};
-        Ctl<GameUI::UIComponent> PriceComponent{this, "PriceComponent"}, BuyTitle{this, "BuyTitle"};
-        Ctl<GameUI::UIComponent> Price4{this, "Price4"}, Price1{this, "Price1"};   // reduced; normal
-        Ctl<GameUI::UIText> Text4{this, "Text4"}, OrgPriceText4{this, "OrgPriceText4"}, Text1{this, "Text1"};
+        Ctl<UIImage> SignImage{this, "SignImage"}, TagImg{this, "TagImg"};
+        Ctl<UIComponent> DiscountTag{this, "DiscountTag"}, timeLimit{this, "timeLimit"};
+        Ctl<UIText> DiscountTitle{this, "DiscountTitle"}, Text{this, "Text"};
+        Ctl<UIButton> BuyButton{this, "BuyButton", click<&LobbyShopPanelSkinItemBusiness::OnBuy>},
+            OpenHeroInfoBtn{this, "OpenHeroInfoBtn", click<&LobbyShopPanelSkinItemBusiness::OnInfo>};
+        Ctl<UIComponent> PriceComponent{this, "PriceComponent"}, BuyTitle{this, "BuyTitle"};
+        Ctl<UIComponent> Price4{this, "Price4"}, Price1{this, "Price1"};   // reduced; normal
+        Ctl<UIText> Text4{this, "Text4"}, OrgPriceText4{this, "OrgPriceText4"}, Text1{this, "Text1"};
         LobbyShopPanelSkin& panel_;
     };
-    Ctl<GameUI::UIList> Content_{this, "Content", GameUI::rows<LobbyShopPanelSkinItemBusiness>};
+    Ctl<UIList> Content_{this, "Content", rows<LobbyShopPanelSkinItemBusiness>};
 
-    GameUI::UIList& Content() override { return *Content_; }
+    UIList& Content() override { return *Content_; }
     std::vector<int> Ids(GameData::HeroOccupationType role) const override;
     void OnShow() override;
 };
+}   // namespace GameUI

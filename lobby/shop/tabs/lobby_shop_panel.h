@@ -3,19 +3,21 @@
 #include "core/ui/lists/ui_tab.h"
 #include "lobby/home/top_bar.h"
 
+namespace GameUI {
 // The shop: tabs, and the panels that they open. The intent "WantToTab" is the key of the first tab.
-class LobbyShopPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UITab> LeftTab{
-        this, "LeftTab",
-        GameUI::keys("Recommend=LobbyShopPanelRecommend", "GoldStore=LobbyShopPanelGoldStore",
-                     "NewGoods=LobbyShopPanelNewGoods", "Hero=LobbyShopPanelHero", "Skin=LobbyShopPanelSkin",
-                     "Prop=LobbyShopPanelProp", "VoicePackage=LobbyShopVoiceTabPanel"),
-        GameUI::click<&LobbyShopPanel::OnTab>};
-    GameUI::Ctl<GameUI::UIImage> redPoint{this, "redPoint"};   // on the recommended tab
+class LobbyShopPanel final : public UIPanelBusinessBase {
+    Ctl<UITab> LeftTab{this, "LeftTab",
+                       keys("Recommend=LobbyShopPanelRecommend", "GoldStore=LobbyShopPanelGoldStore",
+                            "NewGoods=LobbyShopPanelNewGoods", "Hero=LobbyShopPanelHero",
+                            "Skin=LobbyShopPanelSkin", "Prop=LobbyShopPanelProp",
+                            "VoicePackage=LobbyShopVoiceTabPanel"),
+                       click<&LobbyShopPanel::OnTab>};
+    Ctl<UIImage> redPoint{this, "redPoint"};   // on the recommended tab
 
-    void OnInit(GameUI::UIPanel& panel) override;
+    void OnInit(UIPanel& panel) override;
     void OnShow() override;
-    void OnTab(GameUI::UIRadio& tab);
+    void OnTab(UIRadio& tab);
 
-    Ref<GameUI::UINavigation> navigation_;
+    Ref<UINavigation> navigation_;
 };
+}   // namespace GameUI

@@ -6,21 +6,17 @@
 #include "lobby/shop/price_views.h"
 #include "lobby/shop/tabs/look.h"
 
+namespace GameUI {
 // The shop's items, portrait frames, nameplates and packs, in six lists.
-class LobbyShopPanelProp final : public GameUI::UIPanelBusinessBase {
+class LobbyShopPanelProp final : public UIPanelBusinessBase {
 public:
     enum listType { prop, headBox, propOther, propNewHand, HotSell, Nameplate, Lists };
 
 private:
-    template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyShopPanelProp;
-    using UIText = GameUI::UIText;
-    using UIImage = GameUI::UIImage;
-    using UIButton = GameUI::UIButton;
-    using UIComponent = GameUI::UIComponent;
 
     // Common to the rows of all lists.
-    class GoodsRow : public GameUI::UIListItemBusiness {
+    class GoodsRow : public UIListItemBusiness {
     protected:
         struct Names {
             const char *discountMark, *discountText, *limitMark, *limitText;
@@ -46,9 +42,9 @@ private:
         Ctl<UIComponent> limitMark_;
         Ctl<UIText> limitText_;
         Ctl<UIComponent> BtnPanelGiveAndBuy{this, "BtnPanelGiveAndBuy"}, BtnPanelBuyOne{this, "BtnBuyOne"};
-        Ctl<UIButton> BuyBtn{this, "BuyBtn", GameUI::click<&GoodsRow::OnClickBuyItem>},
-            BtnBuy{this, "BtnBuy", GameUI::click<&GoodsRow::OnClickBuyItem>},
-            BtnGive{this, "BtnGive", GameUI::click<&GoodsRow::OnGiveClick>};
+        Ctl<UIButton> BuyBtn{this, "BuyBtn", click<&GoodsRow::OnClickBuyItem>},
+            BtnBuy{this, "BtnBuy", click<&GoodsRow::OnClickBuyItem>},
+            BtnGive{this, "BtnGive", click<&GoodsRow::OnGiveClick>};
         This& panel_;
         const listType list_;
 
@@ -61,9 +57,9 @@ private:
         PricedRow(This& panel, listType list, const Names& names, const char* images)
             : GoodsRow(panel, list, names), images_(this, images, 2, 1) {}
         void ShowPrices(const ShopItem& item, std::span<const Vector3> places);
-        GameUI::CtlRow<UIComponent> frames_{this, "Price{0}", 2, 1};
-        GameUI::CtlRow<UIText> texts_{this, "Text{0}", 2, 1};
-        GameUI::CtlRow<UIImage> images_;
+        CtlRow<UIComponent> frames_{this, "Price{0}", 2, 1};
+        CtlRow<UIText> texts_{this, "Text{0}", 2, 1};
+        CtlRow<UIImage> images_;
     };
 
     class LobbyShopPropItemBusiness final : public PricedRow {
@@ -120,19 +116,19 @@ private:
     Ctl<UIComponent> panels_[Lists] = {{this, "PropPanel"},    {this, "HeadBoxPanel"},
                                        {this, "OtherPanel"},   {this, "NewHandPanel"},
                                        {this, "HotSellPanel"}, {this, "NameplatePanel"}};
-    Ctl<GameUI::UIList> lists_[Lists] = {
-        {this, "PropContent", GameUI::rows<LobbyShopPropItemBusiness>},
-        {this, "HeadBoxContent", GameUI::rows<In<LobbyShopHeadBoxItemBusiness, headBox>>},
-        {this, "OtherContent", GameUI::rows<LobbyShopPropOtherItemBusiness>},
-        {this, "NewHandContent", GameUI::rows<In<LobbyShopPropNewHandBusiness, propNewHand>>},
-        {this, "HotSellContent", GameUI::rows<In<LobbyShopPropNewHandBusiness, HotSell>>},
-        {this, "NameplateContent", GameUI::rows<In<LobbyShopHeadBoxItemBusiness, Nameplate>>}};
-    Ctl<GameUI::UIRadioGroup> TypeToggle{
-        this, "TypeToggle", GameUI::keys("HotSell", "NewHand", "Prop", "HeadBox", "NamePlate", "Other"),
-        GameUI::click<&This::OnClickTogglePropList>};
+    Ctl<UIList> lists_[Lists] = {
+        {this, "PropContent", rows<LobbyShopPropItemBusiness>},
+        {this, "HeadBoxContent", rows<In<LobbyShopHeadBoxItemBusiness, headBox>>},
+        {this, "OtherContent", rows<LobbyShopPropOtherItemBusiness>},
+        {this, "NewHandContent", rows<In<LobbyShopPropNewHandBusiness, propNewHand>>},
+        {this, "HotSellContent", rows<In<LobbyShopPropNewHandBusiness, HotSell>>},
+        {this, "NameplateContent", rows<In<LobbyShopHeadBoxItemBusiness, Nameplate>>}};
+    Ctl<UIRadioGroup> TypeToggle{this, "TypeToggle",
+                                 keys("HotSell", "NewHand", "Prop", "HeadBox", "NamePlate", "Other"),
+                                 click<&This::OnClickTogglePropList>};
 
     void OnShow() override;
-    void OnClickTogglePropList(GameUI::UIRadio& radio);
+    void OnClickTogglePropList(UIRadio& radio);
     void Choose(int list);
     void OnQueryStoreData(GoodsType store);
     void OnOwned();    // the player's frames or nameplates have changed
@@ -142,3 +138,4 @@ private:
     std::vector<ShopItem> goods_[Lists];
     int chosen_ = -1;
 };
+}   // namespace GameUI

@@ -10,12 +10,12 @@
 #include "lobby/shop/shop_tables.h"
 #include "lobby/shop/tabs/look.h"
 
+namespace GameUI {
 // The shop's recommendations: linked pictures, which change by themselves; heroes, skins and pets; and items.
-class LobbyShopPanelRecommend final : public GameUI::UIPanelBusinessBase {
-    template <class T> using Ctl = GameUI::Ctl<T>;
+class LobbyShopPanelRecommend final : public UIPanelBusinessBase {
     using This = LobbyShopPanelRecommend;
 
-    class LobbyAdvertisePageItemBusiness final : public GameUI::UIListItemBusiness {
+    class LobbyAdvertisePageItemBusiness final : public UIListItemBusiness {
     public:
         explicit LobbyAdvertisePageItemBusiness(This& panel) : panel_(panel) {}
         void OnRefresh() override;
@@ -23,25 +23,25 @@ class LobbyShopPanelRecommend final : public GameUI::UIPanelBusinessBase {
 
     private:
         const AdvertiseItemData* Shown() const;
-        Ctl<GameUI::UIImage> ContentImg{this, "ContentImg"};
+        Ctl<UIImage> ContentImg{this, "ContentImg"};
         This& panel_;
     };
 
     // The marks and prices that the rows of both lists have in common.
-    class RecommendedRow : public GameUI::UIListItemBusiness {
+    class RecommendedRow : public UIListItemBusiness {
     protected:
         RecommendedRow(const char* orgPrice, const char* orText)
             : orgPriceText(this, orgPrice), textOR(this, orText) {}
         void ShowMarks(const ShopItem& item, bool hotFirst);
         void ShowPrices(const ShopItem& item, std::span<const Vector3> places, bool sayOr);
 
-        Ctl<GameUI::UIImage> SignImage{this, "SignImage"};
-        Ctl<GameUI::UIText> DiscountTitle{this, "DiscountTitle"};
-        Ctl<GameUI::UIComponent> limitTimeImg{this, "limitTimeImg"};
-        Ctl<GameUI::UIText> limitTimeText{this, "limitTimeText"}, orgPriceText, textOR;
-        GameUI::CtlRow<GameUI::UIComponent> frames_{this, "Panel{0}", 2, 1};
-        GameUI::CtlRow<GameUI::UIText> texts_{this, "Price{0}", 2, 1};
-        GameUI::CtlRow<GameUI::UIImage> images_{this, "Image{0}", 2, 1};
+        Ctl<UIImage> SignImage{this, "SignImage"};
+        Ctl<UIText> DiscountTitle{this, "DiscountTitle"};
+        Ctl<UIComponent> limitTimeImg{this, "limitTimeImg"};
+        Ctl<UIText> limitTimeText{this, "limitTimeText"}, orgPriceText, textOR;
+        CtlRow<UIComponent> frames_{this, "Panel{0}", 2, 1};
+        CtlRow<UIText> texts_{this, "Price{0}", 2, 1};
+        CtlRow<UIImage> images_{this, "Image{0}", 2, 1};
     };
 
     // A hero, a skin or a pet.
@@ -65,14 +65,12 @@ class LobbyShopPanelRecommend final : public GameUI::UIPanelBusinessBase {
         void OnOpenHeroInfoBtn();
         void BuyPet(const Person& shown);
 
-        Ctl<GameUI::UIRawImage> ItemImage{this, "ItemImage"};
-        Ctl<GameUI::UIText> NameText{this, "NameText"}, PetName{this, "PetName"}, buyTitle{this, "buyTitle"};
-        Ctl<GameUI::UIImage> TagImg{this, "TagImg"}, PetImage{this, "PetImage"}, PetBg{this, "PetBg"};
-        Ctl<GameUI::UIComponent> HeroSkinBg{this, "HeroSkinBg"};
-        Ctl<GameUI::UIButton> BuyButton{this, "BuyButton",
-                                        GameUI::click<&LobbyHorizontalItemBusiness::OnBuyBtn>},
-            OpenHeroInfoBtn{this, "OpenHeroInfoBtn",
-                            GameUI::click<&LobbyHorizontalItemBusiness::OnOpenHeroInfoBtn>};
+        Ctl<UIRawImage> ItemImage{this, "ItemImage"};
+        Ctl<UIText> NameText{this, "NameText"}, PetName{this, "PetName"}, buyTitle{this, "buyTitle"};
+        Ctl<UIImage> TagImg{this, "TagImg"}, PetImage{this, "PetImage"}, PetBg{this, "PetBg"};
+        Ctl<UIComponent> HeroSkinBg{this, "HeroSkinBg"};
+        Ctl<UIButton> BuyButton{this, "BuyButton", click<&LobbyHorizontalItemBusiness::OnBuyBtn>},
+            OpenHeroInfoBtn{this, "OpenHeroInfoBtn", click<&LobbyHorizontalItemBusiness::OnOpenHeroInfoBtn>};
         This& panel_;
     };
 
@@ -86,18 +84,17 @@ class LobbyShopPanelRecommend final : public GameUI::UIPanelBusinessBase {
         const ShopItem& Shown() const { return *Entry(panel_.lsPropItem_); }
         void OnBuyBtn();
 
-        Ctl<GameUI::UIImage> ItemImage{this, "ItemImage"}, ItemBigImage{this, "ItemBigImage"};
-        Ctl<GameUI::UIText> NameText{this, "NameText"}, limitCount{this, "limitCount"}, Word{this, "Word"};
-        Ctl<GameUI::UIComponent> HasImage{this, "HasImage"};
-        Ctl<GameUI::UIButton> BuyBtn{this, "BuyBtn",
-                                     GameUI::click<&LobbyRecommendPropItemBusiness::OnBuyBtn>};
+        Ctl<UIImage> ItemImage{this, "ItemImage"}, ItemBigImage{this, "ItemBigImage"};
+        Ctl<UIText> NameText{this, "NameText"}, limitCount{this, "limitCount"}, Word{this, "Word"};
+        Ctl<UIComponent> HasImage{this, "HasImage"};
+        Ctl<UIButton> BuyBtn{this, "BuyBtn", click<&LobbyRecommendPropItemBusiness::OnBuyBtn>};
         This& panel_;
     };
 
-    Ctl<GameUI::UIPage> Page{this, "Page"};
-    Ctl<GameUI::UIList> PageContent{this, "PageContent", GameUI::rows<LobbyAdvertisePageItemBusiness>},
-        HorizontalList{this, "HorizontalList", GameUI::rows<LobbyHorizontalItemBusiness>},
-        VerticalList{this, "VerticalList", GameUI::rows<LobbyRecommendPropItemBusiness>};
+    Ctl<UIPage> Page{this, "Page"};
+    Ctl<UIList> PageContent{this, "PageContent", rows<LobbyAdvertisePageItemBusiness>},
+        HorizontalList{this, "HorizontalList", rows<LobbyHorizontalItemBusiness>},
+        VerticalList{this, "VerticalList", rows<LobbyRecommendPropItemBusiness>};
 
     void OnShow() override;
     void OnHide() override;
@@ -112,3 +109,4 @@ class LobbyShopPanelRecommend final : public GameUI::UIPanelBusinessBase {
     Ref<ITimer> timer_;
     enum ShowState { ZeroToFinal, FinalToZero } showState_ = ZeroToFinal;
 };
+}   // namespace GameUI

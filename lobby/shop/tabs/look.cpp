@@ -10,6 +10,8 @@
 #include "lobby/shop/price_views.h"
 #include "platform/sdk/client_op_record_util.h"
 
+using namespace GameUI;
+
 static SummonerUserHeroManager& Owned() { return SummonerUserHeroManager::Instance(); }
 
 std::optional<Look> Look::Of(const ShopItem& item, int fatal, bool toldSkins) {
@@ -51,8 +53,8 @@ bool Look::OnTrial() const {
 std::string Look::SkinAndHero() const {
     return Format("{0}  <color=#ffdb5c>{1}</color>", hero->Name(), skin->Name());
 }
-void Look::ShowTag(GameUI::UIImage& tag, const Vector2& picture,
-                   SkinItemTagPosRatiodataMgr::Environment screen, bool free) const {
+void Look::ShowTag(UIImage& tag, const Vector2& picture, SkinItemTagPosRatiodataMgr::Environment screen,
+                   bool free) const {
     const SkinItemData* shown = skin;
     if (!shown) {
         const auto* const owned = Owned().GetSummonerUserHeroByID(hero->heroID);
@@ -79,7 +81,7 @@ void Look::BuySkin(const std::function<void()>& action) const {
 }
 static void ShowInfo(int heroId, int skinId) {
     const ShopItemManager& shop = ShopItemManager::Instance();
-    GameUI::UIHelper::ShowPanel(
+    UIHelper::ShowPanel(
         "LobbyHeroInfoPanel",
         {{"HeroInfoData", skinId ? HeroInfoPanelParameter(shop.GetAllSkinItem(), heroId, skinId)
                                  : HeroInfoPanelParameter(shop.GetAllHeroItem(), heroId)}});
@@ -100,15 +102,13 @@ void Look::Open(ShopItemType kind, int id) {
     }
 }
 
-void GoodsMarks::ShowLimitTime(GameUI::UIComponent& mark, GameUI::UIText& text, const ShopItem& item,
-                               bool wanted) {
+void GoodsMarks::ShowLimitTime(UIComponent& mark, UIText& text, const ShopItem& item, bool wanted) {
     const bool limited = wanted && item.IsGoodsHasTimeLimit();
     mark.SetActive(limited);
     text.SetActive(limited);
     if (limited) text.SetText(LocalText("Shop.GoodLimitDay", Format("\n{0}", item.GetDayInterval())));
 }
-void GoodsMarks::ShowDiscount(GameUI::UIComponent& mark, GameUI::UIText& text, const ShopItem& item,
-                              bool wanted) {
+void GoodsMarks::ShowDiscount(UIComponent& mark, UIText& text, const ShopItem& item, bool wanted) {
     const bool reduced = wanted && item.IsGoodDiscountTimeOK();
     mark.SetActive(reduced);
     text.SetActive(reduced);
