@@ -46,7 +46,7 @@ const CharacterModelData* DynamicCharacter::ModelData() const {
 }
 SceneObject* DynamicCharacter::graphic() const { return CurSkin ? CurSkin->engineObject() : nullptr; }
 void DynamicCharacter::SetFRotation(float degrees) {
-    f_Rotation_ = degrees;
+    yaw_ = degrees;
     SetRotation(Quaternion::Euler({0, degrees, 0}));
     if (RoleModelBase* const model = RoleModel()) model->SetRotation(Rotation());
 }

@@ -87,7 +87,7 @@ public:
     float HitFrame = -1;
     bool bHaste = false;
     ::HasteInfo HasteInfo;
-    float FRotation() const { return f_Rotation_; }   // degrees about the vertical axis
+    float FRotation() const { return yaw_; }   // degrees about the vertical axis
     void SetFRotation(float degrees);
     float Scale() const;
     void SetScale(float scale);
@@ -141,7 +141,7 @@ private:
     DynamicCharacterDirector* director_ = nullptr;
     Subscriptions listening_;
     bool wasInWater_ = false;
-    float f_Rotation_ = 0, scale_ = 0;   // scale_ 0: use the model's own
+    float yaw_ = 0, scale_ = 0;   // scale_ 0: use the model's own
     std::uint32_t shaderFlag_ = 0;
     float alpha_ = 1;
 };

@@ -41,16 +41,16 @@ Ref<DynamicCharacter> DynamicCharacterDirector::AddDynamicCharacter(CharacterCre
         return nullptr;
     }
     actor->SetParam(info, *this);
-    dicAll_[actor->InstanceID()] = actor;
+    actors_[actor->InstanceID()] = actor;
     inOrder_.push_back(actor);
     actor->OnEnter();
     return actor;
 }
 void DynamicCharacterDirector::RemoveDynamicCharacter(DynamicCharacter& actor) {
     const Ref<DynamicCharacter> leaving = &actor;
-    const auto found = dicAll_.find(actor.InstanceID());
-    if (found == dicAll_.end() || found->second != leaving) return;
-    dicAll_.erase(found);
+    const auto found = actors_.find(actor.InstanceID());
+    if (found == actors_.end() || found->second != leaving) return;
+    actors_.erase(found);
     ActorRemoveArgs args{actor.InstanceID()};
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_EXIT, {}, args);
     actor.OnExit();
@@ -64,7 +64,7 @@ void DynamicCharacterDirector::SwapInstanceID(DynamicCharacter& a, DynamicCharac
     if (!hasA) GameLogging::Error("Can't swap the id of actor {0}: actor not found", a.InstanceID());
     if (!hasB) GameLogging::Error("Can't swap the id of actor {0}: actor not found", b.InstanceID());
     if (!hasA || !hasB) return;
-    std::swap(dicAll_[a.InstanceID()], dicAll_[b.InstanceID()]);
+    std::swap(actors_[a.InstanceID()], actors_[b.InstanceID()]);
     a.SwapInstanceID(b);
 }
 int DynamicCharacterDirector::LocalInstanceID(EACTORROLETYPE form, const DynamicCharacter& rider) {

@@ -19,11 +19,11 @@ public:
     void RemoveDynamicCharacter(DynamicCharacter& actor);
 
     DynamicCharacter* GetDynamicCharacter(int id) const {   // null if not found
-        const auto found = dicAll_.find(id);
-        return found == dicAll_.end() ? nullptr : found->second.get();
+        const auto found = actors_.find(id);
+        return found == actors_.end() ? nullptr : found->second.get();
     }
     DynamicCharacter* FindRole(int roleID) const;   // the first actor with that role; null if none
-    int Count() const { return int(dicAll_.size()); }
+    int Count() const { return int(actors_.size()); }
 
     // Calls use(DynamicCharacter&) for all actors of these roles, in the order of their creation. The
     // callback may add and remove actors: removed ones are skipped, new ones included.
@@ -50,7 +50,7 @@ private:
     Ref<DynamicCharacter> Create(CharacterCreateInfo& info);
 
     static inline Weak<DynamicCharacterDirector> current_;
-    std::map<int, Ref<DynamicCharacter>> dicAll_;
+    std::map<int, Ref<DynamicCharacter>> actors_;
     std::vector<Ref<DynamicCharacter>> inOrder_;      // removed actors leave gaps until the next update
     std::map<std::pair<int, int>, int> forgeryIDs_;   // by form and rider
     bool enable_ = true;

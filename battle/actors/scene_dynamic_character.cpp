@@ -23,7 +23,7 @@ static Ref<Summoner> PlayerOf(int actorID) {
 
 void SceneDynamicCharacter::OnStart() {
     director_ = Context()->FindTool<DynamicCharacterDirector>();
-    bActiveCreated_ = false;
+    activeCreated_ = false;
     cacheLst_.clear();
     GameEventManager::Instance().AddEventListener(
         Id::ELE_ACTOR_CREATE, listening_.bind<&SceneDynamicCharacter::OnActorCreated>(this));
@@ -43,7 +43,7 @@ void SceneDynamicCharacter::OnActorCreated(const ActorCreateArgs& args) {
         int(SummonerMgr::Instance().Player()->SummonerWatchInfo.WatchIdUser) == args.info.mActorId;
     if (args.type == ActorCreateArgs::Hero || watched)
         CreateOwnHero(args);
-    else if (bActiveCreated_)
+    else if (activeCreated_)
         Create(args);
     else
         cacheLst_.push_back(args);
@@ -51,7 +51,7 @@ void SceneDynamicCharacter::OnActorCreated(const ActorCreateArgs& args) {
 void SceneDynamicCharacter::CreateOwnHero(ActorCreateArgs args) {
     const bool referee = SummonerMgr::Instance().IsReferee();
     args.type = ActorCreateArgs::Hero;
-    bActiveCreated_ = true;
+    activeCreated_ = true;
     Battle().PlayerHeroID = args.info.mActorId;
     Battle().PlayerTeam.SetValue(referee ? blueTeam : args.info.mTeamId);
     FOWModuleDataMgr::Instance().InitCamp(args.info.mTeamId, referee);

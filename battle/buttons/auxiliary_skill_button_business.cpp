@@ -21,7 +21,7 @@ void AuxiliarySkillButtonBusiness::OnStart() {
 }
 void AuxiliarySkillButtonBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
     following_.Clear();
-    Hero_ = cur;
+    hero_ = cur;
     if (!cur) return;
     cur->State.AddListener(STATE_OTHERHITBUTTON, following_.listener(this));
     cur->Alive.AddListener(following_.listener(this));
@@ -35,13 +35,13 @@ void AuxiliarySkillButtonBusiness::OnStateChange(int, bool on, bool) {
     OnCreateSkillFinish();
 }
 void AuxiliarySkillButtonBusiness::OnAssist(AuxiliaryMode mode, AuxiliaryMode) {
-    mAuxiliaryMode_ = mode;
+    auxiliaryMode_ = mode;
     ShowLastHit();
     if (mode != AuxiliaryMode::LastHit) ShowHitTower();
 }
 void AuxiliarySkillButtonBusiness::OnCloserTower(bool found) {
     closeTowerBtn_ = found;
-    if (Hero_) ShowHitTower();
+    if (hero_) ShowHitTower();
 }
 void AuxiliarySkillButtonBusiness::OnCreateSkillFinish() {
     ShowLastHit();

@@ -20,11 +20,11 @@ class AuxiliarySkillButtonBusiness final : public BaseSceneBusiness,
     void OnCreateSkillFinish();
     void ShowLastHit();
     void ShowHitTower();
-    bool Wanted() const { return mAuxiliaryMode_ == AuxiliaryMode::LastHit && !otherBtnState_; }
+    bool Wanted() const { return auxiliaryMode_ == AuxiliaryMode::LastHit && !otherBtnState_; }
 
-    ActorRef Hero_;
+    ActorRef hero_;
     bool alive_ = false;
-    AuxiliaryMode mAuxiliaryMode_{};
+    AuxiliaryMode auxiliaryMode_{};
     bool closeTowerBtn_ = false;   // a tower is in range
     bool otherBtnState_ = false;   // another button has replaced them
     Subscriptions following_;      // listeners on the hero

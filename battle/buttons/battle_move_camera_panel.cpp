@@ -31,17 +31,17 @@ void BattleMoveCameraPanel::OnStart() {
 
 void BattleMoveCameraPanel::OnFingerDown(const Gesture& gesture) {
     if (!ScreenPointInRect(uiGesture->rectTransform(), gesture.position, UIRoot::Instance().Camera())) return;
-    FingerID_ = gesture.finger;
+    finger_ = gesture.finger;
     if (BattleCameraHelper::DeathMode()) return;
     Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::MoveCameraMode);
     if (HeroIsDead() || Setting().CameraMoveMode.Value() != CameraMoveMode::Joystick || joystick->Enable())
         return;
     joystick->AnchorPosition = gesture.position / UIRoot::Instance().Scale();
-    joystick->Show(FingerID_);
+    joystick->Show(finger_);
 }
 void BattleMoveCameraPanel::OnDrag(const Gesture& gesture) {
     constexpr float deadDragSpeed = 0.02f;
-    if (gesture.finger != FingerID_) return;
+    if (gesture.finger != finger_) return;
     // Independent of the screen's resolution.
     const Vector2 move = gesture.move / UIRoot::Instance().Scale();
     if (HeroIsDead())
@@ -56,8 +56,8 @@ void BattleMoveCameraPanel::OnJoystick(Vector2 push, float) {
     BattleCameraHelper::OnMoveCamera(push / push.Length() * step, false);
 }
 void BattleMoveCameraPanel::OnFingerUp(const Gesture& gesture) {
-    if (gesture.finger != FingerID_) return;
-    FingerID_ = -1;
+    if (gesture.finger != finger_) return;
+    finger_ = -1;
     BattleCameraHelper::ResetMode();
     joystick->Hide();
 }

@@ -28,7 +28,7 @@ class BattleMoveCameraPanel final : public UIPanelBusinessBase {
     void OnVideoPinch(const Gesture& gesture);
     void OnVideoDrag(const Gesture& gesture);
 
-    int FingerID_ = -1;   // the finger that moves the camera
+    int finger_ = -1;   // the finger that moves the camera
     Subscriptions running_;
 };
 }   // namespace GameUI

@@ -42,9 +42,9 @@ void BattleSkillButtonBusiness::OnEnd() { OnRemoveContext(); }
 
 // ---- The hero
 void BattleSkillButtonBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
-    if (cur == Hero_) return;
+    if (cur == hero_) return;
     OnRemoveContext();
-    Hero_ = cur;
+    hero_ = cur;
     if (!cur) return;
     OnSetContext(*cur);
     RefreshItemSkill(*cur);
@@ -60,7 +60,7 @@ void BattleSkillButtonBusiness::OnSetContext(DynamicCharacter& hero) {
 void BattleSkillButtonBusiness::OnRemoveContext() {
     player_->Clear();
     following_.Clear();
-    Hero_ = nullptr;
+    hero_ = nullptr;
 }
 // The server sends everything again.
 void BattleSkillButtonBusiness::OnReconnect(const ReConnectArgs& args) {
@@ -110,7 +110,7 @@ void BattleSkillButtonBusiness::OnDiySkillMode(DiySkillMode mode, DiySkillMode) 
 
 // ---- Item skills
 void BattleSkillButtonBusiness::RefreshItemSkill(DynamicCharacter& actor) {
-    if (&actor != Hero_.get()) return;
+    if (&actor != hero_.get()) return;
     int count = 0;
     const Ref<BattleBag> bag = BattlePlayerBagManager::Instance().GetBattleBag(actor.InstanceID());
     for (const int id : actor.ItemSkills) {
@@ -151,11 +151,11 @@ void HeroSkillButtonController::OnItemSkill(const ActorSkillArgs& args) {
 // ---- The skill being aimed
 void BattleSkillButtonBusiness::OnCancelSkill() {
     const SkillInput* const input = SkillInputMgr::Instance().CurrentSkillInput();
-    if (!input || !input->Context() || !Hero_) return;
+    if (!input || !input->Context() || !hero_) return;
     ActorSkillButtonArgs args{.action = SkillButtonAction::CancelSkill,
                               .type = input->Context()->Type,
-                              .actorID = Hero_->InstanceID()};
-    GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_SKILLBUTTON_EVENT, Hero_, args);
+                              .actorID = hero_->InstanceID()};
+    GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_SKILLBUTTON_EVENT, hero_, args);
 }
 void BattleSkillButtonBusiness::OnOpenSingleSkillDescTips(const EventArg& skill) {
     Core().UI().Show("BattleSingleSkillDesPanel");

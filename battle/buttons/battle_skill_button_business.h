@@ -35,7 +35,7 @@ private:
     void OnCloseSingleSkillDescTips();
 
     SkillButtonManager* player_ = nullptr;
-    ActorRef Hero_;
+    ActorRef hero_;
     DiySkillMode curDiySkillMode_{};
     Subscriptions following_;   // listeners on the hero
 };

@@ -15,8 +15,8 @@ void LongPressEventTrigger::OnInit(UIComponent& host) {
     area->onTouchUp.Add(bind<&LongPressEventTrigger::OnPointerUp>(this));
 }
 void LongPressEventTrigger::OnPointerDown(const Gesture& gesture) {
-    FingerID_ = gesture.finger;
-    onPressDown(FingerID_);
+    finger_ = gesture.finger;
+    onPressDown(finger_);
     timePressStarted_ = Engine::Get().GameTime();
     isPointerDown_ = true;
     longPressTriggered_ = false;
@@ -25,10 +25,10 @@ void LongPressEventTrigger::OnUpdate(float) {
     if (!isLongPressEnabled || !isPointerDown_ || longPressTriggered_) return;
     if (Engine::Get().GameTime() - timePressStarted_ <= durationThreshold) return;
     longPressTriggered_ = true;
-    onLongPress(FingerID_);
+    onLongPress(finger_);
 }
 void LongPressEventTrigger::OnPointerUp(const Gesture& gesture) {
-    if (gesture.finger != FingerID_) return;
+    if (gesture.finger != finger_) return;
     isPointerDown_ = false;
-    if (!longPressTriggered_ || !isLongPressEnabled) onPressUp(FingerID_);
+    if (!longPressTriggered_ || !isLongPressEnabled) onPressUp(finger_);
 }

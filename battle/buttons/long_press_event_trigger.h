@@ -20,7 +20,7 @@ public:
 private:
     void OnPointerDown(const Gesture& gesture);
     void OnPointerUp(const Gesture& gesture);
-    int FingerID_ = -1;
+    int finger_ = -1;
     bool isPointerDown_ = false, longPressTriggered_ = false;
     double timePressStarted_ = 0;
 };

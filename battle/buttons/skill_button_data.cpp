@@ -11,8 +11,8 @@ FIELDS(SkillButtonObject, FIELD(staticData))
 std::string ToString(SkillType type) { return PrintField(shapeOf<SkillType>, &type); }
 
 const SkillButtonModelData* SkillButtonModelDataMgr::GetData(SkillType type) {
-    const auto known = dicButton_.find(type);
-    return known != dicButton_.end() ? &known->second : LoadData(type);
+    const auto known = buttons_.find(type);
+    return known != buttons_.end() ? &known->second : LoadData(type);
 }
 const SkillButtonModelData* SkillButtonModelDataMgr::LoadData(SkillType type) {
     const std::string name = ToString(type);
@@ -22,8 +22,8 @@ const SkillButtonModelData* SkillButtonModelDataMgr::LoadData(SkillType type) {
         GameLogging::Warn("The skill button table is missing: {0}{1}", basePath, name);
         return nullptr;
     }
-    return &(dicButton_[type] = table->staticData);
+    return &(buttons_[type] = table->staticData);
 }
 void SkillButtonModelDataMgr::Load(const std::vector<SkillButtonObject>& assets) {
-    for (const SkillButtonObject& asset : assets) dicButton_[asset.staticData.ESkillType] = asset.staticData;
+    for (const SkillButtonObject& asset : assets) buttons_[asset.staticData.ESkillType] = asset.staticData;
 }

@@ -31,9 +31,9 @@ public:
     using CountedData::Load;
 
 protected:
-    void OnUnload() override { dicButton_.clear(); }
+    void OnUnload() override { buttons_.clear(); }
 
 private:
     const SkillButtonModelData* LoadData(SkillType type);
-    std::map<SkillType, SkillButtonModelData> dicButton_;
+    std::map<SkillType, SkillButtonModelData> buttons_;
 };

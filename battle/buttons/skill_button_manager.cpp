@@ -65,31 +65,31 @@ Ref<SkillButtonActor> SkillButtonProxyFactory::Create(const int& type, std::span
 }
 
 SkillButtonActor* SkillButtonManager::FindActor(int type) const {
-    const auto found = ActorDict_.find(type);
-    return found == ActorDict_.end() ? nullptr : found->second.get();
+    const auto found = actors_.find(type);
+    return found == actors_.end() ? nullptr : found->second.get();
 }
 void SkillButtonManager::Play(const Ref<SkillButtonActor>& button, const SkillButtonCreateInfo& info) {
     button->SetParam(info);
     button->SetContext(info.model);
-    if (ActorDict_.try_emplace(button->InstanceID(), button).second) button->OnEnter();
+    if (actors_.try_emplace(button->InstanceID(), button).second) button->OnEnter();
     button->SetEnable(true);
 }
 void SkillButtonManager::Stop(SkillButtonActor& button) {
     const Ref<SkillButtonActor> alive = &button;
-    if (ActorDict_.erase(button.InstanceID())) button.OnExit();
+    if (actors_.erase(button.InstanceID())) button.OnExit();
 }
 void SkillButtonManager::Clear() {
-    for (const auto& [type, button] : std::exchange(ActorDict_, {})) {
+    for (const auto& [type, button] : std::exchange(actors_, {})) {
         button->OnExit();
         Core().Proxy<SkillButtonProxyFactory>().Recycle(button);
     }
 }
 void SkillButtonManager::Update(float elapse) {
     // Buttons may be added or removed during the loop.
-    for (auto at = ActorDict_.begin(); at != ActorDict_.end();) {
+    for (auto at = actors_.begin(); at != actors_.end();) {
         const auto [type, button] = *at;
         button->OnUpdate(elapse);
-        at = ActorDict_.upper_bound(type);
+        at = actors_.upper_bound(type);
     }
 }
 

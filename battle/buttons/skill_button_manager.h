@@ -19,7 +19,7 @@ public:
     void Update(float elapse);
 
 private:
-    std::map<int, Ref<SkillButtonActor>> ActorDict_;
+    std::map<int, Ref<SkillButtonActor>> actors_;
 };
 
 // Prepares the standard buttons when a battle starts, and adds or removes buttons on request.

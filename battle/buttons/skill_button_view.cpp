@@ -5,7 +5,7 @@ using namespace GameUI;
 using Digit = ESkillButtonDigitType;
 
 FIELDS(SkillButtonModelBehavior, FIELD_AS("skillTypeText", skillTypeText_),
-       FIELD_AS("SkillTypeBg", SkillTypeBg_), FIELD_AS("uiTransformers", uiTransformers_))
+       FIELD_AS("SkillTypeBg", skillTypeBg_), FIELD_AS("uiTransformers", uiTransformers_))
 
 static constexpr const char* imageNames[] = {
     nullptr,           "Skill_dark",   "Skill_time2", "Skill_silence", "Skill_disable",
@@ -26,8 +26,8 @@ void SkillButtonModelBehavior::OnInit(UIComponent& host) {
     layer_ = layer ? layer->Get<UIComponent>() : nullptr;
     for (std::size_t i = 0; i < std::size(imageNames); ++i)
         if (imageNames[i]) images_[i] = Find<UIImage>(imageNames[i]);
-    images_[Img_SkillTypeText] = SkillTypeBg_;
-    text_digit_ = Find<UISpriteText>("MyDigitPrefab");
+    images_[Img_SkillTypeText] = skillTypeBg_;
+    digits_ = Find<UISpriteText>("MyDigitPrefab");
     tierLevel_ = Find<UISpriteText>("tierLevel");
     for (const char* const source : {"LevelFive", "LevelThree", "PassiveLevelFive", "PassiveLevelThree"})
         Show(Find<UIImage>(source), false);   // only used as sources for the sprites of Level
@@ -47,7 +47,7 @@ UIImage* SkillButtonModelBehavior::GetImage(ESkillButtonImageType type) const {
     return std::size_t(type) < std::size(images_) ? images_[type].get() : nullptr;
 }
 UISpriteText* SkillButtonModelBehavior::GetMyTextImage(Digit type) const {
-    return type == Digit::None ? nullptr : type == Digit::CD ? text_digit_.get() : tierLevel_.get();
+    return type == Digit::None ? nullptr : type == Digit::CD ? digits_.get() : tierLevel_.get();
 }
 
 void SkillButtonModelBehavior::Style(float alpha, float overlays, bool passive) {

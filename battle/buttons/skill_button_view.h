@@ -39,10 +39,10 @@ private:
 
     UIComponent* layer_ = nullptr;   // IgnoreCast
     Weak<UIImage> images_[Img_SkillTypeText + 1];
-    Weak<UISpriteText> text_digit_, tierLevel_;
+    Weak<UISpriteText> digits_, tierLevel_;
     int shownCD_ = 0;   // tenths of a second
     Weak<UIText> skillTypeText_;
-    Weak<UIImage> SkillTypeBg_;
+    Weak<UIImage> skillTypeBg_;
     Weak<UITransformers> uiTransformers_;
 };
 }   // namespace GameUI

@@ -29,26 +29,25 @@ SkillButtonSkillPointController::CapsOf(SkillType type, const std::vector<int>& 
 
 void SkillButtonSkillPointController::OnEnter() {
     UIComponent* const root = Model().Root();
-    m_SkillLevelUp_ = root->AddChild("LevelUp", "");
-    m_SkillLevelUpEffect_ = root->AddChild("LevelUpEffect", "");
-    m_skillRecomm_ =
-        UIComponentHelper::GetUIComponent<UIComponent>(m_SkillLevelUp_.get(), "UIEffectRecomm", true);
-    m_local_ = UIComponentHelper::GetUIComponent<UIComponent>(m_SkillLevelUp_.get(), "Local", false);
-    m_levelUpButton_ = UIComponentHelper::GetUIComponent<UIButton>(m_SkillLevelUp_.get(), "LevelUp", true);
-    if (m_skillRecomm_) {
+    levelUp_ = root->AddChild("LevelUp", "");
+    levelUpEffect_ = root->AddChild("LevelUpEffect", "");
+    recommended_ = UIComponentHelper::GetUIComponent<UIComponent>(levelUp_.get(), "UIEffectRecomm", true);
+    local_ = UIComponentHelper::GetUIComponent<UIComponent>(levelUp_.get(), "Local", false);
+    levelUpButton_ = UIComponentHelper::GetUIComponent<UIButton>(levelUp_.get(), "LevelUp", true);
+    if (recommended_) {
         const bool ultimate = Button().StaticData().ESkillType == SK_SKILL_4;
-        for (UIRawImage* const image : m_skillRecomm_->Owner().GetAllBelow<UIRawImage>())
+        for (UIRawImage* const image : recommended_->Owner().GetAllBelow<UIRawImage>())
             image->SetColor(ultimate ? Color{1, 0.52f, 0, 1} : Color{0.125f, 0.56f, 1, 1});
-        m_skillRecomm_->SetActive(false);
+        recommended_->SetActive(false);
     }
-    if (m_levelUpButton_) m_levelUpButton_->onClick.Add(entered_.bind<&This::OnSkillLevelUpClick>(this));
+    if (levelUpButton_) levelUpButton_->onClick.Add(entered_.bind<&This::OnSkillLevelUpClick>(this));
     UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_KEY_LEVEL_UP_SKILL,
                                                 entered_.bind<&This::OnLevelUpSkill>(this));
 }
 void SkillButtonSkillPointController::OnExit() {
     entered_.Clear();
-    UIComponent::RecycleUIComponent(std::exchange(m_SkillLevelUp_, nullptr));
-    UIComponent::RecycleUIComponent(std::exchange(m_SkillLevelUpEffect_, nullptr));
+    UIComponent::RecycleUIComponent(std::exchange(levelUp_, nullptr));
+    UIComponent::RecycleUIComponent(std::exchange(levelUpEffect_, nullptr));
 }
 
 void SkillButtonSkillPointController::OnEnable() {
@@ -74,8 +73,8 @@ void SkillButtonSkillPointController::OnChangeSkillModel(Ref<HeroSkillModel> ski
 }
 
 void SkillButtonSkillPointController::OnDataChange(int type, int value, int) {
-    if (type == HERO_CURR_LEVEL) m_heroLevel_ = std::clamp(value, 0, highestLevel);
-    if (type == HERO_CURR_SKILL_POINT) m_skillPoint_ = value;
+    if (type == HERO_CURR_LEVEL) heroLevel_ = std::clamp(value, 0, highestLevel);
+    if (type == HERO_CURR_SKILL_POINT) skillPoints_ = value;
     if (type == HERO_CURR_SKILL_ENHANCE_POINT) {
         isSkillEnhance_ = value > 0;
         if (isSkillEnhance_) return SetSkillLevelUp(false);
@@ -83,11 +82,11 @@ void SkillButtonSkillPointController::OnDataChange(int type, int value, int) {
     RefreshSkillPoint();
 }
 void SkillButtonSkillPointController::RefreshSkillPoint() {
-    if (isSkillEnhance_ || !m_SkillLevelUp_ || !Skill()) return;
-    SetSkillLevelUp(m_skillPoint_ > 0 && Skill()->Level.Value() < skillMaxLevel_[std::size_t(m_heroLevel_)]);
+    if (isSkillEnhance_ || !levelUp_ || !Skill()) return;
+    SetSkillLevelUp(skillPoints_ > 0 && Skill()->Level.Value() < skillMaxLevel_[std::size_t(heroLevel_)]);
 }
 void SkillButtonSkillPointController::SetSkillLevelUp(bool show) {
-    if (m_SkillLevelUp_) m_SkillLevelUp_->SetActive(show);
+    if (levelUp_) levelUp_->SetActive(show);
     OnSkillTypeText(show);
 }
 // Shows the type of a skill that isn't learned yet.
@@ -100,15 +99,14 @@ void SkillButtonSkillPointController::OnSkillTypeText(bool show) {
     View().OnImageShow(told, Img_SkillTypeText);
 }
 void SkillButtonSkillPointController::OnLevelUpEnable(const SkillButtonSkillPointArgs& args) {
-    if (m_local_) m_local_->SetActive(args.levelUpShow);
+    if (local_) local_->SetActive(args.levelUpShow);
 }
 void SkillButtonSkillPointController::OnRecommendSkillPoint(int type, int) {
-    if (m_skillRecomm_ && Skill()) m_skillRecomm_->SetActive(type == Skill()->Type);
+    if (recommended_ && Skill()) recommended_->SetActive(type == Skill()->Type);
 }
 
 void SkillButtonSkillPointController::OnLevelUpSkill(SkillType type) {
-    if (m_SkillLevelUp_ && m_SkillLevelUp_->Visiable() && Skill() && Skill()->Type == type)
-        OnSkillLevelUpClick();
+    if (levelUp_ && levelUp_->Visiable() && Skill() && Skill()->Type == type) OnSkillLevelUpClick();
 }
 // Upgrades all sections of the skill together, except enhancements that aren't active. The server sends the
 // result.
@@ -122,7 +120,6 @@ void SkillButtonSkillPointController::OnSkillLevelUpClick() {
     if (skills.empty()) skills.push_back(Skill());
     SkillButtonActorHelper::SkillLevelUp(skills, Skill()->Level.Value() < 1 ? MsgUserSkill::Learn_Skill
                                                                             : MsgUserSkill::Upgrade_Skill);
-    if (m_SkillLevelUpEffect_)
-        m_SkillLevelUpEffect_->PlayUIEffect(UIEffectDefine::EFFECT_LEVEL_UP_A, false, true);
+    if (levelUpEffect_) levelUpEffect_->PlayUIEffect(UIEffectDefine::EFFECT_LEVEL_UP_A, false, true);
     WwiseHelper::PostUISoundEvent("ui_skillbutton_levelup");
 }

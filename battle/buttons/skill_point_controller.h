@@ -33,10 +33,10 @@ private:
     void OnSkillTypeText(bool show);
 
     Caps skillMaxLevel_{};
-    int m_heroLevel_ = 0, m_skillPoint_ = 0;
+    int heroLevel_ = 0, skillPoints_ = 0;
     bool isSkillEnhance_ = false;   // the hero must enhance a skill first
-    Ref<GameUI::UIComponent> m_SkillLevelUp_, m_SkillLevelUpEffect_;
-    Ref<GameUI::UIComponent> m_local_, m_skillRecomm_;
-    Ref<GameUI::UIButton> m_levelUpButton_;
+    Ref<GameUI::UIComponent> levelUp_, levelUpEffect_;
+    Ref<GameUI::UIComponent> local_, recommended_;
+    Ref<GameUI::UIButton> levelUpButton_;
     Subscriptions entered_, following_;   // following_: listeners on the button's skill
 };

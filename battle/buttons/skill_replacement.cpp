@@ -11,7 +11,7 @@ using Action = SkillButtonAction;
 static constexpr int returnsToSection = 834401;   // this skill returns to the section that it came from
 
 void SkillButtonSkillModelController::OnEnable() {
-    mBaseSkillModel_ = Button().Context();
+    baseSkill_ = Button().Context();
     oldSkillSection_ = -1;
     GameEventManager& events = GameEventManager::Instance();
     events.AddEventListener(Id::ELE_ACTOR_SKILL_EVENT,
@@ -22,10 +22,10 @@ void SkillButtonSkillModelController::OnEnable() {
 }
 void SkillButtonSkillModelController::OnDisable() {
     SkillButtonController::OnDisable();
-    Forget(iTimer_);
+    Forget(timer_);
     Forget(rollbackTimer_);
     startFadeOut_ = false;
-    mBaseSkillModel_ = mNewSkillModel_ = nullptr;
+    baseSkill_ = newSkill_ = nullptr;
     oldSkillSection_ = -1;
 }
 void SkillButtonSkillModelController::Forget(Ref<ITimer>& timer) {
@@ -58,9 +58,9 @@ void SkillButtonSkillModelController::OnSkillButtonEvent(const EventArg& sender,
         if (sameType) ChangeByEnhance(args->newSkillID);
         break;
     case Action::RefreshNewSkillState:
-        if (mNewSkillModel_ == nullptr) break;
-        mBaseSkillModel_ = mNewSkillModel_;
-        if (mBaseSkillModel_->CD.Value() > 0) mBaseSkillModel_->State.SetValue(SkillState::FINISH);
+        if (newSkill_ == nullptr) break;
+        baseSkill_ = newSkill_;
+        if (baseSkill_->CD.Value() > 0) baseSkill_->State.SetValue(SkillState::FINISH);
         break;
     default: break;
     }
@@ -86,7 +86,7 @@ void SkillButtonSkillModelController::ChangeWithoutReset(const ActorSkillButtonA
     FadeOut(next, args);
 }
 void SkillButtonSkillModelController::FadeOut(const Skill& next, const ActorSkillButtonArgs& args) {
-    mNewSkillModel_ = next;
+    newSkill_ = next;
     fadeOutTimer_ = maxFadeOutTime_ = args.fadeOutTime;
     effectTime_ = args.time;
     startFadeOut_ = true;
@@ -104,12 +104,12 @@ void SkillButtonSkillModelController::OnUpdate(float elapse) {
             startFadeOut_ = false;
             Model().HideCD();
             View().OnFillAmount(0, Img_EffectRing);
-            View().OnImageShow(mNewSkillModel_ != nullptr && !mNewSkillModel_->CanUse(), Img_Dark);
-            ChangeSkill(mNewSkillModel_, effectTime_);
+            View().OnImageShow(newSkill_ != nullptr && !newSkill_->CanUse(), Img_Dark);
+            ChangeSkill(newSkill_, effectTime_);
         }
     }
-    if (iTimer_ != nullptr && effectTime_ != 0) {
-        View().OnFillAmount(float(iTimer_->Left()) / 1000 / effectTime_, Img_EffectRing);
+    if (timer_ != nullptr && effectTime_ != 0) {
+        View().OnFillAmount(float(timer_->Left()) / 1000 / effectTime_, Img_EffectRing);
         View().OnImageShow(!Button().Context()->CanUse(), Img_Dark);
     }
 }
@@ -117,12 +117,12 @@ void SkillButtonSkillModelController::ChangeSkill(const Skill& skill, float seco
     if (skill == nullptr)
         return GameLogging::Error("Can't assign a skill to a button: the hero doesn't have it");
     skill->Active.SetValue(skill->Level.Value() > 0);
-    Forget(iTimer_);
+    Forget(timer_);
     Forget(rollbackTimer_);
     if (seconds != 0) {
         ITimerUtil& timers = Button().Core->Timer();
         const int time = int(seconds * 1000);
-        iTimer_ = timers.AddTimer(time, bind<&SkillButtonSkillModelController::OnCastTimeCallBack>(this));
+        timer_ = timers.AddTimer(time, bind<&SkillButtonSkillModelController::OnCastTimeCallBack>(this));
         rollbackTimer_ =
             timers.AddTimer(time, bind<&SkillButtonSkillModelController::OnRollBackSkillModel>(this));
     }
@@ -130,13 +130,13 @@ void SkillButtonSkillModelController::ChangeSkill(const Skill& skill, float seco
 }
 void SkillButtonSkillModelController::OnCastTimeCallBack() {
     View().OnFillAmount(0, Img_EffectRing);
-    Forget(iTimer_);
+    Forget(timer_);
 }
 
 // The replacement is over. Notifies all listeners that the button has its own skill again.
 void SkillButtonSkillModelController::OnRollBackSkillModel() {
     Forget(rollbackTimer_);
-    const Skill base = mBaseSkillModel_, replaced = mNewSkillModel_;
+    const Skill base = baseSkill_, replaced = newSkill_;
     DynamicCharacter* const hero = base->Context();
     if (!hero) return;
     ActorSkillButtonArgs args{.action = Action::ChangeSkillByID,
@@ -153,7 +153,7 @@ void SkillButtonSkillModelController::OnRollBackSkillModel() {
 }
 void SkillButtonSkillModelController::EndReplacement() {
     if (rollbackTimer_ != nullptr) OnRollBackSkillModel();
-    if (iTimer_ != nullptr) OnCastTimeCallBack();
+    if (timer_ != nullptr) OnCastTimeCallBack();
 }
 void SkillButtonSkillModelController::OnAliveChange(bool, bool) { EndReplacement(); }
 void SkillButtonSkillModelController::OnReborn(const EventArg& sender, const EventArg&) {

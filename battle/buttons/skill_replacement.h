@@ -26,9 +26,9 @@ private:
     void EndReplacement();   // ends a temporary replacement early
     void Forget(Ref<ITimer>& timer);
 
-    Skill mBaseSkillModel_, mNewSkillModel_;   // the button's own skill, and its replacement
+    Skill baseSkill_, newSkill_;   // the button's own skill, and its replacement
     int oldSkillSection_ = -1;
     float fadeOutTimer_ = 0, maxFadeOutTime_ = 0, effectTime_ = 0;   // seconds
     bool startFadeOut_ = false;
-    Ref<ITimer> iTimer_, rollbackTimer_;   // run during a temporary replacement
+    Ref<ITimer> timer_, rollbackTimer_;   // run during a temporary replacement
 };

@@ -20,21 +20,20 @@ using GameMsg::MsgUserSkill;
 // ---- Enhanced skills
 
 void SkillButtonSkillEnhanceController::OnEnter() {
-    m_SkillEnhance_ = Model().Root()->AddChild("SkillEnhance", "");
-    m_EnhanceBtn_ = UIComponentHelper::GetUIComponent<UIButton>(m_SkillEnhance_.get(), "EnhanceBtn", true);
-    if (m_EnhanceBtn_) m_EnhanceBtn_->onClick.Add(entered_.bind<&This::OnSkillEnhanceBtnClick>(this));
-    if (m_SkillEnhance_) m_SkillEnhance_->SetActive(false);
+    enhance_ = Model().Root()->AddChild("SkillEnhance", "");
+    enhanceButton_ = UIComponentHelper::GetUIComponent<UIButton>(enhance_.get(), "EnhanceBtn", true);
+    if (enhanceButton_) enhanceButton_->onClick.Add(entered_.bind<&This::OnSkillEnhanceBtnClick>(this));
+    if (enhance_) enhance_->SetActive(false);
     UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_KEY_LEVEL_UP_SKILL,
                                                 entered_.bind<&This::OnLevelUpSkill>(this));
 }
 // The key for learning the skill.
 void SkillButtonSkillEnhanceController::OnLevelUpSkill(SkillType type) {
-    if (m_SkillEnhance_ && m_SkillEnhance_->Active() && Skill() && Skill()->Type == type)
-        OnSkillEnhanceBtnClick();
+    if (enhance_ && enhance_->Active() && Skill() && Skill()->Type == type) OnSkillEnhanceBtnClick();
 }
 void SkillButtonSkillEnhanceController::OnExit() {
     entered_.Clear();
-    UIComponent::RecycleUIComponent(std::exchange(m_SkillEnhance_, nullptr));
+    UIComponent::RecycleUIComponent(std::exchange(enhance_, nullptr));
 }
 void SkillButtonSkillEnhanceController::OnEnable() {
     if (!IsActivePlayers()) return Rest();
@@ -47,9 +46,8 @@ void SkillButtonSkillEnhanceController::OnEnable() {
 }
 void SkillButtonSkillEnhanceController::OnDataChange(int, int points, int) {
     const SkillLevel* const level = Skill()->LevelModel;
-    if (m_SkillEnhance_)
-        m_SkillEnhance_->SetActive(points != 0 && level &&
-                                   level->MaxEnhanceNum > float(Skill()->Model().Section));
+    if (enhance_)
+        enhance_->SetActive(points != 0 && level && level->MaxEnhanceNum > float(Skill()->Model().Section));
 }
 
 // The ultimate is what enhances the other skills.
@@ -69,7 +67,7 @@ void SkillButtonSkillEnhanceController::OnSkillEnhanceBtnClick() {
     entry.IdSkill = std::uint32_t(ultimate->SkillID.Value());
     entry.Data = std::uint32_t(wanted->RootID);
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_USER_SKILL, wish);
-    m_SkillEnhance_->PlayUIEffect(UIEffectDefine::EFFECT_LEVEL_UP_A, false, false);
+    enhance_->PlayUIEffect(UIEffectDefine::EFFECT_LEVEL_UP_A, false, false);
     WwiseHelper::PostUISoundEvent("ui_skillbutton_levelup");
 }
 void SkillButtonSkillEnhanceController::OnHeroSkill(const UserSkillArgs& args) {
@@ -112,9 +110,9 @@ void SkillButtonTierDisplayController::OnSkillTierStateHandler(const SkillStateI
     if (!info) return;
     endTime_ = info->TierEndTime;
     curLevel_ = info->TierLevel;
-    TotalCDTime_ = info->TierCD > 0      ? float(info->TierCD)
-                   : Skill()->LevelModel ? Skill()->LevelModel->TierCD * 1000
-                                         : 1;
+    totalCooldown_ = info->TierCD > 0      ? float(info->TierCD)
+                     : Skill()->LevelModel ? Skill()->LevelModel->TierCD * 1000
+                                           : 1;
     View().OnDigit(float(curLevel_), ESkillButtonDigitType::Trie);
 }
 void SkillButtonTierDisplayController::OnUpdate(float) {
@@ -129,21 +127,21 @@ void SkillButtonTierDisplayController::OnUpdate(float) {
                          SkillInputEnableEnum::TIER_DISPLAY_ENABLE);
     if (curLevel_ >= most) return View().OnFillAmount(0, Img_TierRing);
     const float left = float(endTime_ - Clocks::Battle().Now());
-    View().OnFillAmount(left / TotalCDTime_, Img_TierRing);
+    View().OnFillAmount(left / totalCooldown_, Img_TierRing);
     if (left < 0 || charged || skill.CD.Value() >= left / 1000) return;
     skill.CD.SetValue(0);
-    Model().ShowCD(left / 1000, TotalCDTime_ / 1000);
+    Model().ShowCD(left / 1000, totalCooldown_ / 1000);
 }
 
 // ---- Skills that must be filled
 void SkillButtonAbsorbValueDisplayController::OnEnable() {
     const SkillLevel* const level = Skill() ? Skill()->LevelModel : nullptr;
     if (!level || level->AbsorbValue == 0 || !Hero() || !Hero()->IsPlayerHero()) return Rest();
-    MaxAbsorbValue_ = level->AbsorbValue;
+    maxAbsorbValue_ = level->AbsorbValue;
     Skill()->AbsorbValue.AddListener(
         listening_.bind<&SkillButtonAbsorbValueDisplayController::OnAbsorbValue>(this));
 }
 void SkillButtonAbsorbValueDisplayController::OnAbsorbValue(int value, int) {
-    Model().ShowAbsorbValue(value, MaxAbsorbValue_);
-    if (value >= MaxAbsorbValue_) Model().Root()->PlayUIEffect(UIEffectDefine::EFFECT_RETRY, false, true);
+    Model().ShowAbsorbValue(value, maxAbsorbValue_);
+    if (value >= maxAbsorbValue_) Model().Root()->PlayUIEffect(UIEffectDefine::EFFECT_RETRY, false, true);
 }

@@ -20,8 +20,8 @@ private:
     void OnLevelUpSkill(SkillType type);
     void OnSkillEnhanceBtnClick();
     void OnHeroSkill(const UserSkillArgs& args);
-    Ref<GameUI::UIComponent> m_SkillEnhance_;
-    Ref<GameUI::UIButton> m_EnhanceBtn_;
+    Ref<GameUI::UIComponent> enhance_;
+    Ref<GameUI::UIButton> enhanceButton_;
     Subscriptions entered_;
 };
 
@@ -40,7 +40,7 @@ private:
     int MaxTierLevel() const;
     void OnEnd() { isInsEnd_ = true; }
 
-    float TotalCDTime_ = 1;   // milliseconds per charge
+    float totalCooldown_ = 1;   // milliseconds per charge
     int curLevel_ = 0;
     std::int64_t endTime_ = 0;   // when the next charge is ready, by the battle's clock
     bool isInsEnd_ = false;
@@ -54,5 +54,5 @@ protected:
 
 private:
     void OnAbsorbValue(int value, int);
-    int MaxAbsorbValue_ = 0;
+    int maxAbsorbValue_ = 0;
 };

@@ -52,7 +52,7 @@ void CharacterMotionController::OnActorMotion(const ActorMotionArgs& args) {
 void CharacterMotionController::OnSkillMotion(const ActorSkillAnimationArgs& args) {
     if (args.skill == SK_ATTACK)
         Actor().CurSkin->OnModelMotionSetParam_INT(MotionDefine::motionSK_ATTACK_Random, args.skill_0_random);
-    std::string& name = m_dicParamName_[{args.skill, args.section, args.index, args.stage}];
+    std::string& name = triggerNames_[{args.skill, args.section, args.index, args.stage}];
     if (name.empty())
         name =
             Format("{0}_{1}_{2}_{3}", EnumName(args.skill), args.section, args.index, EnumName(args.stage));
@@ -87,14 +87,14 @@ void CharacterMotionController::OnMoveCasting(const ActorMoveCastingArgs& args) 
 // ---- States and movement
 
 void CharacterMotionController::OnStateChange(int stateIndex, bool cur, bool) {
-    if (!ContextAlive_) return;
+    if (!contextAlive_) return;
     if (stateIndex == STATE_HITBACK || stateIndex == STATE_HOOK)
         Tell(cur ? Motion_HITBACKON : Motion_HITBACKOFF);
     else
         Tell(cur ? Motion_STUNON : Motion_STUNOFF);
 }
 void CharacterMotionController::OnAliveChange(bool cur, bool) {
-    ContextAlive_ = cur;
+    contextAlive_ = cur;
     Tell(cur ? Motion_ALIVE : Motion_DEATH);
 }
 void CharacterMotionController::OnMoveChange(bool cur, bool) { Tell(cur ? Motion_MOVE : Motion_MOVEEND); }

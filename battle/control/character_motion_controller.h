@@ -12,7 +12,7 @@ class CharacterMotionController : public DynamicCharacterController,
                                   public IMotionPauseEvent,
                                   public IEngineHandler {
     void OnInit() override { SetOptimize(OptimizeType::None); }
-    void OnDeInit() override { m_dicParamName_.clear(); }
+    void OnDeInit() override { triggerNames_.clear(); }
     void OnEnter() override;
     void OnExit() override;
     void OnEnable() override;
@@ -29,6 +29,6 @@ class CharacterMotionController : public DynamicCharacterController,
     void OnEngineObjectChange(SceneObject* object) override;
     void Tell(MotionEvent event) const;
 
-    std::map<std::tuple<int, int, int, int>, std::string> m_dicParamName_;   // names of triggers, built once
-    bool ContextAlive_ = false;
+    std::map<std::tuple<int, int, int, int>, std::string> triggerNames_;   // names of triggers, built once
+    bool contextAlive_ = false;
 };

@@ -48,7 +48,7 @@ void HeroSkillBehaviourController::OnSkillMaster(SkillMasterArgs& args) {
 int HeroSkillBehaviourController::RefreshSkillRandomNum(int param) {
     static constexpr int numbers[] = {16, 80, 48, 64, 32, 96};
     if (param) return 200;
-    return numbers[std::exchange(m_skillRandomIndex_, (m_skillRandomIndex_ + 1) % int(std::size(numbers)))];
+    return numbers[std::exchange(randomIndex_, (randomIndex_ + 1) % int(std::size(numbers)))];
 }
 void HeroSkillBehaviourController::OnAttackingTarget(const SkillMasterArgs& args, DynamicCharacter& target) {
     if (Actor().IsPlayerHero() && target.Is(EROLE_HEROS) && args.stage == SK_CP)

@@ -23,5 +23,5 @@ private:
     void StartLifeSkill(int skill, SkillType type);
     void StopSkill(const SkillMasterArgs& args);
     std::string GetMasterBehaviorPath(int skillID) const;
-    int m_skillRandomIndex_ = 0;
+    int randomIndex_ = 0;
 };

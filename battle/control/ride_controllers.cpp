@@ -24,9 +24,9 @@ void RideController::OnEnable() {
     Actor().State.AddListener(STATE_DEFORMATION, listening_.listener(this));
 }
 void RideController::OnGetActor(const RideInfoArgs& args) {
-    mHero_ = args.Hero;
-    mRider_ = args.Rider;
-    mVehicle_ = args.Vehicle;
+    hero_ = args.Hero;
+    rider_ = args.Rider;
+    vehicle_ = args.Vehicle;
 }
 void RideController::OnMountEvent() {
     if (actorDeformation_)
@@ -35,19 +35,19 @@ void RideController::OnMountEvent() {
         OnMount();
 }
 void RideController::OnUnMountEvent(const EventArg&, const EventArg& args) {
-    if (const auto* const wish = args.As<RiderArgs>()) bRiderToVehicle_ = wish->RiderToVehicle;
+    if (const auto* const wish = args.As<RiderArgs>()) riderToVehicle_ = wish->RiderToVehicle;
     if (actorDeformation_)
         waitingUnMount_ = true;
     else
         OnUnMount();
 }
 void RideController::SetVehiclePos(const VehiclePosArg& args) {
-    if (!mVehicle_) return;
-    mVehicle_->SetPosition(args.mPos);
-    RefreshTransform(*mVehicle_);
+    if (!vehicle_) return;
+    vehicle_->SetPosition(args.mPos);
+    RefreshTransform(*vehicle_);
 }
 void RideController::OnVehicleMotion(const EventArg&, const EventArg& args) {
-    if (mVehicle_) mVehicle_->RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, args);
+    if (vehicle_) vehicle_->RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, args);
 }
 void RideController::OnStateChange(int stateIndex, bool cur, bool) {
     if (stateIndex != STATE_DEFORMATION) return;
@@ -60,9 +60,9 @@ void RideController::OnStateChange(int stateIndex, bool cur, bool) {
 // ---- Changing forms
 
 void RideController::OnChangeState(RIDESTATE state) {
-    mState_ = state;
+    state_ = state;
     RideStateArgs args{state};
-    for (const ActorRef& form : {mHero_, mRider_, mVehicle_})
+    for (const ActorRef& form : {hero_, rider_, vehicle_})
         if (form && form.get() != &Actor()) form->RaiseEvent(Id::ELE_RIDE_SYSTEM_STATE, args);
 }
 void RideController::OnSkillData(const DynamicCharacter& sender, DynamicCharacter& receiver) {
@@ -112,9 +112,9 @@ static void Restart(DynamicCharacter& form) {
     Rebind(form);
 }
 void RideController::Refresh(const ActorRef& from, const ActorRef& to) {
-    for (const ActorRef& form : {mVehicle_, mRider_, mHero_})
+    for (const ActorRef& form : {vehicle_, rider_, hero_})
         if (form) form->SetScreenVisible(form->ScreenVisible.Value());
-    for (const ActorRef& form : {mVehicle_, mRider_, mHero_})
+    for (const ActorRef& form : {vehicle_, rider_, hero_})
         if (form) form->RaiseEvent(Id::ELE_RIDE_SYSTEM_FORCE_REFRESH_RENDER);
     if (!from || !to) return;
     const bool useless = from->State.Is(STATE_UNUSABLE);
@@ -124,27 +124,27 @@ void RideController::Refresh(const ActorRef& from, const ActorRef& to) {
 void RideController::OnMount() {
     OnChangeState(RIDESTATE::Mounting);
     Mount();
-    Refresh(mHero_, mRider_);
+    Refresh(hero_, rider_);
 }
 void RideController::OnUnMount() {
     OnChangeState(RIDESTATE::Normal);
     UnMount();
-    Refresh(mRider_, mHero_);
+    Refresh(rider_, hero_);
 }
 
 void HeroMountController::Mount() {
     const Ref<RideController> alive = this;   // keeps this alive while its actor is disabled
-    if (!mRider_) return;
-    HandOver(mRider_);
-    Restart(*mRider_);
-    Hide(*mHero_);
-    Rebind(*mHero_);
-    mHero_->SetEnable(false);
-    if (!mVehicle_) return;
-    mVehicle_->SetEnable(true);
-    mVehicle_->Visiable.SetValue(false);
-    Rebind(*mVehicle_);
-    mVehicle_->SetEnable(false);
+    if (!rider_) return;
+    HandOver(rider_);
+    Restart(*rider_);
+    Hide(*hero_);
+    Rebind(*hero_);
+    hero_->SetEnable(false);
+    if (!vehicle_) return;
+    vehicle_->SetEnable(true);
+    vehicle_->Visiable.SetValue(false);
+    Rebind(*vehicle_);
+    vehicle_->SetEnable(false);
 }
 
 void RiderUnMountController::OnEnable() {
@@ -157,21 +157,21 @@ void RiderUnMountController::OnDeLink() { Actor().CurSkin->OnModelMotionEvent(Mo
 void RiderUnMountController::UnMount() {
     const Ref<RideController> alive = this;
     OnLink();
-    if (bRiderToVehicle_ && mVehicle_) {
+    if (riderToVehicle_ && vehicle_) {
         constexpr float beside = 0.9f;   // meters; dismounts on the right side
-        DynamicCharacterRiderExtension::CopyValueTo(*mRider_, *mVehicle_);
-        mVehicle_->SetPosition(mRider_->Position() + mRider_->Rotation() * Vector3(-beside, 0, 0));
+        DynamicCharacterRiderExtension::CopyValueTo(*rider_, *vehicle_);
+        vehicle_->SetPosition(rider_->Position() + rider_->Rotation() * Vector3(-beside, 0, 0));
     }
-    if (!mHero_) return;
-    HandOver(mHero_);
-    Hide(*mRider_);
-    Rebind(*mRider_);
-    mRider_->SetEnable(false);
-    Restart(*mHero_);
-    if (!mVehicle_) return;
-    DynamicCharacter& vehicle = *mVehicle_;
+    if (!hero_) return;
+    HandOver(hero_);
+    Hide(*rider_);
+    Rebind(*rider_);
+    rider_->SetEnable(false);
+    Restart(*hero_);
+    if (!vehicle_) return;
+    DynamicCharacter& vehicle = *vehicle_;
     vehicle.SetEnable(true);
-    if (mHero_->IsActivePlayerHero()) {
+    if (hero_->IsActivePlayerHero()) {
         vehicle.ScreenVisible.SetValue(true);
         vehicle.Visiable.SetValue(true);
         Rebind(vehicle);

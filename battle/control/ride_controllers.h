@@ -7,7 +7,7 @@
 class RideController : public DynamicCharacterController, public IStateEvent {
 protected:
     void OnInit() override { SetOptimize(OptimizeType::None); }
-    void OnDeInit() override { mHero_ = mVehicle_ = mRider_ = nullptr; }
+    void OnDeInit() override { hero_ = vehicle_ = rider_ = nullptr; }
     void OnEnable() override;
     virtual void Mount() {}
     virtual void UnMount() {}
@@ -16,14 +16,14 @@ protected:
     void OnSwapInstanceID(DynamicCharacter& next);
     static void OnSkillData(const DynamicCharacter& sender, DynamicCharacter& receiver);
 
-    ActorRef mHero_, mVehicle_, mRider_;
-    bool bRiderToVehicle_ = false;
+    ActorRef hero_, vehicle_, rider_;
+    bool riderToVehicle_ = false;
 
 private:
     void OnGetActor(const RideInfoArgs& args);
     void OnMountEvent();
     void OnUnMountEvent(const EventArg& sender, const EventArg& args);
-    void OnRideState(const RideStateArgs& args) { mState_ = args.m_state; }
+    void OnRideState(const RideStateArgs& args) { state_ = args.m_state; }
     void SetVehiclePos(const VehiclePosArg& args);
     void OnVehicleMotion(const EventArg& sender, const EventArg& args);
     void OnStateChange(int stateIndex, bool cur, bool last) override;
@@ -31,7 +31,7 @@ private:
     void OnUnMount();
     void OnChangeState(RIDESTATE state);
     void Refresh(const ActorRef& from, const ActorRef& to);
-    RIDESTATE mState_ = RIDESTATE::None;
+    RIDESTATE state_ = RIDESTATE::None;
     bool waitingMount_ = false, waitingUnMount_ = false, actorDeformation_ = false;
 };
 

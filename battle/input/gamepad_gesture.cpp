@@ -5,10 +5,10 @@
 #include <cmath>
 
 void SkillGestureGamepad::OnCommandKeyDown() {
-    bKeyDown_ = bMoveState_ = true;
+    keyDown_ = aimMoves_ = true;
     aimed_ = false;
     stick_ = {};
-    CurJoyStruct_ = EndJoyStruct_ = {};
+    curJoystick_ = endJoystick_ = {};
     SetTarget(nullptr);
     JoystickSetData({});
     SmartSearchPreSelectTarget();
@@ -17,11 +17,11 @@ void SkillGestureGamepad::OnCommandKeyDown() {
         return;
     // The stick continues from the current aim.
     const Vector3 way = (Data().Position - Caster().Position()) / Skill().LevelModel->RangeLength;
-    CurJoyStruct_.Axis = {way.x, way.z};
-    bMoveState_ = false;
+    curJoystick_.Axis = {way.x, way.z};
+    aimMoves_ = false;
 }
 void SkillGestureGamepad::OnCommandKeyUp() {
-    if (!std::exchange(bKeyDown_, false) || !Input().Show()) return;
+    if (!std::exchange(keyDown_, false) || !Input().Show()) return;
     if (IsTap() || Model().OperationType == ESOP_INST)
         SmartTriggerSkill();
     else
@@ -31,13 +31,13 @@ void SkillGestureGamepad::OnCommandKeyUp() {
 
 bool SkillGestureGamepad::OnGamepadJoystick(GamepadEvent::PadJoystickIndex, const Vector2& axis,
                                             float angle) {
-    if (!bKeyDown_) return false;
+    if (!keyDown_) return false;
     stick_ = axis;
     if (IsTap()) return false;
-    bMoveState_ = true;
+    aimMoves_ = true;
     aimed_ = angle != -1;
     if (!aimed_) return false;
-    EndJoyStruct_ = {BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? -axis : axis, angle};
+    endJoystick_ = {BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? -axis : axis, angle};
     return false;
 }
 
@@ -46,9 +46,9 @@ void SkillGestureGamepad::SmoothUpdate() {
     const SettingConfig& settings = SettingMgr::Instance().CurrentSetting();
     const float quick = settings.JoystickSensitivity.Value(),
                 turn = settings.RotateSpeed.Value() * FrameSteps();
-    const auto& [axis, angle] = EndJoyStruct_;
-    if (!bMoveState_ && axis == Vector2()) return;
-    const Vector2 way = axis - CurJoyStruct_.Axis;
+    const auto& [axis, angle] = endJoystick_;
+    if (!aimMoves_ && axis == Vector2()) return;
+    const Vector2 way = axis - curJoystick_.Axis;
     const float distance = way.Length();
     if (distance <= 0.08f) {
         face_ = axis;
@@ -57,17 +57,17 @@ void SkillGestureGamepad::SmoothUpdate() {
                            : distance <= quick * 0.09f ? 0.03f
                            : distance <= quick * 0.13f ? 0.045f
                                                        : 0.082f;
-        face_ = CurJoyStruct_.Axis + way * (std::min(quick * step * FrameSteps(), distance) / distance);
+        face_ = curJoystick_.Axis + way * (std::min(quick * step * FrameSteps(), distance) / distance);
     }
-    const float round = std::remainder(angle - CurJoyStruct_.Angle, 360.f),   // the shorter way
-        now = std::abs(round) <= turn ? angle : CurJoyStruct_.Angle + std::copysign(turn, round);
-    CurJoyStruct_ = {face_, std::fmod(now + 360, 360.f)};
+    const float round = std::remainder(angle - curJoystick_.Angle, 360.f),   // the shorter way
+        now = std::abs(round) <= turn ? angle : curJoystick_.Angle + std::copysign(turn, round);
+    curJoystick_ = {face_, std::fmod(now + 360, 360.f)};
     SetAxis(face_, now);
     const float range = Skill().LevelModel->RangeLength;
     JoystickSetData(Caster().Position() + Vector3(face_.x, 0, face_.y) * range);
 }
 void SkillGestureGamepad::Update() {
-    if (!bKeyDown_) return;
+    if (!keyDown_) return;
     if (InCenterArea()) return SmartSearchPreSelectTarget();
     SmoothUpdate();   // also while the hero keeps walking
     if (Model().OperationType == ESOP_TARGET && interval_++ % 3 == 0) SetTarget(AutoSelectTarget());

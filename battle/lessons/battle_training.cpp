@@ -140,9 +140,9 @@ void BattleTrainingBusiness::OnAction(const BattleTrainingArgs& args) {
 void BattleTrainingPauseBusiness::OnStart() {
     GameApp::Instance().Pause.AddListener(whileRunning.listener(this));
     Listen<&BattleTrainingPauseBusiness::OnReconnected>(UILogicEventDefine::UILogicEvent_Reconnect_Ins_Start);
-    bStart_ = true;
+    started_ = true;
 }
 void BattleTrainingPauseBusiness::OnReconnected() { Lessons::Tell(MsgAction::actionContinueGame); }
 void BattleTrainingPauseBusiness::OnPauseChange(bool paused, bool) {
-    if (bStart_) Lessons::Tell(paused ? MsgAction::actionPauseGame : MsgAction::actionContinueGame);
+    if (started_) Lessons::Tell(paused ? MsgAction::actionPauseGame : MsgAction::actionContinueGame);
 }

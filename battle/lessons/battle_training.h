@@ -82,5 +82,5 @@ class BattleTrainingPauseBusiness final : public BaseSceneBusiness, public IPaus
     void OnStart() override;
     void OnPauseChange(bool paused, bool last) override;
     void OnReconnected();
-    bool bStart_ = false;   // pauses only count once this is true
+    bool started_ = false;   // pauses only count once this is true
 };

@@ -31,14 +31,14 @@ void BattleReconnectBusiness::OnBattleReconnect(const ReConnectArgs& args) {
     }
 }
 void BattleReconnectBusiness::PrepareReConnect() {
-    bAllUint_ = true;
+    reconnecting_ = true;
     monsters_.clear();
     GameEventManager::Instance().RaiseEvent(Event::ELE_BS_RECONNECT_BEGIN, this);
     if (const auto* const actors = Context()->FindTool<DynamicCharacterDirector>())
         actors->ForEach(EROLE_HEROS, ActorSkillHelper::ResetActorSkillState);
 }
 void BattleReconnectBusiness::OnMonsterCreate(const ActorCreateArgs& args) {
-    if (bAllUint_ && args.type == ActorCreateArgs::Monster) monsters_.insert(args.info.mActorId);
+    if (reconnecting_ && args.type == ActorCreateArgs::Monster) monsters_.insert(args.info.mActorId);
 }
 void BattleReconnectBusiness::TakeStatistics(const ReConnectArgs& args) {
     BattleDataManager& battle = BattleDataManager::Instance();
@@ -55,7 +55,7 @@ void BattleReconnectBusiness::TakeStatistics(const ReConnectArgs& args) {
     }
 }
 void BattleReconnectBusiness::FinishReConnect() {
-    if (!std::exchange(bAllUint_, false)) return;
+    if (!std::exchange(reconnecting_, false)) return;
     // The server updates these instead of creating them again.
     constexpr int stay = EROLE_HEROS | EROLE_VEHICLE | EROLE_PETS;
     if (auto* const actors = Context()->FindTool<DynamicCharacterDirector>())

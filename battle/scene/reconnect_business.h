@@ -17,7 +17,7 @@ class BattleReconnectBusiness final : public BaseSceneBusiness {
     static void TakeStatistics(const ReConnectArgs& args);
     void FinishReConnect();
 
-    bool bAllUint_ = false;    // a reconnect is in progress
-    std::set<int> monsters_;   // created since the reconnect started
+    bool reconnecting_ = false;   // a reconnect is in progress
+    std::set<int> monsters_;      // created since the reconnect started
     Subscriptions whileThere_;
 };

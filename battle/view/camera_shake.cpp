@@ -67,7 +67,7 @@ void PlayCameraShake(const ActorModelHelper& model, const CameraShake& config) {
 
 void EffectCameraShake::WhenEnabled() {
     if (shakeConfig.empty()) return;
-    m_loopCount_ = LoopCount;
+    loopCount_ = LoopCount;
     time_ = Delay;
 }
 void EffectCameraShake::Play() {
@@ -80,5 +80,5 @@ void EffectCameraShake::EveryFrame() {
     time_ -= Engine::Get().DeltaTime();
     if (time_ > 0) return;
     Play();
-    time_ = --m_loopCount_ > 0 ? LoopInterval : idle;
+    time_ = --loopCount_ > 0 ? LoopInterval : idle;
 }

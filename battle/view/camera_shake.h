@@ -71,5 +71,5 @@ public:
 private:
     static constexpr float idle = 1000;
     float time_ = idle;   // seconds until the next shake
-    int m_loopCount_ = 0;
+    int loopCount_ = 0;
 };

@@ -8,11 +8,11 @@ void ClusterRenderManager::StaticClear() {
     instance_ = {};
 }
 void ClusterRenderManager::Clear() {
-    bEnable_ = false;
+    enabled_ = false;
     if (BattleCamera* const camera = BattleCamera::Instance(); camera && camera->MainCamera())
         camera->MainCamera()->drawings.clear();
-    dicMatToRender_.clear();
-    dicMaterial_.clear();
+    bodies_.clear();
+    materials_.clear();
     blocks_.clear();
     listUIDrawer_.clear();
     listRenderUI_.clear();
@@ -21,7 +21,7 @@ void ClusterRenderManager::Clear() {
 // ---- Models
 
 const Ref<Material>& ClusterRenderManager::MaterialFor(unsigned key) {
-    Ref<Material>& material = dicMaterial_[key];
+    Ref<Material>& material = materials_[key];
     if (material == nullptr) material = ShaderHelper::GetMaterial(key);
     return material;
 }
@@ -32,18 +32,18 @@ void ClusterRenderManager::PreCache(const Ref<Mesh>& mesh, const Ref<Texture>& t
             MaterialFor(ShaderFlag_TBA | shadow | line);
 }
 void ClusterRenderManager::AddActor(const DynamicCharacter& actor, const RoleModel_Instanced& model) {
-    if (!bEnable_ || model.GetMesh() == nullptr) return;
+    if (!enabled_ || model.GetMesh() == nullptr) return;
     const unsigned key = actor.ShaderFlags() | model.firstShaderFlag();
     const bool flows = (key & (FlowLightTangentSpace | FlowLightWorldSpace)) == ShaderFlag_FlowLight;
     const Ref<Texture> texture = flows ? actor.FlowLightInfo.flowTex : model.GetTexture();
-    if (texture != nullptr) dicMatToRender_[key].push_back({&model, texture, actor.IsAlly()});
+    if (texture != nullptr) bodies_[key].push_back({&model, texture, actor.IsAlly()});
 }
 void ClusterRenderManager::DrawActors() {
     BattleCamera* const camera = BattleCamera::Instance();
     if (!camera || !camera->MainCamera()) return;
     std::vector<DrawCall>& drawings = camera->MainCamera()->drawings;
     drawings.clear();
-    for (auto& [key, bodies] : dicMatToRender_) {
+    for (auto& [key, bodies] : bodies_) {
         const Ref<Material>& material = MaterialFor(key);
         for (const Body& body : bodies) {
             if (blocks_.size() == drawings.size()) blocks_.push_back(make<MaterialValues>());
@@ -65,7 +65,7 @@ void ClusterRenderManager::DrawActors() {
 // ---- UI above heads
 
 void ClusterRenderManager::OnRender() {
-    if (!bEnable_) return;
+    if (!enabled_) return;
     DrawActors();
     for (std::size_t i = 0; i < listUIDrawer_.size(); ++i) {
         const Drawer<ICharacterUIController> one = listUIDrawer_[i];

@@ -13,21 +13,21 @@ static Vector2 OnGround(const Vector3& place) { return {place.x, place.z}; }
 // ---- All plants
 
 FoliageManager* FoliageManager::Instance() { return instance_ ? instance_.get() : nullptr; }
-void FoliageManager::AddPlayer(HeroRTSMoveController& player) { lstPlayers_.push_back(&player); }
+void FoliageManager::AddPlayer(HeroRTSMoveController& player) { players_.push_back(&player); }
 void FoliageManager::RemovePlayer(HeroRTSMoveController& player) {
-    std::erase_if(lstPlayers_,
+    std::erase_if(players_,
                   [&](const Weak<HeroRTSMoveController>& one) { return !one || one.get() == &player; });
 }
 
 void FoliageManager::WhenStarted() {
     const Vector3 forward = Owner().ToWorld().Rotation() * Vector3{0, 0, 1};
-    Wind_ = {forward.x, forward.y, forward.z, WindStrength};
-    temp_WindFrequency_ = WindFrequency;
+    wind_ = {forward.x, forward.y, forward.z, WindStrength};
+    windFrequency_ = WindFrequency;
     SettingMgr::Instance().CurrentSetting().DynamicFoliage.AddListener(
         bind<&FoliageManager::OnSetDynamicFoliage>(this));
 }
 void FoliageManager::OnSetDynamicFoliage(bool cur, bool) {
-    for (const QuadTreeNode& node : lstQuadNodes_)
+    for (const QuadTreeNode& node : nodes_)
         for (const Weak<DynamicFoliage>& plant : node.lstNode)
             if (plant) plant->EnableMaterial(cur);
 }
@@ -35,35 +35,35 @@ void FoliageManager::RegisterFoliage(DynamicFoliage& grass) { AddObject(0, grass
 
 bool FoliageManager::AddObject(std::size_t index, DynamicFoliage& plant) {
     const Vector2 at = OnGround(plant.Position);
-    const auto& [min, max] = std::pair(lstQuadNodes_[index].Min, lstQuadNodes_[index].Max);
+    const auto& [min, max] = std::pair(nodes_[index].Min, nodes_[index].Max);
     const float wide = plant.Radius;
     if (at.x - wide < min.x || at.y - wide < min.y || at.x + wide > max.x || at.y + wide > max.y)
         return false;
     const auto quarters = [&](DynamicFoliage& one) {
         for (int i = 0; i < 4; ++i)
-            if (AddObject(std::size_t(lstQuadNodes_[index].childNodes + i), one)) return true;
+            if (AddObject(std::size_t(nodes_[index].childNodes + i), one)) return true;
         return false;
     };
-    if (lstQuadNodes_[index].childNodes < 0) {
-        if (lstQuadNodes_[index].lstNode.size() < QuadTreeNode::MaxLeafObj) {
-            lstQuadNodes_[index].lstNode.push_back(&plant);
+    if (nodes_[index].childNodes < 0) {
+        if (nodes_[index].lstNode.size() < QuadTreeNode::MaxLeafObj) {
+            nodes_[index].lstNode.push_back(&plant);
             return true;
         }
-        lstQuadNodes_[index].childNodes = int(lstQuadNodes_.size());
+        nodes_[index].childNodes = int(nodes_.size());
         const Vector2 middle = (min + max) / 2, more{1, 1};   // the quarters overlap
         for (const auto& [from, to] : {std::pair(min, middle),
                                        {{middle.x, min.y}, {max.x, middle.y}},
                                        {{min.x, middle.y}, {middle.x, max.y}},
                                        {middle, max}})
-            lstQuadNodes_.push_back({from - more, to + more, {}, -1});
-        for (const Weak<DynamicFoliage>& held : std::exchange(lstQuadNodes_[index].lstNode, {}))
-            if (held && !quarters(*held)) lstQuadNodes_[index].lstNode.push_back(held);
+            nodes_.push_back({from - more, to + more, {}, -1});
+        for (const Weak<DynamicFoliage>& held : std::exchange(nodes_[index].lstNode, {}))
+            if (held && !quarters(*held)) nodes_[index].lstNode.push_back(held);
     }
-    if (!quarters(plant)) lstQuadNodes_[index].lstNode.push_back(&plant);
+    if (!quarters(plant)) nodes_[index].lstNode.push_back(&plant);
     return true;
 }
 void FoliageManager::DetectTouch(std::size_t index, HeroRTSMoveController& player, const Vector2& at) {
-    const QuadTreeNode& node = lstQuadNodes_[index];
+    const QuadTreeNode& node = nodes_[index];
     if (at.x - TouchRange > node.Max.x || at.y - TouchRange > node.Max.y || at.x + TouchRange < node.Min.x ||
         at.y + TouchRange < node.Min.y)
         return;
@@ -77,20 +77,19 @@ void FoliageManager::DetectTouch(std::size_t index, HeroRTSMoveController& playe
 }
 void FoliageManager::UpdateWind() {
     Material& globals = Material::Globals();
-    float& frequency = temp_WindFrequency_;
-    Wind_.w = WindStrength;
-    globals.Set("_Wind", Wind_);
-    domainTime_2ndBlending_ += frequency * Engine::Get().DeltaTime();
+    float& frequency = windFrequency_;
+    wind_.w = WindStrength;
+    globals.Set("_Wind", wind_);
+    windTime_ += frequency * Engine::Get().DeltaTime();
     const float turbulence = frequency * LeafTurbulenceFoliageShader + 1;
-    globals.Set("_TimeFrequency",
-                Vector4{0, domainTime_2ndBlending_, turbulence * 0.375f, turbulence * 0.193f});
+    globals.Set("_TimeFrequency", Vector4{0, windTime_, turbulence * 0.375f, turbulence * 0.193f});
     frequency += std::clamp(WindFrequency - frequency, -0.05f, 0.05f);
     globals.Set("_WindWaveSize", 0.5f / WaveSize);
 }
 void FoliageManager::EveryFrameLate() {
     if (!Moves()) return;
     UpdateWind();
-    for (const Weak<HeroRTSMoveController>& player : lstPlayers_)
+    for (const Weak<HeroRTSMoveController>& player : players_)
         if (player && player->PlayerSpeed > 1e-3f && player->Context())
             DetectTouch(0, *player, OnGround(player->Context()->Position()));
 }
@@ -152,17 +151,17 @@ void DynamicFoliage::SetSeeThrough(bool see) {
     Own().queue = see ? 3000 : 2000;
 }
 void DynamicFoliage::Touched(HeroRTSMoveController& player) {
-    if (!renderComp_ || Player0_.touchPlayer.get() == &player || Player1_.touchPlayer.get() == &player)
+    if (!renderComp_ || player0_.touchPlayer.get() == &player || player1_.touchPlayer.get() == &player)
         return;
     if (!touched_) {
-        Player0_.Init(player, Position);
+        player0_.Init(player, Position);
         Own().SetKeyword("TOUCHBENDING", true);
         Own().Set("_TouchBendingPosition", Vector4{Position.x, Position.y, Position.z, 0});
         touched_ = true;
         SetEnabled(true);
     } else {
-        if (doubletouched_) Player0_ = Player1_;
-        Player1_.Init(player, Position);
+        if (doubletouched_) player0_ = player1_;
+        player1_.Init(player, Position);
         doubletouched_ = true;
         lerpTime_ = duration;
     }
@@ -170,14 +169,14 @@ void DynamicFoliage::Touched(HeroRTSMoveController& player) {
 }
 void DynamicFoliage::EveryFrame() {
     if (!touched_ || !renderComp_) return SetEnabled(false);
-    bool active = Player0_.Update(*this);
+    bool active = player0_.Update(*this);
     if (active && doubletouched_) {
-        doubletouched_ = Player1_.Update(*this);
+        doubletouched_ = player1_.Update(*this);
     } else if (!active && std::exchange(doubletouched_, false)) {
-        Player0_ = std::exchange(Player1_, {});
-        active = Player0_.Update(*this);
+        player0_ = std::exchange(player1_, {});
+        active = player0_.Update(*this);
     }
-    SetSeeThrough(Player0_.touchPlayer || (doubletouched_ && Player1_.touchPlayer));
+    SetSeeThrough(player0_.touchPlayer || (doubletouched_ && player1_.touchPlayer));
     if (!active) {
         touched_ = false;
         return ResetTouchbending();
@@ -186,12 +185,12 @@ void DynamicFoliage::EveryFrame() {
         return Vector4{touch.PlayerDir.x, touch.PlayerDir.y, touch.PlayerDir.z,
                        touch.PlayerSpeed * touch.easingControl * disturbance};
     };
-    Quaternion bend = Quaternion::Euler(Player0_.Angles());
-    Vector4 push = force(Player0_);
+    Quaternion bend = Quaternion::Euler(player0_.Angles());
+    Vector4 push = force(player0_);
     if (doubletouched_) {
-        bend = bend * Quaternion::Euler(Player1_.Angles());
-        const Vector4 second = force(Player1_);
-        const float part = std::clamp(Player1_.touchTimer / (lerpTime_ + 0.0001f) * 8, 0.f, 1.f);
+        bend = bend * Quaternion::Euler(player1_.Angles());
+        const Vector4 second = force(player1_);
+        const float part = std::clamp(player1_.touchTimer / (lerpTime_ + 0.0001f) * 8, 0.f, 1.f);
         push = {std::lerp(push.x, second.x, part), std::lerp(push.y, second.y, part),
                 std::lerp(push.z, second.z, part), std::lerp(push.w, second.w, part)};
     }

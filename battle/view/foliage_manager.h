@@ -35,10 +35,10 @@ private:
     void UpdateWind();
 
     static inline Weak<FoliageManager> instance_;
-    std::vector<QuadTreeNode> lstQuadNodes_{{{-50, -50}, {250, 250}, {}, -1}};
-    std::vector<Weak<HeroRTSMoveController>> lstPlayers_;
-    Vector4 Wind_;
-    float temp_WindFrequency_ = 0.25f, domainTime_2ndBlending_ = 0;
+    std::vector<QuadTreeNode> nodes_{{{-50, -50}, {250, 250}, {}, -1}};
+    std::vector<Weak<HeroRTSMoveController>> players_;
+    Vector4 wind_;
+    float windFrequency_ = 0.25f, windTime_ = 0;
 };
 
 // A clump of weeds. It bends away from heroes who walk through it, and swings back.
@@ -71,7 +71,7 @@ private:
     void ResetTouchbending();
 
     Weak<MeshRenderer> renderComp_;
-    TouchInfo Player0_, Player1_;
+    TouchInfo player0_, player1_;
     float touchRangeSqr_ = 9, lerpTime_ = 0;
     bool touched_ = false, doubletouched_ = false, held_ = false;
 };

@@ -20,15 +20,15 @@ void FOWDrawer::WhenStarted() {
 }
 void FOWDrawer::WhenDestroyed() {
     Material::Globals().Set("_FogTex", Texture::White());   // nothing is darkened anymore
-    if (RenderTargetMesh_ != nullptr) RenderTargetMesh_->Dispose();
-    RenderTargetMesh_ = nullptr;
+    if (targetMesh_ != nullptr) targetMesh_->Dispose();
+    targetMesh_ = nullptr;
 }
 void FOWDrawer::InitTerrainInfo(const MapData& terrain) {
-    InvisibleColor_ = terrain.FogColor;
+    invisibleColor_ = terrain.FogColor;
     OpenAllVisible(false);
 }
 void FOWDrawer::OpenAllVisible(bool open) {
-    Material::Globals().Set("_Invisible", open ? Color{1, 1, 1, 1} : InvisibleColor_);
+    Material::Globals().Set("_Invisible", open ? Color{1, 1, 1, 1} : invisibleColor_);
 }
 
 // ---- Fog
@@ -42,7 +42,7 @@ void FOWDrawer::RenderTextures() {
         if (RT() == nullptr) CheckResolution();
         if (RT() != nullptr) {   // the water reflects the previous frame
             ShowScene(RT());
-            RTIndex_ = 1 - RTIndex_;
+            targetIndex_ = 1 - targetIndex_;
             Material::Globals().Set("_ReflectTexture", Ref<Texture>(RT()));
         }
     }
@@ -79,51 +79,51 @@ void FOWDrawer::CheckResolution() {
 }
 void FOWDrawer::CreateRenderTarget(int width, int height) {
     const WaterManager* const water = WaterManager::Instance();
-    MRT_[0] = make<RenderTarget>(width, height);
-    MRT_[1] = water && water->ReflectEnable ? make<RenderTarget>(width, height) : nullptr;
-    RTIndex_ = 0;
+    targets_[0] = make<RenderTarget>(width, height);
+    targets_[1] = water && water->ReflectEnable ? make<RenderTarget>(width, height) : nullptr;
+    targetIndex_ = 0;
     InitTargetMesh();
-    for (const Ref<RenderTarget>& target : MRT_)
+    for (const Ref<RenderTarget>& target : targets_)
         if (target != nullptr) target->smooth = SettingMgr::Instance().RGBABilinear();
     ShowScene(RT());
-    if (RenderTargetMesh_ != nullptr) RenderTargetMesh_->SetMainTex(Ref<Texture>(RT()));
+    if (targetMesh_ != nullptr) targetMesh_->SetMainTex(Ref<Texture>(RT()));
 }
 void FOWDrawer::InitTargetMesh() {
     const BattleCamera* const camera = BattleCamera::Instance();
-    if (RenderTargetMesh_ != nullptr || !camera || !camera->hudCamera) return;
+    if (targetMesh_ != nullptr || !camera || !camera->hudCamera) return;
     const auto look = make<Material>(
         ShaderMgr::Find(RT() == nullptr ? D::KORVAN_FX_GREY_OUT_SIMPLE : D::KORVAN_FX_GREY_OUT));
     SceneObject& hud = camera->hudCamera->Owner();
-    RenderTargetMesh_ = make<UIBaseMesh>(hud.Parent() ? *hud.Parent() : hud, "RTQuad", look, -1, 4);
-    quad_ = RenderTargetMesh_->BuildQuad_Direct({}, {{{0, 0}, {0, 1}, {1, 1}, {1, 0}}});
-    RenderTargetMesh_->SetEnable(RT() != nullptr);
+    targetMesh_ = make<UIBaseMesh>(hud.Parent() ? *hud.Parent() : hud, "RTQuad", look, -1, 4);
+    quad_ = targetMesh_->BuildQuad_Direct({}, {{{0, 0}, {0, 1}, {1, 1}, {1, 0}}});
+    targetMesh_->SetEnable(RT() != nullptr);
 }
 void FOWDrawer::DisableRenderTexture() {
     degraded_ = true;
     if (RT() == nullptr) return;
     ShowScene(nullptr);
-    MRT_[0] = MRT_[1] = nullptr;
-    if (RenderTargetMesh_ == nullptr) return;
-    RenderTargetMesh_->mat()->SetShader(ShaderMgr::Find(D::KORVAN_FX_GREY_OUT_SIMPLE));
-    RenderTargetMesh_->SetEnable(bGrey_);
+    targets_[0] = targets_[1] = nullptr;
+    if (targetMesh_ == nullptr) return;
+    targetMesh_->mat()->SetShader(ShaderMgr::Find(D::KORVAN_FX_GREY_OUT_SIMPLE));
+    targetMesh_->SetEnable(grey_);
 }
 
 void FOWDrawer::SetGrey(bool grey) {
-    bGrey_ = grey;
-    if (grey) GrayScale_ = 0;
-    if (RenderTargetMesh_ == nullptr) return;
-    if (RT() == nullptr) RenderTargetMesh_->SetEnable(grey);
-    if (!grey) RenderTargetMesh_->mat()->Set("_GrayScaleAmount", 0.f);
+    grey_ = grey;
+    if (grey) grayScale_ = 0;
+    if (targetMesh_ == nullptr) return;
+    if (RT() == nullptr) targetMesh_->SetEnable(grey);
+    if (!grey) targetMesh_->mat()->Set("_GrayScaleAmount", 0.f);
 }
 void FOWDrawer::ManualUpdate() {
-    if (bGrey_) {
+    if (grey_) {
         constexpr float GreySpeed = 1;
-        GrayScale_ = std::clamp(GrayScale_ + Engine::Get().DeltaTime() * GreySpeed, 0.f, 0.9f);
-        if (RenderTargetMesh_ != nullptr) RenderTargetMesh_->mat()->Set("_GrayScaleAmount", GrayScale_);
+        grayScale_ = std::clamp(grayScale_ + Engine::Get().DeltaTime() * GreySpeed, 0.f, 0.9f);
+        if (targetMesh_ != nullptr) targetMesh_->mat()->Set("_GrayScaleAmount", grayScale_);
     }
-    if (RenderTargetMesh_ == nullptr || !RenderTargetMesh_->Enable()) return;
-    if (RT() != nullptr) RenderTargetMesh_->SetMainTex(Ref<Texture>(RT()));
+    if (targetMesh_ == nullptr || !targetMesh_->Enable()) return;
+    if (RT() != nullptr) targetMesh_->SetMainTex(Ref<Texture>(RT()));
     const float a = HudSpace::HalfHeight, b = HudSpace::HalfWidth;
-    RenderTargetMesh_->SetVertPos_Direct(quad_, {-b, -a, 2 * b, 2 * a});
-    RenderTargetMesh_->EndDraw();
+    targetMesh_->SetVertPos_Direct(quad_, {-b, -a, 2 * b, 2 * a});
+    targetMesh_->EndDraw();
 }

@@ -13,12 +13,12 @@ public:
     void InitTerrainInfo(const MapData& terrain);
     void OpenAllVisible(bool open);
     void SetGrey(bool grey);
-    float GrayScale() const { return GrayScale_; }
+    float GrayScale() const { return grayScale_; }
     void RenderTextures();   // called before the battle's camera draws
     void ManualUpdate();     // called late in every frame
     void Draw();
     // On good devices the scene is drawn into this texture first; null: directly to the screen.
-    Ref<RenderTarget> RT() const { return MRT_[RTIndex_]; }
+    Ref<RenderTarget> RT() const { return targets_[targetIndex_]; }
     void DisableRenderTexture();   // permanently, because the device is too slow
 
     void WhenStarted() override;
@@ -31,13 +31,13 @@ private:
     void ShowScene(const Ref<RenderTarget>& target);   // makes the camera draw into `target`
 
     static inline Weak<FOWDrawer> instance_;
-    Color InvisibleColor_{0, 0, 0, 1};
-    Ref<RenderTarget> fogTexture_[2], MRT_[2];
-    int fogTextureIndex_ = 0, RTIndex_ = 0;
+    Color invisibleColor_{0, 0, 0, 1};
+    Ref<RenderTarget> fogTexture_[2], targets_[2];
+    int fogTextureIndex_ = 0, targetIndex_ = 0;
     Ref<Material> fogMat_;
     Weak<Renderer> renderer_;   // the renderer last used
-    Ref<UIBaseMesh> RenderTargetMesh_;
+    Ref<UIBaseMesh> targetMesh_;
     int quad_ = 0;
-    bool bGrey_ = false, degraded_ = false;
-    float GrayScale_ = 0;
+    bool grey_ = false, degraded_ = false;
+    float grayScale_ = 0;
 };

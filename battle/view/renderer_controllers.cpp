@@ -29,10 +29,10 @@ void CharacterRendererController::OnEnable() {
     mustRefresh_ = true;
 }
 void CharacterRendererController::OnDeInit() {
-    if (m_poolIllusion_)
-        for (const Ref<CharacterIllusion>& idle : *m_poolIllusion_)
+    if (illusions_)
+        for (const Ref<CharacterIllusion>& idle : *illusions_)
             if (idle) idle->Dispose();
-    m_poolIllusion_ = nullptr;
+    illusions_ = nullptr;
     cacheShaderFlag_ = 0;
 }
 void CharacterRendererController::OnEngineObjectChange(SceneObject*) {
@@ -90,11 +90,11 @@ void CharacterRendererController::SpawnIllusion() {
     timeToNextHasteIllusion_ = haste.illuInterval * (1 + between(-0.3f, 0.3f));
     const RoleModelBase* const model = Actor().RoleModel();
     if (!model->Dummys() || model->Dummys()->PartRenderers.empty()) return;
-    if (!m_poolIllusion_) m_poolIllusion_ = std::make_shared<CharacterIllusion::Pool>();
+    if (!illusions_) illusions_ = std::make_shared<CharacterIllusion::Pool>();
     Ref<CharacterIllusion> image;
-    if (!m_poolIllusion_->empty()) {
-        image = m_poolIllusion_->back();
-        m_poolIllusion_->pop_back();
+    if (!illusions_->empty()) {
+        image = illusions_->back();
+        illusions_->pop_back();
     }
     if (!image) image = &SceneObject::Create("Illusion").Add<CharacterIllusion>();
     image->Owner().SetWorldPosition(Actor().Position());
@@ -103,7 +103,7 @@ void CharacterRendererController::SpawnIllusion() {
     const float angle = between(-std::numbers::pi_v<float>, std::numbers::pi_v<float>);
     const Vector3 way = Actor().Rotation() * Vector3{0.22f * std::cos(angle), 0.22f * std::sin(angle), -1};
     image->StartIllusion(haste.illuLife, haste.illuAlpha, haste.illuAlphaRatio, way * haste.illuSpeed,
-                         m_poolIllusion_);
+                         illusions_);
 }
 
 // ---- Heroes

@@ -33,7 +33,7 @@ private:
     void SpawnIllusion();
     bool mustRefresh_ = false;   // false while it registers its listeners
     float timeToNextHasteIllusion_ = 0;
-    std::shared_ptr<CharacterIllusion::Pool> m_poolIllusion_;
+    std::shared_ptr<CharacterIllusion::Pool> illusions_;
 };
 
 class HeroRendererController : public CharacterRendererController, public IAliveEvent {

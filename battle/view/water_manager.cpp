@@ -51,20 +51,20 @@ void WaterManager::DisableDynamicReflect() {
 }
 
 void WaterManager::StartRipple(DynamicCharacter& actor) {
-    if (dicRipples_.contains(actor.InstanceID())) return;   // another form of the rider has brought it along
+    if (ripples_.contains(actor.InstanceID())) return;   // another form of the rider has brought it along
 
     constexpr int ripple = 187;   // id of the common effect
     if (const Ref<Object> effect = Ports::FXActorDirector::PlayCommonEffect(ripple, actor))
-        dicRipples_[actor.InstanceID()] = effect;
+        ripples_[actor.InstanceID()] = effect;
 }
 void WaterManager::StopRipple(DynamicCharacter& actor) {
-    if (const auto ripple = dicRipples_.extract(actor.InstanceID()))
+    if (const auto ripple = ripples_.extract(actor.InstanceID()))
         Ports::FXActorDirector::PendingStop(ripple.mapped());
 }
 void WaterManager::StaticClear() {
     if (WaterManager* const held = Instance()) {
         held->WaterList.clear();
-        held->dicRipples_.clear();
+        held->ripples_.clear();
     }
     instance_ = {};
 }

@@ -30,5 +30,5 @@ public:
 private:
     static bool Fine();   // true if the device and the player's settings allow good water
     static inline Weak<WaterManager> instance_;
-    std::map<int, Ref<Object>> dicRipples_;   // by actor id
+    std::map<int, Ref<Object>> ripples_;   // by actor id
 };

@@ -149,7 +149,7 @@ void PullWatchDataBusiness::Begin() {
 
 Routine PullWatchDataBusiness::PullSnapshot(int number) {
     WatchFile file(EWitnessUrl::Url_Snap);
-    co_await Until{[this] { return bIsMapOk_; }};
+    co_await Until{[this] { return mapReady_; }};
     for (;;) {
         co_await file.DownLoad(battle_, number);
         if (file.Status() == Define::SUCCESS && !file.Packages().empty() &&

@@ -27,7 +27,7 @@ class PullWatchDataBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnEnd() override;
     void OnWatchData(Ref<PlayBattleData> battle, Ref<PlayBattleData>);
-    void OnMapOk() { bIsMapOk_ = true; }
+    void OnMapOk() { mapReady_ = true; }
     void OnInsEnd() { decided_ = true; }
     void Start(Routine routine);
     Routine PullWarInfo();
@@ -40,7 +40,7 @@ class PullWatchDataBusiness final : public BaseSceneBusiness {
     Ref<PlayBattleData> battle_;
     WatchDataDefine::WarInfo warInfo_;   // the latest one
     int nextBlock_ = 0;
-    bool bIsMapOk_ = false, begun_ = false, decided_ = false;   // decided_: the winner has been shown
+    bool mapReady_ = false, begun_ = false, decided_ = false;   // decided_: the winner has been shown
     std::vector<RoutineId> pulling_;
 };
 

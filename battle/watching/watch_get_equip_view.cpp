@@ -50,13 +50,13 @@ void WatchGetEquipUIView::OnRemoveContext(BattleBag*) {
     Recycle();
 }
 void WatchGetEquipUIView::Recycle() {
-    for (const Ref<UIMoveToItemView>& view : std::exchange(MoveToItemList_, {})) {
+    for (const Ref<UIMoveToItemView>& view : std::exchange(moves_, {})) {
         view->Stop();
         UIComponent::RecycleUIComponent(view->newCom);
     }
 }
 void WatchGetEquipUIView::OnUpdate(float) {
-    for (const Ref<UIMoveToItemView>& view : std::vector(MoveToItemList_)) view->OnUpdate();
+    for (const Ref<UIMoveToItemView>& view : std::vector(moves_)) view->OnUpdate();
 }
 
 void WatchGetEquipUIView::RefreshPlayerBagList() {
@@ -76,7 +76,7 @@ void WatchGetEquipUIView::RefreshPlayerBagList() {
     container->RefreshLayout();
 }
 UIMoveToItemView* WatchGetEquipUIView::CreateMoveToItem() {
-    for (const Ref<UIMoveToItemView>& view : MoveToItemList_)
+    for (const Ref<UIMoveToItemView>& view : moves_)
         if (!view->IsPlaying()) return view.get();
     const Ref<UIComponent> made = UIComponent::CreateUIComponent("UIMoveToItem");
     auto* const flying = dynamic_cast<UIContainer*>(made.get());
@@ -85,7 +85,7 @@ UIMoveToItemView* WatchGetEquipUIView::CreateMoveToItem() {
         return nullptr;
     }
     container->AddChild(flying, "");
-    return MoveToItemList_.emplace_back(make<UIMoveToItemView>(*flying)).get();
+    return moves_.emplace_back(make<UIMoveToItemView>(*flying)).get();
 }
 void WatchGetEquipUIView::OnArrived() {
     if (UIFxImage* const effect = GetItemEffect->Play(2109)) effect->UiRect().SetRotation({});

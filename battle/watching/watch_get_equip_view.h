@@ -40,7 +40,7 @@ private:
 
     Ctl<MultipleUIFXImage> GetItemEffect{this, "GetItemEffect"};
     Ctl<UILayoutMonoHelper> container{this, "MoveToItemContainer"};
-    std::vector<Ref<UIMoveToItemView>> MoveToItemList_;   // including those waiting to be reused
+    std::vector<Ref<UIMoveToItemView>> moves_;   // including those waiting to be reused
     Subscriptions following_;
 };
 }   // namespace GameUI

@@ -27,15 +27,15 @@ std::vector<Ref<SceneAsset>> Resolve(const std::vector<std::string>& names) {
 }   // namespace
 
 void SyncEngineScene::Load() {
-    lsScenes_ = Resolve(sceneName_);
-    for (const Ref<SceneAsset>& scene : lsScenes_) {
+    scenes_ = Resolve(sceneName_);
+    for (const Ref<SceneAsset>& scene : scenes_) {
         Engine::Get().Scenes().Load(scene->name);
         ResourcesMgr::Instance().Unload(scene);
     }
     loaded_ = true;
 }
 void SyncEngineScene::Unload() {
-    for (const Ref<SceneAsset>& scene : std::exchange(lsScenes_, {})) {
+    for (const Ref<SceneAsset>& scene : std::exchange(scenes_, {})) {
         Engine::Get().Scenes().UnloadAsync(scene->name);
         ResourcesMgr::Instance().RecycleRes(scene);
     }
@@ -44,7 +44,7 @@ void SyncEngineScene::Unload() {
 
 const ProgressPercent& AsyncEngineScene::Start(bool loading) {
     routines_.Dispose();
-    if (loading) lsScenes_ = Resolve(sceneName_);
+    if (loading) scenes_ = Resolve(sceneName_);
     progress_.Clear();
     routines_.Start(Run(loading));
     return progress_;
@@ -53,7 +53,7 @@ const ProgressPercent& AsyncEngineScene::Start(bool loading) {
 Routine AsyncEngineScene::Run(bool loading) {
     Scenes& scenes = Engine::Get().Scenes();
     float finished = 0;
-    for (const Ref<SceneAsset>& scene : lsScenes_) {
+    for (const Ref<SceneAsset>& scene : scenes_) {
         const Ref<SceneOperation> operation =
             loading ? scenes.LoadAsync(scene->name) : scenes.UnloadAsync(scene->name);
         loading ? ResourcesMgr::Instance().Unload(scene) : ResourcesMgr::Instance().RecycleRes(scene);

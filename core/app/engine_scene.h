@@ -13,7 +13,7 @@ public:
 
 private:
     const std::vector<std::string> sceneName_;
-    std::vector<Ref<SceneAsset>> lsScenes_;
+    std::vector<Ref<SceneAsset>> scenes_;
     bool loaded_ = false;
 };
 
@@ -33,7 +33,7 @@ private:
     Routine Run(bool loading);
 
     const std::vector<std::string> sceneName_;
-    std::vector<Ref<SceneAsset>> lsScenes_;
+    std::vector<Ref<SceneAsset>> scenes_;
     ProgressPercent progress_;
     SceneCoroutineProxy routines_;
 };

@@ -10,14 +10,14 @@ public:
     void OnUpdate(float) override {}
     bool AddToRemoveList(const Ref<ITimer>& timer) {   // false if null or already in the list
         if (timer == nullptr) return false;
-        if (std::ranges::find(m_removeLst, timer) != m_removeLst.end()) {
+        if (std::ranges::find(removed_, timer) != removed_.end()) {
             GameLogging::Warn("A timer was removed twice");
             return false;
         }
-        m_removeLst.push_back(timer);
+        removed_.push_back(timer);
         return true;
     }
 
 private:
-    std::vector<Ref<ITimer>> m_removeLst;
+    std::vector<Ref<ITimer>> removed_;
 };

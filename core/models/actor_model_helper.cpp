@@ -29,8 +29,8 @@ void ActorModelHelper::Init() {
     Collect(Owner(), particleSystems);
     Collect(Owner(), animators);
     Collect(Owner(), animations);
-    Collect(Owner(), m_TrailRendererHelper);
-    Collect(Owner(), m_alphaCtrls);
+    Collect(Owner(), trailRenderers);
+    Collect(Owner(), alphaControllers);
     lifeTime_ = 0;
     for (Animation* const animation : Alive(animations))
         if (const Animation::State* const clip = animation->Find(animation->Clip()))
@@ -46,9 +46,9 @@ void ActorModelHelper::Init() {
         originDatas.push_back({emitter->loop, emitter->spin, emitter->size, emitter->speed});
     }
     if (loops) lifeTime_ = 0;
-    m_dummy = Owner().Get<::Dummys>();
-    m_AnimationSpeed = Owner().Get<::AnimationSpeed>();
-    m_BoneControl = Owner().Get<BoneControl_Rotate>();
+    dummys = Owner().Get<::Dummys>();
+    animationSpeed = Owner().Get<::AnimationSpeed>();
+    boneControl = Owner().Get<BoneControl_Rotate>();
 }
 
 void ActorModelHelper::Play(float deltaTime) {
@@ -64,7 +64,7 @@ void ActorModelHelper::Play(float deltaTime) {
         animation->Play();
         animation->SetTime(deltaTime);
     }
-    for (AlphaAnimationController* const alpha : Alive(m_alphaCtrls)) alpha->SetEnabled(true);
+    for (AlphaAnimationController* const alpha : Alive(alphaControllers)) alpha->SetEnabled(true);
 }
 void ActorModelHelper::Stop() {
     FadeOutStop();
@@ -72,7 +72,7 @@ void ActorModelHelper::Stop() {
         animation->playAutomatically = false;
         animation->SetEnabled(false);
     }
-    for (AlphaAnimationController* const alpha : Alive(m_alphaCtrls)) alpha->SetEnabled(false);
+    for (AlphaAnimationController* const alpha : Alive(alphaControllers)) alpha->SetEnabled(false);
 }
 void ActorModelHelper::FadeOutStop() {
     for (ParticleSystem* const emitter : Particles()) emitter->Stop();
@@ -139,11 +139,11 @@ void ActorModelHelper::SetParent(SceneObject* parent, bool reset) {
 }
 void ActorModelHelper::Clear() {
     Ready();
-    if (m_fadOutStopHandler_)
-        for (const auto& [material, color] : m_fadOutStopHandler_->originDatas)
+    if (fadeOut_)
+        for (const auto& [material, color] : fadeOut_->originDatas)
             if (material) material->Set(TheShader::TintColorID, color);
-    if (m_fadOutStopHandler_)
-        for (SpriteRenderer* const picture : Alive(m_fadOutStopHandler_->pictures)) {
+    if (fadeOut_)
+        for (SpriteRenderer* const picture : Alive(fadeOut_->pictures)) {
             picture->left = 1;
             picture->WhenAnimated();
         }
@@ -180,32 +180,31 @@ void ActorModelHelper::SetContext(Object* actor, DecorateDataGroup* numbers) {
 }
 
 void ActorModelHelper::CreatorFadeOutStopHandler(bool isLoop) {
-    if (m_fadOutStopHandler_ || !isLoop) return;
-    m_fadOutStopHandler_ = std::make_unique<FadeOutStopHandler>();
-    Collect(Owner(), m_fadOutStopHandler_->pictures);
+    if (fadeOut_ || !isLoop) return;
+    fadeOut_ = std::make_unique<FadeOutStopHandler>();
+    Collect(Owner(), fadeOut_->pictures);
     for (MeshRenderer* const renderer : Owner().GetAllBelow<MeshRenderer>())
         if (Material* const material = renderer->OwnMaterial();
             material && material->Find(TheShader::TintColorID))
-            m_fadOutStopHandler_->originDatas.emplace_back(material,
-                                                           material->Get<Color>(TheShader::TintColorID));
+            fadeOut_->originDatas.emplace_back(material, material->Get<Color>(TheShader::TintColorID));
 }
 void ActorModelHelper::StartFadOutStop() {
-    if (m_fadOutStopHandler_) m_fadOutStopHandler_->IsStart = true;
+    if (fadeOut_) fadeOut_->IsStart = true;
 }
 void ActorModelHelper::EndFadOutStop() {
-    if (m_fadOutStopHandler_) m_fadOutStopHandler_->IsStart = false;
+    if (fadeOut_) fadeOut_->IsStart = false;
 }
 void ActorModelHelper::EveryFrame() {
-    if (!m_fadOutStopHandler_ || !m_fadOutStopHandler_->IsStart) return;
+    if (!fadeOut_ || !fadeOut_->IsStart) return;
     bool seen = false;
-    for (const auto& [material, origin] : m_fadOutStopHandler_->originDatas) {
+    for (const auto& [material, origin] : fadeOut_->originDatas) {
         if (!material) continue;
         Color color = material->Get<Color>(TheShader::TintColorID);
         color.a = std::max(color.a - Engine::Get().DeltaTime() * 0.6f, 0.f);
         material->Set(TheShader::TintColorID, color);
         seen |= color.a > 0;
     }
-    for (SpriteRenderer* const picture : Alive(m_fadOutStopHandler_->pictures)) {
+    for (SpriteRenderer* const picture : Alive(fadeOut_->pictures)) {
         picture->left = std::max(picture->left - Engine::Get().DeltaTime() * 4, 0.f);
         picture->WhenAnimated();
         seen |= picture->left > 0;

@@ -26,7 +26,7 @@ public:
     void FadeOutStop();   // stops emitting particles
     bool IsPlaying();
     float LifeTime() { return Ready().lifeTime_; }   // seconds of one play; 0 if it loops
-    bool HasTrailRender() { return !Ready().m_TrailRendererHelper.empty(); }
+    bool HasTrailRender() { return !Ready().trailRenderers.empty(); }
     bool IsTrail() { return HasTrailRender(); }
     float TrialTime();   // duration of its longest trail, in seconds
 
@@ -58,10 +58,10 @@ public:
     std::vector<ParticleSystem*> Particles() { return Alive(Ready().particleSystems); }
     std::vector<Animator*> Animators() { return Alive(Ready().animators); }
     std::vector<Animation*> Animations() { return Alive(Ready().animations); }
-    std::vector<TrailRenderer*> TrailRenderers() { return Alive(Ready().m_TrailRendererHelper); }
-    ::Dummys* dummy() { return Ready().m_dummy ? m_dummy.get() : nullptr; }
-    ::AnimationSpeed* AnimationSpeed() { return Ready().m_AnimationSpeed ? m_AnimationSpeed.get() : nullptr; }
-    BoneControl_Rotate* BoneControl() { return Ready().m_BoneControl ? m_BoneControl.get() : nullptr; }
+    std::vector<TrailRenderer*> TrailRenderers() { return Alive(Ready().trailRenderers); }
+    ::Dummys* dummy() { return Ready().dummys ? dummys.get() : nullptr; }
+    ::AnimationSpeed* AnimationSpeed() { return Ready().animationSpeed ? animationSpeed.get() : nullptr; }
+    BoneControl_Rotate* BoneControl() { return Ready().boneControl ? boneControl.get() : nullptr; }
 
     void WhenStarted() override { Ready(); }
     void EveryFrame() override;
@@ -84,11 +84,11 @@ protected:
     std::vector<OriginData> originDatas;
     std::vector<Weak<Animator>> animators;
     std::vector<Weak<Animation>> animations;
-    std::vector<Weak<TrailRenderer>> m_TrailRendererHelper;
-    std::vector<Weak<AlphaAnimationController>> m_alphaCtrls;
-    Weak<::Dummys> m_dummy;
-    Weak<::AnimationSpeed> m_AnimationSpeed;
-    Weak<BoneControl_Rotate> m_BoneControl;
+    std::vector<Weak<TrailRenderer>> trailRenderers;
+    std::vector<Weak<AlphaAnimationController>> alphaControllers;
+    Weak<::Dummys> dummys;
+    Weak<::AnimationSpeed> animationSpeed;
+    Weak<BoneControl_Rotate> boneControl;
     float scale_ = 1, speed_ = 1, rotate_ = 0;
     Quaternion rotation_;
 
@@ -101,7 +101,7 @@ private:
     bool isInit_ = false;
     float lifeTime_ = 0;
     Weak<Object> context_;
-    std::unique_ptr<FadeOutStopHandler> m_fadOutStopHandler_;
+    std::unique_ptr<FadeOutStopHandler> fadeOut_;
 };
 
 // For effects: disables the model's scripts while it doesn't play.

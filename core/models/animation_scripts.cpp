@@ -72,15 +72,15 @@ void ColorAnimationController::EveryFrame() {
     if (myRenderer_ && !newColorID_.empty()) Block(*myRenderer_).Set(newColorID_, NowColorValue);
 }
 void UVAnimation::WhenStarted() {
-    mRenderer_ = Owner().Get<MeshRenderer>();
-    const Material* const material = Shared(mRenderer_);
+    renderer_ = Owner().Get<MeshRenderer>();
+    const Material* const material = Shared(renderer_);
     const Vector4 there = material ? material->Get<Vector4>(TheShader::MainTex_ST_ID, {1, 1, 0, 0}) : st_;
     st_ = {there.x, there.y, 0, 0};
 }
 void UVAnimation::EveryFrame() {
     st_.z = Frac(st_.z + Elapse() * xspeed);
     st_.w = Frac(st_.w + Elapse() * yspeed);
-    if (mRenderer_) Block(*mRenderer_).Set(TheShader::MainTex_ST_ID, st_);
+    if (renderer_) Block(*renderer_).Set(TheShader::MainTex_ST_ID, st_);
 }
 
 static void Move(Material& material, float u, float v) {
@@ -105,16 +105,15 @@ void ColorPlusUVAnimation::EveryFrame() {
 }
 void UVAnimationAdvance::WhenStarted() {
     material_ = Own(Owner());
-    m_offset_ = uvDefaultOffset;
+    offset_ = uvDefaultOffset;
     if (!material_) return;
     material_->Set(TheShader::TintColorID, matDefaultColor);
     material_->Set(TheShader::MainTex_ST_ID,
-                   Vector4{uvDefaultTiling.x, uvDefaultTiling.y, m_offset_.x, m_offset_.y});
+                   Vector4{uvDefaultTiling.x, uvDefaultTiling.y, offset_.x, offset_.y});
 }
 void UVAnimationAdvance::EveryFrame() {
-    m_offset_ = {Frac(m_offset_.x + Elapse() * uvOffsetSpeed.x),
-                 Frac(m_offset_.y + Elapse() * uvOffsetSpeed.y)};
-    if (material_) Move(*material_, m_offset_.x, m_offset_.y);
+    offset_ = {Frac(offset_.x + Elapse() * uvOffsetSpeed.x), Frac(offset_.y + Elapse() * uvOffsetSpeed.y)};
+    if (material_) Move(*material_, offset_.x, offset_.y);
 }
 
 void RotateAnimation::EveryFrame() {

@@ -40,7 +40,7 @@ public:
     void EveryFrame() override;
 
 private:
-    Weak<MeshRenderer> mRenderer_;
+    Weak<MeshRenderer> renderer_;
     Vector4 st_{1, 1, 0, 0};   // the texture's tiling, and its offset
 };
 
@@ -79,7 +79,7 @@ public:
 
 private:
     Weak<Material> material_;
-    Vector2 m_offset_;
+    Vector2 offset_;
 };
 
 struct RotateAnimation : Component {

@@ -120,20 +120,20 @@ void BoneControl_Rotate::SetDesiredRot(Quaternion rotation) {
         rotation = Quaternion::LookRotation({forward.x, 0, forward.z});
     }
     newRot_ = rotation * cacheRot_;
-    bDirty_ = true;
+    dirty_ = true;
 }
 void BoneControl_Rotate::SmoothReset() { SetDesiredRot(WorldRotation(Owner())); }
 void BoneControl_Rotate::Reset() {
     Ready();
     if (transBone) SetWorldRotation(*transBone, WorldRotation(Owner()) * cacheRot_);
-    bDirty_ = false;
+    dirty_ = false;
 }
 void BoneControl_Rotate::EveryFrameLate() {
-    if (!bDirty_ || !transBone) return;
+    if (!dirty_ || !transBone) return;
     const Quaternion now = WorldRotation(*transBone);
     const float degrees = DegreesBetween(now, newRot_), step = rotateSpeed * Engine::Get().DeltaTime();
     if (degrees < 0.05f) {
-        bDirty_ = false;
+        dirty_ = false;
         return;
     }
     SetWorldRotation(*transBone, Slerp(now, newRot_, std::min(step / degrees, 1.f)));

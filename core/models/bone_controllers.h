@@ -87,7 +87,7 @@ public:
 
 private:
     Quaternion cacheRot_, newRot_;
-    bool bDirty_ = false;
+    bool dirty_ = false;
 };
 
 // Keeps a bone at a fixed rotation in world space.

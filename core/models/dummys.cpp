@@ -45,16 +45,16 @@ SceneObject& Dummys::GetDummyTransform(DummyType type) const {
 }
 
 void Dummys::Show(bool show) {
-    ObjectActive_ = show;
+    objectActive_ = show;
     ShowInner();
 }
 void Dummys::EnableRenderer(bool enable) {
-    RenderActive_ = enable;
+    renderActive_ = enable;
     ShowInner();
 }
 void Dummys::ShowInner() {
     for (const Weak<MeshRenderer>& renderer : AllRenderers)
-        if (renderer) renderer->SetEnabled(ObjectActive_ && RenderActive_);
+        if (renderer) renderer->SetEnabled(objectActive_ && renderActive_);
     for (const Weak<TrailRenderer>& trail : AllTrails)
-        if (trail) trail->SetEnabled(ObjectActive_ && RenderActive_);
+        if (trail) trail->SetEnabled(objectActive_ && renderActive_);
 }

@@ -34,5 +34,5 @@ private:
     void InitDummy(SceneObject& object);
     void GetAddRenderer(SceneObject& object);
     void ShowInner();
-    bool ObjectActive_ = true, RenderActive_ = true;
+    bool objectActive_ = true, renderActive_ = true;
 };

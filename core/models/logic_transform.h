@@ -6,38 +6,38 @@
 class LogicTransformForEngine {
 public:
     void SetTransform(SceneObject* object) {
-        m_tran_ = object;
+        object_ = object;
         if (object && localPosition_ != Vector3()) object->SetPosition(localPosition_);
     }
-    SceneObject* Transform() const { return m_tran_ ? m_tran_.get() : nullptr; }
+    SceneObject* Transform() const { return object_ ? object_.get() : nullptr; }
 
     // World position.
-    Vector3 Position() const { return m_tran_ ? m_tran_->WorldPosition() : Vector3(); }
+    Vector3 Position() const { return object_ ? object_->WorldPosition() : Vector3(); }
     void SetPosition(const Vector3& position) {
-        if (m_tran_) m_tran_->SetWorldPosition(position);
+        if (object_) object_->SetWorldPosition(position);
     }
-    Vector3 LocalPosition() const { return m_tran_ ? m_tran_->Position() : localPosition_; }
+    Vector3 LocalPosition() const { return object_ ? object_->Position() : localPosition_; }
     void SetLocalPosition(const Vector3& position) {
         localPosition_ = position;
-        if (m_tran_) m_tran_->SetPosition(position);
+        if (object_) object_->SetPosition(position);
     }
-    Vector3 Forward() const { return m_tran_ ? Rotation() * Vector3{0, 0, 1} : Vector3(); }
-    Quaternion Rotation() const { return m_tran_ ? m_tran_->ToWorld().Rotation() : Quaternion(); }
+    Vector3 Forward() const { return object_ ? Rotation() * Vector3{0, 0, 1} : Vector3(); }
+    Quaternion Rotation() const { return object_ ? object_->ToWorld().Rotation() : Quaternion(); }
     void SetRotation(const Quaternion& rotation) {
-        if (m_tran_) m_tran_->SetRotation(Above().Inverse() * rotation);
+        if (object_) object_->SetRotation(Above().Inverse() * rotation);
     }
-    Quaternion LocalRotation() const { return m_tran_ ? m_tran_->Rotation() : Quaternion(); }
+    Quaternion LocalRotation() const { return object_ ? object_->Rotation() : Quaternion(); }
     void SetLocalRotation(const Quaternion& rotation) {
-        if (m_tran_) m_tran_->SetRotation(rotation);
+        if (object_) object_->SetRotation(rotation);
     }
     // Returns the world scale, but sets the local one.
-    Vector3 Scale() const { return m_tran_ ? m_tran_->ToWorld().Scale() : Vector3(); }
+    Vector3 Scale() const { return object_ ? object_->ToWorld().Scale() : Vector3(); }
     void SetScale(const Vector3& scale) {
-        if (m_tran_) m_tran_->SetScale(scale);
+        if (object_) object_->SetScale(scale);
     }
     void SetParent(SceneObject* parent, bool reset = false) {   // null: the top of the scene
-        if (!m_tran_) return;
-        SceneObject& object = *m_tran_;
+        if (!object_) return;
+        SceneObject& object = *object_;
         object.SetParent(parent ? parent : &Engine::Get().Root());
         if (!reset) return;
         object.SetPosition(localPosition_);
@@ -45,16 +45,16 @@ public:
         object.SetScale({1, 1, 1});
     }
     void Dispose() {
-        m_tran_ = {};
+        object_ = {};
         localPosition_ = {};
     }
 
 private:
     Quaternion Above() const {
-        const SceneObject* const parent = m_tran_->Parent();
+        const SceneObject* const parent = object_->Parent();
         return parent ? parent->ToWorld().Rotation() : Quaternion();
     }
-    Weak<SceneObject> m_tran_;
+    Weak<SceneObject> object_;
     Vector3 localPosition_;
 };
 using ILogicTransform = LogicTransformForEngine;

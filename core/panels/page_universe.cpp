@@ -41,10 +41,10 @@ void PageUniverseManager::Focus(const Ref<PageUniverse>& page) {
 
 void PageUniverseManager::AddNew(const std::string& pageName) {
     Focus(nullptr);
-    const auto waiting = dicReuse_.find(pageName);
+    const auto waiting = reusable_.find(pageName);
     const Ref<PageUniverse> page =
-        waiting == dicReuse_.end() ? PageUniverse::Create(pageName) : waiting->second;
-    dicReuse_.erase(pageName);
+        waiting == reusable_.end() ? PageUniverse::Create(pageName) : waiting->second;
+    reusable_.erase(pageName);
     pageStack_.push_back(page);
     Focus(page);
 }
@@ -53,7 +53,7 @@ void PageUniverseManager::Back(int count) {
     if (count < 1 || pageStack_.empty()) return GameLogging::Error("There is no page to go back to");
     Focus(nullptr);
     for (; count > 0 && !pageStack_.empty(); --count) {
-        dicReuse_[pageStack_.back()->Name()] = pageStack_.back();
+        reusable_[pageStack_.back()->Name()] = pageStack_.back();
         pageStack_.pop_back();
     }
     if (!pageStack_.empty()) Focus(pageStack_.back());
@@ -80,6 +80,6 @@ void PageUniverseManager::SwitchPage(const std::string& pageName) {
 }
 
 void PageUniverseManager::UnloadNotimportantPages() {
-    const auto waiting = std::exchange(dicReuse_, {});
+    const auto waiting = std::exchange(reusable_, {});
     for (const auto& [name, page] : waiting) page->Dispose();
 }

@@ -51,5 +51,5 @@ private:
     const std::string mainPageName_;
     Ref<PageUniverse> focusPage_;
     std::vector<Ref<PageUniverse>> pageStack_;
-    OrderedMap<std::string, Ref<PageUniverse>> dicReuse_;
+    OrderedMap<std::string, Ref<PageUniverse>> reusable_;
 };

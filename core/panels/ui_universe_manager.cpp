@@ -83,10 +83,10 @@ bool UIUniverseManager::IsFocus(const std::string& panelName) const {
 
 UIUniverseManager::IntentScope::IntentScope(const std::string& uiName, const Intent& intent)
     : uiName_(uiName) {
-    if (!intent.Empty()) Instance().dicIntent_[uiName] = intent;
+    if (!intent.Empty()) Instance().intents_[uiName] = intent;
 }
-UIUniverseManager::IntentScope::~IntentScope() { Instance().dicIntent_.erase(uiName_); }
+UIUniverseManager::IntentScope::~IntentScope() { Instance().intents_.erase(uiName_); }
 Intent UIUniverseManager::Pending(const std::string& uiName) const {
-    const auto pending = dicIntent_.find(uiName);
-    return pending == dicIntent_.end() ? Intent() : pending->second;
+    const auto pending = intents_.find(uiName);
+    return pending == intents_.end() ? Intent() : pending->second;
 }

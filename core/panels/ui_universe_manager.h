@@ -33,5 +33,5 @@ public:
     Intent Pending(const std::string& uiName) const;
 
 private:
-    std::map<std::string, Intent> dicIntent_;
+    std::map<std::string, Intent> intents_;
 };

@@ -14,14 +14,14 @@ Ref<UIUniverse> UIUniverseFactory::Create(const std::string& key, std::span<cons
 UIUniverseMgr::UIUniverseMgr(BaseUniverse& context)
     : context_(context), core_(ReuseProxyCreator::Create<UIUniverseFactory>()) {}
 UIUniverseMgr::~UIUniverseMgr() {
-    while (!dicUiUniverses_.empty()) DestroyUI(std::string(dicUiUniverses_.begin()->first));
+    while (!universes_.empty()) DestroyUI(std::string(universes_.begin()->first));
 }
 
 UIUniverse* UIUniverseMgr::ShowUI(const std::string& uiName, RectObject* mount, const Intent& intent,
                                   const ViewOptions& options) {
     if (uiName.empty()) return nullptr;
     const UIUniverseManager::IntentScope pending(uiName, intent);
-    if (const auto open = dicUiUniverses_.find(uiName); open != dicUiUniverses_.end()) {
+    if (const auto open = universes_.find(uiName); open != universes_.end()) {
         open->second->Bring2Top();
         return open->second.get();
     }
@@ -30,7 +30,7 @@ UIUniverse* UIUniverseMgr::ShowUI(const std::string& uiName, RectObject* mount, 
         GameLogging::Error("Can't create screen {0}", uiName);
         return nullptr;
     }
-    dicUiUniverses_[uiName] = universe;
+    universes_[uiName] = universe;
     universe->SetViewActive(options.activeView);
     if (options.asyncView)
         universe->SwitchViewAsync(universe->ViewName(), options.asyncAction);
@@ -44,9 +44,9 @@ UIUniverse* UIUniverseMgr::ShowUI(const std::string& uiName, RectObject* mount, 
 
 // The panel is stopped while it can still be found by name. It may close itself meanwhile: then returns null.
 Ref<UIUniverse> UIUniverseMgr::TakeOut(const std::string& uiName) {
-    const Ref<UIUniverse> universe = dicUiUniverses_.at(uiName);
+    const Ref<UIUniverse> universe = universes_.at(uiName);
     context_.RemoveChild(universe);
-    return dicUiUniverses_.erase(uiName) ? universe : nullptr;
+    return universes_.erase(uiName) ? universe : nullptr;
 }
 void UIUniverseMgr::HideUI(const std::string& uiName) {
     if (!HasUI(uiName)) return GameLogging::Error(notOpen, uiName);
@@ -65,5 +65,5 @@ bool UIUniverseMgr::DestroyUI(const std::string& uiName) {
     return true;
 }
 void UIUniverseMgr::HideAll() {
-    while (!dicUiUniverses_.empty()) HideUI(std::string(dicUiUniverses_.begin()->first));
+    while (!universes_.empty()) HideUI(std::string(universes_.begin()->first));
 }

@@ -22,14 +22,14 @@ public:
                        const ViewOptions& options);
     void HideUI(const std::string& uiName) override;
     bool DestroyUI(const std::string& uiName) override;
-    bool HasUI(const std::string& uiName) const { return dicUiUniverses_.contains(uiName); }
-    std::size_t Count() const { return dicUiUniverses_.size(); }
+    bool HasUI(const std::string& uiName) const { return universes_.contains(uiName); }
+    std::size_t Count() const { return universes_.size(); }
     void HideAll();
 
 private:
     Ref<UIUniverse> TakeOut(const std::string& uiName);
 
     BaseUniverse& context_;
-    OrderedMap<std::string, Ref<UIUniverse>> dicUiUniverses_;
+    OrderedMap<std::string, Ref<UIUniverse>> universes_;
     const std::unique_ptr<IReuseProxy<UIUniverse, std::string>> core_;
 };

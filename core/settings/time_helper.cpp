@@ -9,12 +9,11 @@ void TimeHelper::OnLoad() {
         ResourcesMgr::Instance().GetRes<TimeConfig>("Assets/EditorResources/configs/timeconfig.asset");
     if (!config) return GameLogging::Error("The time configuration timeconfig.asset is missing");
     timeZone_ = config->timeZone;
-    for (const TimeConfig::TimeFormat& format : config->timeFormats)
-        dicTimeFormat_[format.key] = format.value;
+    for (const TimeConfig::TimeFormat& format : config->timeFormats) formats_[format.key] = format.value;
 }
 void TimeHelper::OnUnload() {
     timeZone_ = usualTimeZone;
-    dicTimeFormat_.clear();
+    formats_.clear();
 }
 
 void TimeHelper::Tell(int hours) {
@@ -36,8 +35,8 @@ DateTime TimeHelper::At(std::int64_t seconds) {
 
 std::string TimeHelper::GetTimeString(std::int64_t timeStamp, const std::string& formatKey) {
     const TimeHelper& helper = Instance();
-    const auto pattern = helper.dicTimeFormat_.find(formatKey);
-    if (pattern == helper.dicTimeFormat_.end()) return "UnknowFormater";
+    const auto pattern = helper.formats_.find(formatKey);
+    if (pattern == helper.formats_.end()) return "UnknowFormater";
     return InZone(helper.told_.value_or(helper.timeZone_), timeStamp).ToString(pattern->second);
 }
 

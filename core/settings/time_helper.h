@@ -34,5 +34,5 @@ private:
     static constexpr int usualTimeZone = 8;
     int timeZone_ = usualTimeZone;
     std::optional<int> told_;
-    std::map<std::string, std::string> dicTimeFormat_;   // the patterns, see DateTime::ToString
+    std::map<std::string, std::string> formats_;   // the patterns, see DateTime::ToString
 };

@@ -21,12 +21,12 @@ void UIContainer::OnInit() {
     Collect(*this);
 }
 void UIContainer::OnDispose() {
-    dicComponent_.Dispose();
+    components_.Dispose();
     UIComponent::OnDispose();
 }
 void UIContainer::Collect(const UIComponent& from) {
     for (const Ref<UIComponent>& child : from.Children()) {
-        dicComponent_.Add(child->Name(), child.get());
+        components_.Add(child->Name(), child.get());
         if (!dynamic_cast<const UIContainer*>(child.get())) Collect(*child);
     }
 }

@@ -24,8 +24,8 @@ private:
 // container belong to that container.
 class UIContainer : public UIComponent {
 public:
-    const ComponentDictionary& DicComponent() const { return dicComponent_; }
-    ComponentDictionary& DicComponent() { return dicComponent_; }
+    const ComponentDictionary& DicComponent() const { return components_; }
+    ComponentDictionary& DicComponent() { return components_; }
 
 protected:
     void OnInit() override;
@@ -33,7 +33,7 @@ protected:
 
 private:
     void Collect(const UIComponent& from);
-    ComponentDictionary dicComponent_;
+    ComponentDictionary components_;
 };
 
 // An item of a layout that shows some data.

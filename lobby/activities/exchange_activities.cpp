@@ -31,8 +31,8 @@ CollectExchangeActivity::CollectExchangeActivity(ActivityRecord data) : Activity
            whileItRuns.bind<&CollectExchangeActivity::OnPropItemRefresh>(this));
 }
 const CollectExchangeItem* CollectExchangeActivity::GetCollectExchangeItemById(int id) const {
-    const auto found = std::ranges::find(arrCollectExItem_, id, &CollectExchangeItem::id);
-    return found == arrCollectExItem_.end() ? nullptr : &*found;
+    const auto found = std::ranges::find(items_, id, &CollectExchangeItem::id);
+    return found == items_.end() ? nullptr : &*found;
 }
 void CollectExchangeActivity::OnDetailData(const EventArg& detail) {
     const auto* const told = detail.As<Answer::_LanternExchange>();
@@ -44,16 +44,16 @@ void CollectExchangeActivity::OnDetailData(const EventArg& detail) {
         for (const auto& item : list) items.push_back({int(ShopItemType::Prop), item.ItemId, item.Num});
         return items;
     };
-    arrCollectExItem_.clear();
+    items_.clear();
     for (const auto& trade : told->ExchangeItems)
-        arrCollectExItem_.push_back({trade.ExchangeId, items(trade.Req), items(trade.Reward),
-                                     EExchangeLimitType(trade.LimitType), trade.MaxNum});
+        items_.push_back({trade.ExchangeId, items(trade.Req), items(trade.Reward),
+                          EExchangeLimitType(trade.LimitType), trade.MaxNum});
     SetExchangeTimes(told->Items);
     RefreshRedPointState();
 }
 template <class List> void CollectExchangeActivity::SetExchangeTimes(const List& told) {
     for (const auto& done : told)
-        for (CollectExchangeItem& trade : arrCollectExItem_)
+        for (CollectExchangeItem& trade : items_)
             if (trade.id == done.ExchangeId) trade.exchangeNum = done.Times;
 }
 void CollectExchangeActivity::OnPushLanternExchangeUpdate(const PushLanternExchangeUpdate& push) {
@@ -65,7 +65,7 @@ void CollectExchangeActivity::OnPropItemRefresh() {
     Raise(LobbyEvent::LANTERN_EXCHANGE_REFRESH);
 }
 void CollectExchangeActivity::RefreshRedPointState() {
-    SetIsShowRedPoint(std::ranges::any_of(arrCollectExItem_, [](const CollectExchangeItem& trade) {
+    SetIsShowRedPoint(std::ranges::any_of(items_, [](const CollectExchangeItem& trade) {
         return !ExchangeHelper::IsCollectExchangeFinished(trade) &&
                ExchangeHelper::IsCollectItemEnough(trade);
     }));
@@ -160,7 +160,7 @@ void ShareExchangeActivity::OnDetailData(const EventArg& detail) {
     if (!told) return;
     StartTime = told->StartTime;
     EndTime = told->EndTime;
-    arrShareReward_ = RewardItems(told->ShareReward);
+    rewards_ = RewardItems(told->ShareReward);
     const auto& trade = told->ExchangeItems;
     constexpr int item = int(ShopItemType::Prop);
     exchangeItem_ = {trade.ItemId,

@@ -29,7 +29,7 @@ struct ExchangeHelper {
 class CollectExchangeActivity final : public Activity {
 public:
     explicit CollectExchangeActivity(ActivityRecord data);
-    const std::vector<CollectExchangeItem>& ArrCollectExItem() const { return arrCollectExItem_; }
+    const std::vector<CollectExchangeItem>& ArrCollectExItem() const { return items_; }
     const CollectExchangeItem* GetCollectExchangeItemById(int id) const;   // null if there is none
 
     bool IsOpen() const override { return IsToday(); }
@@ -40,7 +40,7 @@ private:
     template <class List> void SetExchangeTimes(const List& told);
     void OnPropItemRefresh();
     void RefreshRedPointState();
-    std::vector<CollectExchangeItem> arrCollectExItem_;
+    std::vector<CollectExchangeItem> items_;
 };
 
 // A shop whose currency is an item earned in tasks: see LimitedExchangeTaskActivity.
@@ -78,7 +78,7 @@ public:
 
     explicit ShareExchangeActivity(ActivityRecord data);
     EShareFlag Flag() const { return flag_; }
-    const std::vector<ActRewardItem>& ShareReward() const { return arrShareReward_; }
+    const std::vector<ActRewardItem>& ShareReward() const { return rewards_; }
     const CollectExchangeItem& ExchangeItem() const { return exchangeItem_; }
     const ShareExchangeData::ShareImage* GetCurrentShareImage() const;   // null if there is none today
 
@@ -91,6 +91,6 @@ private:
     void SetFlag(int flag);
     void OnPropItemRefresh();
     EShareFlag flag_{};
-    std::vector<ActRewardItem> arrShareReward_;
+    std::vector<ActRewardItem> rewards_;
     CollectExchangeItem exchangeItem_;
 };

@@ -31,12 +31,12 @@ bool SkillButtonDiyManager::AddSkillDiyInfo(int pageID, SkillDiyInfo info) {
     if (info.PageID != pageID)
         GameLogging::Error("Skill button page {1} claims to be page {0}; using {1}", info.PageID, pageID);
     info.PageID = pageID;
-    dicSkillDiy_[pageID] = std::move(info);
+    layouts_[pageID] = std::move(info);
     return true;
 }
 const SkillDiyInfo* SkillButtonDiyManager::GetSkillDiyInfo(int pageID) const {
-    const auto page = dicSkillDiy_.find(pageID);
-    return page == dicSkillDiy_.end() ? nullptr : &page->second;
+    const auto page = layouts_.find(pageID);
+    return page == layouts_.end() ? nullptr : &page->second;
 }
 std::string SkillDiyHelper::PageName(int index) {
     const SkillDiyInfo* const page =

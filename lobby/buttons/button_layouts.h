@@ -28,13 +28,13 @@ public:
     // Replaces the page's last state. False if there is no such page or the data is invalid.
     bool AddSkillDiyInfo(int pageID, SkillDiyInfo info);
     const SkillDiyInfo* GetSkillDiyInfo(int pageID) const;   // null if the player never changed it
-    void Clear() override { dicSkillDiy_.clear(); }
+    void Clear() override { layouts_.clear(); }
 
 protected:
     void OnUnload() override { Clear(); }
 
 private:
-    std::map<int, SkillDiyInfo> dicSkillDiy_;
+    std::map<int, SkillDiyInfo> layouts_;
 };
 struct SkillDiyHelper {
     static constexpr int EncodePage(int mode) { return mode + 1000; }

@@ -28,7 +28,7 @@ void SkillPositionBusiness::OnStart() {
     Listen<&SkillPositionBusiness::OnConfirm>(Event::LOBBYSKILLPOSITION_CONFIRMBTN);
 }
 void SkillPositionBusiness::OnSelectPage(int index) {
-    CurSelectPage_ = index;
+    selectedPage_ = index;
     for (int page = 0; page < int(dictOriginalBindHeroes_.size()); ++page)
         dictOriginalBindHeroes_[std::size_t(page)] =
             SkillPositionDataMgr::Instance().Get(SkillPositionHelper::GetSkillPosPage(page));
@@ -37,8 +37,8 @@ void SkillPositionBusiness::OnSelectPage(int index) {
 // A hero has one page at most.
 void SkillPositionBusiness::OnSelectHero(int heroId) {
     OnCancelHero(heroId);
-    if (CurSelectPage_ >= 0 && CurSelectPage_ < int(dictNewBindHeroes_.size()))
-        dictNewBindHeroes_[std::size_t(CurSelectPage_)].push_back(heroId);
+    if (selectedPage_ >= 0 && selectedPage_ < int(dictNewBindHeroes_.size()))
+        dictNewBindHeroes_[std::size_t(selectedPage_)].push_back(heroId);
 }
 void SkillPositionBusiness::OnCancelHero(int heroId) {
     for (std::vector<int>& heroes : dictNewBindHeroes_) std::erase(heroes, heroId);

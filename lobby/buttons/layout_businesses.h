@@ -20,6 +20,6 @@ class SkillPositionBusiness final : public BaseSceneBusiness {
     void OnCancelHero(int heroId);
     void OnConfirm();
 
-    int CurSelectPage_ = 0;
+    int selectedPage_ = 0;
     std::array<std::vector<int>, 4> dictOriginalBindHeroes_, dictNewBindHeroes_;   // by page index
 };

@@ -25,10 +25,10 @@ LobbyPreWarSkillPostionPanel::Place::Place(This& panel, UIGesture& area, int ind
 void LobbyPreWarSkillPostionPanel::OnInit(UIPanel&) {
     for (const Ref<UIComponent>& child : std::vector(skillPos->Children()))
         if (auto* const area = dynamic_cast<UIGesture*>(child.get()); area && !area->Children().empty()) {
-            DIYPosIcon_.push_back(area->Children().front());
+            icons_.push_back(area->Children().front());
             places_.push_back(make<Place>(*this, *area, int(places_.size())));
         }
-    Pos_Index_ = SkillDiyInfo::Default();
+    order_ = SkillDiyInfo::Default();
     comboBoxPage->SetUiSelectBusiness(make<SkillPosSelectBusiness>(*this));
     // Keeps listening while hidden: the player may agree to save only then.
     UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_USER_SETTING,
@@ -37,7 +37,7 @@ void LobbyPreWarSkillPostionPanel::OnInit(UIPanel&) {
 void LobbyPreWarSkillPostionPanel::OnDeinit() {
     existing_.Clear();
     places_.clear();
-    DIYPosIcon_.clear();
+    icons_.clear();
 }
 
 void LobbyPreWarSkillPostionPanel::OnShow() {
@@ -47,8 +47,8 @@ void LobbyPreWarSkillPostionPanel::OnShow() {
     for (int page = 0; page < Kept::DiySkillSettingCount; ++page)
         pageNames_.push_back(SkillDiyHelper::PageName(page));
     comboBoxPage->SetCount(Kept::DiySkillSettingCount);
-    comboBoxPage->SelectIndex(DIYPage_);
-    SwitchTo(DIYPage_);
+    comboBoxPage->SelectIndex(shownPage_);
+    SwitchTo(shownPage_);
 }
 void LobbyPreWarSkillPostionPanel::OnHide() {
     topBar->SetActive(false);
@@ -61,33 +61,33 @@ std::string LobbyPreWarSkillPostionPanel::NameOf(int page) const {
 }
 const std::vector<int>& LobbyPreWarSkillPostionPanel::Saved() const {
     const SkillDiyInfo* const page =
-        SkillButtonDiyManager::Instance().GetSkillDiyInfo(Kept::DiySkillPage_1 + DIYPage_);
+        SkillButtonDiyManager::Instance().GetSkillDiyInfo(Kept::DiySkillPage_1 + shownPage_);
     return page ? page->DiySkillLst : SkillDiyInfo::Default();
 }
 void LobbyPreWarSkillPostionPanel::SwitchTo(int page) {
     if (editing_) {
-        if (page == DIYPage_) return;
-        m_WantPage_ = page;
-        comboBoxPage->SelectIndex(DIYPage_);
+        if (page == shownPage_) return;
+        wantedPage_ = page;
+        comboBoxPage->SelectIndex(shownPage_);
         return AskToSave();
     }
-    DIYPage_ = page;
+    shownPage_ = page;
     Undo();
 }
 void LobbyPreWarSkillPostionPanel::Undo() {
-    Pos_Index_ = Saved();
+    order_ = Saved();
     ShowArrangement();
 }
 void LobbyPreWarSkillPostionPanel::ShowArrangement() {
-    for (std::size_t i = 0; i < places_.size() && i < Pos_Index_.size(); ++i)
-        if (const auto button = std::size_t(Pos_Index_[i]); button < DIYPosIcon_.size())
-            places_[i]->area->AddChild(DIYPosIcon_[button].get(), "");
+    for (std::size_t i = 0; i < places_.size() && i < order_.size(); ++i)
+        if (const auto button = std::size_t(order_[i]); button < icons_.size())
+            places_[i]->area->AddChild(icons_[button].get(), "");
     ghost->AddChild(placeholder.get(), "");
     ghost->SetActive(false);
     ShowEditing();
 }
 void LobbyPreWarSkillPostionPanel::ShowEditing() {
-    editing_ = Pos_Index_ != Saved();
+    editing_ = order_ != Saved();
     saveDIY->SetActive(editing_);
     cancelDIY->SetActive(editing_);
     resetSkill->SetActive(!editing_);
@@ -102,7 +102,7 @@ void LobbyPreWarSkillPostionPanel::OnTake(int place, int finger) {
     finger_ = finger;
     UIGesture& from = *places_[std::size_t(place)]->area;
     ghost->UiRect().SetPositionWorld(from.UiRect().PositionWorld());
-    ghost->AddChild(DIYPosIcon_[std::size_t(Pos_Index_[std::size_t(place)])].get(), "");
+    ghost->AddChild(icons_[std::size_t(order_[std::size_t(place)])].get(), "");
     from.AddChild(placeholder.get(), "");
     ghost->SetActive(true);
     WwiseHelper::PostUISoundEvent("ui_common_btn");
@@ -120,7 +120,7 @@ void LobbyPreWarSkillPostionPanel::OnDrop(const Gesture& gesture) {
         return ScreenPointInRect(place->area->rectTransform(), gesture.position, UIRoot::Instance().Camera());
     });
     const bool moved = to != places_.end() && (*to)->index != from;
-    if (moved) std::swap(Pos_Index_[std::size_t(from)], Pos_Index_[std::size_t((*to)->index)]);
+    if (moved) std::swap(order_[std::size_t(from)], order_[std::size_t((*to)->index)]);
     WwiseHelper::PostUISoundEvent(moved ? "ui_hint_ok" : "ui_hint_delete");
     ShowArrangement();
 }
@@ -136,7 +136,7 @@ void LobbyPreWarSkillPostionPanel::AskToSave() {
 void LobbyPreWarSkillPostionPanel::OnSaveAnswer(bool yes) {
     asking_ = false;
     yes ? Save() : Undo();
-    if (const int page = std::exchange(m_WantPage_, -1); page >= 0) comboBoxPage->SelectIndex(page);
+    if (const int page = std::exchange(wantedPage_, -1); page >= 0) comboBoxPage->SelectIndex(page);
 }
 void LobbyPreWarSkillPostionPanel::OnCancel() {
     Window::Confirm("DIYSkill.CancelDIY", {.okCallback = bind<&This::OnCancelAnswer>(this)});
@@ -149,7 +149,7 @@ void LobbyPreWarSkillPostionPanel::OnReset() {
 }
 void LobbyPreWarSkillPostionPanel::OnResetAnswer(bool yes) {
     if (!yes) return;
-    Pos_Index_ = SkillDiyInfo::Default();
+    order_ = SkillDiyInfo::Default();
     Save();
     ShowArrangement();
 }
@@ -165,12 +165,12 @@ void LobbyPreWarSkillPostionPanel::OnName(const std::string& name) {
         return Window::Hint("DIYSkill.ChangePageNameIllegal");
     if (!RegexTools::CheckStrLen(name, widest)) return Window::Hint("DIYSkill.ChangePageNameHint");
     diySkillSaveType_ = DiySkillSaveType::name;
-    pageNames_[std::size_t(DIYPage_)] = name;
+    pageNames_[std::size_t(shownPage_)] = name;
     comboBoxPage->Refresh();
     Save();
 }
 void LobbyPreWarSkillPostionPanel::Save() {
-    SkillDiyInfo page{Kept::DiySkillPage_1 + DIYPage_, NameOf(DIYPage_), Pos_Index_};
+    SkillDiyInfo page{Kept::DiySkillPage_1 + shownPage_, NameOf(shownPage_), order_};
     UserSaveMgr::Instance().Save(page.PageID, WriteJson(page), true);
     SkillButtonDiyManager::Instance().AddSkillDiyInfo(page.PageID, std::move(page));
     ShowEditing();

@@ -71,10 +71,10 @@ class LobbyPreWarSkillPostionPanel final : public UIPanelBusinessBase {
     void OnUserSetting(const UserSettingArgs& setting);
 
     std::vector<Ref<Place>> places_;
-    std::vector<Ref<UIComponent>> DIYPosIcon_;   // by button number
-    std::vector<int> Pos_Index_;                 // the layout on the screen
+    std::vector<Ref<UIComponent>> icons_;   // by button number
+    std::vector<int> order_;                // the layout on the screen
     std::vector<std::string> pageNames_;
-    int DIYPage_ = 0, m_WantPage_ = -1;   // the page shown; the page to show once the player has answered
+    int shownPage_ = 0, wantedPage_ = -1;   // the page shown; the page to show once the player has answered
     int taken_ = -1, finger_ = 0;   // the place from which a button is dragged, and the finger that drags it
     bool editing_ = false, asking_ = false;
     Subscriptions existing_;

@@ -25,18 +25,18 @@ void LobbyHeroBookingPanel::OnShow() {
     SetViewData();
     Booking().PanelState.AddListener(whileShown.bind<&This::OnShowBtnActiveState>(this));
 }
-void LobbyHeroBookingPanel::OnRefreshListView() { m_Grid->RefreshAll(); }
+void LobbyHeroBookingPanel::OnRefreshListView() { Grid->RefreshAll(); }
 
 void LobbyHeroBookingPanel::SetViewData() {
     const HeroBookingModel* const data = Booking().GetHeroBookingData();
     if (!data) return;
-    for (UIButton* const button : {m_BtnBuy.get(), BtnGet.get()}) UITools::SetButtonGray(button, false);
+    for (UIButton* const button : {BtnBuy.get(), BtnGet.get()}) UITools::SetButtonGray(button, false);
     OnRefreshTxtNumberView();
-    m_TotalSendOrgPriceText->SetText(LocalText("HeroBookingOrgPriceHint", data->discountPrice));
+    TotalSendOrgPriceText->SetText(LocalText("HeroBookingOrgPriceHint", data->discountPrice));
     TxtPrice->SetText(LocalText("HeroBookingPriceHint", data->price));
-    if (auto* const grid = dynamic_cast<UIGridLayout*>(m_Grid->layout()))
+    if (auto* const grid = dynamic_cast<UIGridLayout*>(Grid->layout()))
         grid->SetChildAlignment(data->lsGoods.size() < 4 ? TextAnchor::UpperCenter : TextAnchor::UpperLeft);
-    m_Grid->Show(data->lsGoods);
+    Grid->Show(data->lsGoods);
 
     const std::string pattern = LocalText("BetGameRecordDateFormat");
     const auto period = [&](DateTime from, DateTime to) {
@@ -44,11 +44,11 @@ void LobbyHeroBookingPanel::SetViewData() {
     };
     const DateTime now = ActivityHelper::ServerNow();
     const bool open = now >= data->openTime && now <= data->closeTime;
-    m_TxtTimes->SetText(
-        LocalText("LobbyHeroBookingGetTimesHint",
-                  open ? period(data->startTime, data->closeTime) : LocalText("HeroBookingOpenHint")));
-    m_TxtBuyTimes->SetText(LocalText("LobbyHeroBookingBuyTimesHint", period(data->startTime, data->endTime)));
-    m_BtnShare->SetActive(data->isShare);
+    TxtTimes->SetText(LocalText("LobbyHeroBookingGetTimesHint", open
+                                                                    ? period(data->startTime, data->closeTime)
+                                                                    : LocalText("HeroBookingOpenHint")));
+    TxtBuyTimes->SetText(LocalText("LobbyHeroBookingBuyTimesHint", period(data->startTime, data->endTime)));
+    BtnShare->SetActive(data->isShare);
 
     if (data->isGetBuys && data->HasReward())
         ShowBooked();
@@ -62,13 +62,13 @@ void LobbyHeroBookingPanel::OnRefreshTxtNumberView() {
     const HeroBookingModel* const data = Booking().GetHeroBookingData();
     if (!data) return;
     constexpr int few = 5;   // a fifth or less is left
-    m_TxtNumber->SetText(
+    TxtNumber->SetText(
         LocalText(data->leftLimited * few > data->rightLimited ? "HeroBookingDes1" : "HeroBookingDes2",
                   data->leftLimited, data->rightLimited));
 }
 void LobbyHeroBookingPanel::ShowBooked() {
     TxtPrice->SetText(LocalText("Shop.HasBuy"));
-    UITools::SetButtonGray(m_BtnBuy.get(), true);
+    UITools::SetButtonGray(BtnBuy.get(), true);
 }
 void LobbyHeroBookingPanel::ShowTaken() {
     TxtBtnGet->SetText(LocalText("Activity.LastLoginHasReward"));
@@ -76,11 +76,11 @@ void LobbyHeroBookingPanel::ShowTaken() {
 }
 void LobbyHeroBookingPanel::ShowTooLate() {
     TxtPrice->SetText(LocalText("LobbyLegionItemNoBuyHint"));
-    UITools::SetButtonGray(m_BtnBuy.get(), true);
+    UITools::SetButtonGray(BtnBuy.get(), true);
 }
 void LobbyHeroBookingPanel::OnShowBtnActiveState(State state, State) {
     const HeroBookingModel* const data = Booking().GetHeroBookingData();
-    m_BtnBuy->SetActive(state == State::Open || state == State::BuyOutTimes);
+    BtnBuy->SetActive(state == State::Open || state == State::BuyOutTimes);
     if (state == State::BuyOutTimes) ShowTooLate();
     BtnGet->SetActive(state == State::Rewardok || (state == State::GetReward && data && data->HasReward()));
 }
@@ -107,23 +107,23 @@ void LobbyHeroBookingPanel::GridUIListItemBusiness::OnRefresh() {
     const auto shown = booking ? Entry(booking->lsGoods) : nullptr;
     if (!shown) return;
     const auto& [goods, special] = *shown;
-    m_ImgIcon->SetSpriteAsync(goods.iconPath, true, {});
+    ImgIcon->SetSpriteAsync(goods.iconPath, true, {});
     const float scale = GoodsTypeHelp::SetItemSize(goods.typeId, goods.shopItemType);
-    m_ImgIcon->UiRect().SetScale({scale, scale, scale});
-    m_TxtName->SetText(goods.name);
-    m_TxtLevel->SetText(goods.number > 1 ? std::to_string(goods.number) : "");
+    ImgIcon->UiRect().SetScale({scale, scale, scale});
+    TxtName->SetText(goods.name);
+    TxtLevel->SetText(goods.number > 1 ? std::to_string(goods.number) : "");
     const auto flag = booking->lsFlags.find(goods.id);
     ComHasOwn->SetActive(flag == booking->lsFlags.end() ? booking->isGetBuys
                                                         : flag->second == RewardState::RewardOk);
-    m_addimg->SetActive(Index() + 1 < int(booking->lsGoods.size()));
-    m_fximg->SetActive(special);
+    ImgAdd->SetActive(Index() + 1 < int(booking->lsGoods.size()));
+    FXImg->SetActive(special);
     uiTip->SetText(goods.name, goods.des);
 }
 
 // ---- The frame
 
 void LobbyHeroBookingTabPanel::OnShow() {
-    if (const auto tab = GetIntentValue<std::string>("RadioKey"); !tab.empty()) m_leftTab->SelectRadio(tab);
+    if (const auto tab = GetIntentValue<std::string>("RadioKey"); !tab.empty()) leftTab->SelectRadio(tab);
     ShowTabs();
 }
 void LobbyHeroBookingTabPanel::OnUpdate() {
@@ -138,9 +138,9 @@ void LobbyHeroBookingTabPanel::ShowTabs() {
     RadioFullScale->SetActive(task != State::Close);
     HeroTimeLimitRedImage->SetActive(booking == State::GetReward);
     FullScaleRedImage->SetActive(task == State::GetReward || FullScaleTaskMgr::Instance().GetRewardState());
-    const UIRadio* const chosen = m_leftTab->SelectedRadio();
+    const UIRadio* const chosen = leftTab->SelectedRadio();
     if (booking == State::Close && task != State::Close && (!chosen || chosen->Key != "FullScale"))
-        m_leftTab->SelectRadio("FullScale");
+        leftTab->SelectRadio("FullScale");
 }
 void LobbyHeroBookingTabPanel::OnleftTabSelected(UIRadio& tab) {
     ImgHeroTimeLimit->SetActive(tab.Key == "HeroTimeLimit");

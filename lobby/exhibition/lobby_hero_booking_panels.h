@@ -12,17 +12,17 @@ class LobbyHeroBookingPanel final : public UIPanelBusinessBase {
 
     struct GridUIListItemBusiness final : UIListItemBusiness {
         void OnRefresh() override;
-        Ctl<UIImage> m_ImgIcon{this, "ImgIcon"}, m_fximg{this, "FXImg"}, m_addimg{this, "ImgAdd"};
-        Ctl<UIText> m_TxtLevel{this, "TxtLevel"}, m_TxtName{this, "TxtName"};
+        Ctl<UIImage> ImgIcon{this, "ImgIcon"}, FXImg{this, "FXImg"}, ImgAdd{this, "ImgAdd"};
+        Ctl<UIText> TxtLevel{this, "TxtLevel"}, TxtName{this, "TxtName"};
         Ctl<UIComponent> ComHasOwn{this, "ComHasOwn"};
         Ctl<UITipItem> uiTip{this, "UITip"};
     };
-    Ctl<UIText> m_TxtTimes{this, "TxtTimes"}, m_TxtBuyTimes{this, "TxtBuyTimes"},
-        m_TxtNumber{this, "TxtNumber"}, m_TotalSendOrgPriceText{this, "TotalSendOrgPriceText"},
-        TxtPrice{this, "Price"}, TxtBtnGet{this, "BtnGetTxt"};
-    Ctl<UIList> m_Grid{this, "Gird", rows<GridUIListItemBusiness>};
-    Ctl<UIButton> m_BtnShare{this, "BtnShare", click<&This::OnShare>},
-        m_BtnBuy{this, "BtnBuy", click<&This::OnBook>},
+    Ctl<UIText> TxtTimes{this, "TxtTimes"}, TxtBuyTimes{this, "TxtBuyTimes"}, TxtNumber{this, "TxtNumber"},
+        TotalSendOrgPriceText{this, "TotalSendOrgPriceText"}, TxtPrice{this, "Price"},
+        TxtBtnGet{this, "BtnGetTxt"};
+    Ctl<UIList> Grid{this, "Gird", rows<GridUIListItemBusiness>};
+    Ctl<UIButton> BtnShare{this, "BtnShare", click<&This::OnShare>},
+        BtnBuy{this, "BtnBuy", click<&This::OnBook>},
         BtnGet{this, "BtnGet", click<&This::BuyRewardPresaleGoodsServer>},
         BtnHelp{this, "BtnHelp", click<&This::OnHelp>}, BtnClose{this, "BtnClose", click<&This::BackUI>};
 
@@ -44,9 +44,9 @@ class LobbyHeroBookingPanel final : public UIPanelBusinessBase {
 // The frame around LobbyHeroBookingPanel. Its other tab is the task that all players do together.
 class LobbyHeroBookingTabPanel final : public UIPanelBusinessBase {
     using This = LobbyHeroBookingTabPanel;
-    Ctl<UITab> m_leftTab{this, "leftTab",
-                         keys("HeroTimeLimit=LobbyHeroBookingPanel", "FullScale=LobbyFullScaleTaskPanel"),
-                         click<&This::OnleftTabSelected>};
+    Ctl<UITab> leftTab{this, "leftTab",
+                       keys("HeroTimeLimit=LobbyHeroBookingPanel", "FullScale=LobbyFullScaleTaskPanel"),
+                       click<&This::OnleftTabSelected>};
     Ctl<UIImage> HeroTimeLimitRedImage{this, "HeroTimeLimitRedImage"},
         FullScaleRedImage{this, "FullScaleRedImage"}, ImgHeroTimeLimit{this, "ImgHeroTimeLimit"},
         ImgFullScale{this, "ImgFullScale"};

@@ -60,8 +60,8 @@ void LobbyHeroInfoPanel::OnShow() {
     Listen<&This::ShowOwned>(Event::REFRESH_ALL_HERO_VIEW);   // new data from the lobby
     Listen<&This::OnRefreshHeroSkinData>(Event::REFRESH_CENTER_HERO_SKIN);
     Listen<&This::OnQueryStoreData>(Event::SHOP_QUERY_FINISHED_CALLBACK);
-    m_leftPanel->SetActive(false);
-    m_rightPanel->SetActive(false);
+    leftPanel->SetActive(false);
+    rightPanel->SetActive(false);
     shown_ = false;
     for (const GoodsType store : {GoodsType::Hero, GoodsType::Skin}) Shop().QueryShopStoreItemsData(store);
     UserInfoManager& player = UserInfoManager::Instance();
@@ -79,7 +79,7 @@ void LobbyHeroInfoPanel::OnQueryStoreData() {
     shown_ = true;
     heroIdIndex_ = parameter_->FindIndexByCurrent();
     if (heroIdIndex_ >= 0) SetHeroDataView();
-    for (UIComponent* const half : {m_leftPanel.get(), m_rightPanel.get()}) {
+    for (UIComponent* const half : {leftPanel.get(), rightPanel.get()}) {
         half->SetActive(true);
         if (auto* const comesIn = half->GetTool<UAComponent>()) comesIn->Play();
     }
@@ -133,11 +133,11 @@ void LobbyHeroInfoPanel::SetFixedData() {
     fixedPos2->UiRect().SetPositionUi({x, y});
 
     const auto& ways = heroItemData_->ways;
-    m_WayImage->SetActive(!ways.empty());
+    WayImage->SetActive(!ways.empty());
     if (ways.empty()) return;
     using GameData::RecommendWay::RecommendWayMgr;
     if (const auto* const way = RecommendWayMgr::Instance().GetRecommendWayDesData(ways.front()))
-        m_WayText->SetText(way->WayDes());
+        WayText->SetText(way->WayDes());
 }
 void LobbyHeroInfoPanel::SetMasteryData() {
     const int mastery = MasteryMgr::Instance().Mastery(parameter_->currHeroId);
@@ -209,7 +209,7 @@ void LobbyHeroInfoPanel::OnRefreshHeroSkinData(int skinId) {
             fx3dHero->SetActorId(skinId);
         else
             heroPicture->SetTextureAsync(skinItemData_->skinPicturePath, false);
-        if (auto* const comesIn = m_leftPanel->GetTool<UAComponent>()) comesIn->Play();
+        if (auto* const comesIn = leftPanel->GetTool<UAComponent>()) comesIn->Play();
         constexpr int ofTheCamps = 5;
         BtnCampWill->SetActive(skinItemData_->skinTab == ofTheCamps);
     }
@@ -404,7 +404,7 @@ void LobbyHeroInfoPanel::SetGetWayState(bool owned) {
     if (!way) return;
     constexpr int activities = 2;   // there isn't one place for all of them
     getWayDesText->SetText(way->GetWayDes());
-    GetWayId_ = way->uiSkip;
+    wayId_ = way->uiSkip;
     BtnLook->SetActive(way->id != activities && way->uiSkip != 0);
 }
 
@@ -441,7 +441,7 @@ void LobbyHeroInfoPanel::OnClickBtnLook() {
     if (!Owned())
         return GameLogging::Fatal(noPrice, "Can't show the source of hero {0}: the lobby sent no data for it",
                                   skinItemData_->heroID);
-    if (GetWayId_ > 0) UIHelper::UISkip(GetWayId_);
+    if (wayId_ > 0) UIHelper::UISkip(wayId_);
 }
 
 // ---- Leading to other screens

@@ -49,11 +49,11 @@ class LobbyHeroInfoPanel final : public UIPanelBusinessBase {
     };
 
     // The hero.
-    Ctl<UIComponent> m_leftPanel{this, "comLeftPanel"}, m_rightPanel{this, "comRightPanel"};
+    Ctl<UIComponent> leftPanel{this, "comLeftPanel"}, rightPanel{this, "comRightPanel"};
     Ctl<UIText> posNameText{this, "txtPosName"}, heroNameText{this, "txtNameHero"},
         HeroDesText{this, "txtHeroDes"}, fixedPos1{this, "comFixPos1"}, fixedPos2{this, "comFixPos2"},
-        m_WayText{this, "WayText"};
-    Ctl<UIImage> occuImage{this, "imgOccu"}, m_WayImage{this, "WayImage"};
+        WayText{this, "WayText"};
+    Ctl<UIImage> occuImage{this, "imgOccu"}, WayImage{this, "WayImage"};
     Ctl<UIComponent> defenseAttri{this, "defenseAttri"}, atkAttri{this, "atkAttri"},
         magicAttri{this, "magicAttri"}, diffAttri{this, "diffAttri"}, msgBase{this, "MsgBase"},
         msgSpecial{this, "MsgSpecial"};
@@ -161,7 +161,7 @@ class LobbyHeroInfoPanel final : public UIPanelBusinessBase {
     std::vector<int> skins_;                       // the hero's skins
     const SkinItemData* skinItemData_ = nullptr;   // the skin in the middle
     const SkinItemData* special_ = nullptr;        // the skin whose special features are listed
-    int GetWayId_ = 0;                             // leads to where the goods can be obtained
+    int wayId_ = 0;                                // leads to where the goods can be obtained
     bool isShowSkin_ = false;                      // whether the price is a skin's
     bool shown_ = false;                           // the shop's data has arrived
     int preDesIndex_ = -1;                         // the skill whose description was opened last

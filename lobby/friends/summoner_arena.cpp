@@ -15,15 +15,15 @@ int SummonerArena::SecondsLeft() {
 }
 
 Ref<SummonerArena> SummonerArenaManager::GetSummonerArena(const std::string& uid) const {
-    const auto met = dicSummonerArena_.find(uid);
-    return met == dicSummonerArena_.end() ? nullptr : met->second;
+    const auto met = arenas_.find(uid);
+    return met == arenas_.end() ? nullptr : met->second;
 }
 void SummonerArenaManager::Clear() {
-    dicSummonerArena_.clear();
+    arenas_.clear();
     curAddSummonerUid.clear();
 }
 Ref<SummonerArena> SummonerArenaManager::Met(const std::string& uid) {
-    Ref<SummonerArena>& player = dicSummonerArena_[uid];
+    Ref<SummonerArena>& player = arenas_[uid];
     if (!player) {
         player = make<SummonerArena>();
         player->uid = uid;

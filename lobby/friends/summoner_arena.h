@@ -23,10 +23,10 @@ public:
     std::string curAddSummonerUid;   // the last player who was sent a request
 
     Ref<SummonerArena> GetSummonerArena(const std::string& uid) const;   // null if not met
-    bool ContainsKey(const std::string& uid) const { return dicSummonerArena_.contains(uid); }
+    bool ContainsKey(const std::string& uid) const { return arenas_.contains(uid); }
     Ref<SummonerArena> Met(const std::string& uid);             // adds the player if new
     void AddSummonerArena(const Ref<SummonerArena>& player) {   // keeps an existing entry
-        dicSummonerArena_.try_emplace(player->uid, player);
+        arenas_.try_emplace(player->uid, player);
     }
     void Clear() override;
 
@@ -34,5 +34,5 @@ protected:
     void OnUnload() override { Clear(); }
 
 private:
-    std::unordered_map<std::string, Ref<SummonerArena>> dicSummonerArena_;
+    std::unordered_map<std::string, Ref<SummonerArena>> arenas_;
 };

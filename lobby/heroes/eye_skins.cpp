@@ -13,8 +13,8 @@ EyeSkinGetType EyeSkinUIData::eyeSkinGetState() const {
 }
 
 const EyeSkinUIData* EyeSkinDataMgr::GetEyeSkinUIDataById(int id) const {
-    const auto known = std::ranges::find(lsHasEyeSkin_, id, &EyeSkinUIData::Id);
-    return known == lsHasEyeSkin_.end() ? nullptr : &*known;
+    const auto known = std::ranges::find(owned_, id, &EyeSkinUIData::Id);
+    return known == owned_.end() ? nullptr : &*known;
 }
 EyeSkinGetType EyeSkinDataMgr::Get_GetTypeStateById(int id) const {
     const EyeSkinUIData* const known = GetEyeSkinUIDataById(id);
@@ -28,9 +28,9 @@ void EyeSkinDataMgr::AddFreeEyeSkinData(int id) {
     if (!IsFreeEyeSkin(id)) lsfreeEyeSkin_.push_back(id);
 }
 void EyeSkinDataMgr::AddHasEyeSkinData(int id, std::int64_t expireTime) {
-    const auto known = std::ranges::find(lsHasEyeSkin_, id, &EyeSkinUIData::Id);
-    if (known == lsHasEyeSkin_.end())
-        lsHasEyeSkin_.push_back({id, expireTime});
+    const auto known = std::ranges::find(owned_, id, &EyeSkinUIData::Id);
+    if (known == owned_.end())
+        owned_.push_back({id, expireTime});
     else
         known->ExpireTime = expireTime;
     OwnUsing = id;
@@ -47,6 +47,6 @@ void EyeSkinDataMgr::UpdateEyeSkinData(const GameMsg::EyeQuerySkinResponse& answ
     Raise(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK, GoodsType::EyeSkin);
 }
 void EyeSkinDataMgr::OnUnload() {
-    lsHasEyeSkin_.clear();
+    owned_.clear();
     lsfreeEyeSkin_.clear();
 }

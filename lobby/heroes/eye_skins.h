@@ -32,6 +32,6 @@ protected:
     void OnUnload() override;
 
 private:
-    std::vector<EyeSkinUIData> lsHasEyeSkin_;
+    std::vector<EyeSkinUIData> owned_;
     std::vector<int> lsfreeEyeSkin_;
 };

@@ -13,8 +13,8 @@ FIELDS(MasteryItemDataObject, FIELD(masteryData))
 std::string MasteryItemData::Name() const { return LocalTextOr(name); }
 
 const MasteryNetWorkData* MasteryMgr::GetMasteryData(int heroId) const {
-    const auto known = dicMasteries_.find(heroId);
-    return known == dicMasteries_.end() ? nullptr : &known->second;
+    const auto known = masteries_.find(heroId);
+    return known == masteries_.end() ? nullptr : &known->second;
 }
 int MasteryMgr::Mastery(int heroId) const {
     const MasteryNetWorkData* const known = GetMasteryData(heroId);
@@ -22,16 +22,16 @@ int MasteryMgr::Mastery(int heroId) const {
 }
 const MasteryNetWorkData* MasteryMgr::GetTopMasteryHero() const {
     const MasteryNetWorkData* top = nullptr;
-    for (const auto& [heroId, data] : dicMasteries_)
+    for (const auto& [heroId, data] : masteries_)
         if (!top || data.mastery > top->mastery) top = &data;
     return top;
 }
 
 void MasteryMgr::InitMasteryData(const GameMsg::HeroQueryExtensionsResponse& answer) {
-    for (const auto& hero : answer.Extensions) dicMasteries_[hero.HeroId] = {hero.HeroId, hero.Mastery};
+    for (const auto& hero : answer.Extensions) masteries_[hero.HeroId] = {hero.HeroId, hero.Mastery};
 }
 void MasteryMgr::UpdateMasteryData(const GameMsg::PushHeroMasteryUpsert& push) {
-    dicMasteries_[push.HeroId] = {push.HeroId, push.Mastery};
+    masteries_[push.HeroId] = {push.HeroId, push.Mastery};
     Raise(LobbyEvent::HERO_MASTERY_DATA);
 }
 

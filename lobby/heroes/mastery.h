@@ -20,11 +20,11 @@ public:
     const MasteryNetWorkData* GetMasteryData(int heroId) const;   // null if the player hasn't played the hero
     int Mastery(int heroId) const;                                // 0 if not played
     const MasteryNetWorkData* GetTopMasteryHero() const;          // null if no hero was played
-    const OrderedMap<int, MasteryNetWorkData>& DicMasteries() const { return dicMasteries_; }
+    const OrderedMap<int, MasteryNetWorkData>& DicMasteries() const { return masteries_; }
 
     void InitMasteryData(const GameMsg::HeroQueryExtensionsResponse& answer);
     void UpdateMasteryData(const GameMsg::PushHeroMasteryUpsert& push);
-    void Clear() override { dicMasteries_ = {}; }
+    void Clear() override { masteries_ = {}; }
 
     // The levels' ids, lowest first. Each id is also the number of points that the level requires.
     const std::vector<int>& MasteryData();
@@ -33,7 +33,7 @@ protected:
     void OnUnload() override { Clear(); }
 
 private:
-    OrderedMap<int, MasteryNetWorkData> dicMasteries_;
+    OrderedMap<int, MasteryNetWorkData> masteries_;
     std::optional<std::vector<int>> itemMastery_;
 };
 struct MasteryManifest {

@@ -3,16 +3,16 @@
 #include "lobby/home/lobby_task_red_point.h"
 
 void RedPointConfigMgr::OnLoad() {
-    dicRedPointConfigData_ = {{RedPointConfigType::LobbyShop, make<LobbyShopRedPoint>()},
-                              {RedPointConfigType::Task, make<LobbyTaskRedPoint>()}};
+    configs_ = {{RedPointConfigType::LobbyShop, make<LobbyShopRedPoint>()},
+                {RedPointConfigType::Task, make<LobbyTaskRedPoint>()}};
 }
 void RedPointConfigMgr::OnUnload() {
-    dicRedPointConfigData_.clear();
-    lsHaveTrueRedPoint_.clear();
+    configs_.clear();
+    lit_.clear();
 }
 Ref<RedPointConfigBase> RedPointConfigMgr::Handler(RedPointConfigType type) const {
-    const auto found = dicRedPointConfigData_.find(type);
-    return found == dicRedPointConfigData_.end() ? nullptr : found->second;
+    const auto found = configs_.find(type);
+    return found == configs_.end() ? nullptr : found->second;
 }
 void RedPointConfigMgr::InitRedPointConfig(RedPointConfigType type) {
     if (!RedPointDefaultConfigDataMgr::Instance().GetIsRestRedPointConfig(type)) return;
@@ -47,7 +47,6 @@ bool RedPointConfigMgr::GetCompletionStates(RedPointConfigType type) {
            });
 }
 bool RedPointConfigMgr::GetRedPointByTrue(RedPointConfigType type, RedPointConfigDefine point) {
-    if (type == RedPointConfigType::LobbyShop && RedPointSettingConfig::IsContains(point))
-        lsHaveTrueRedPoint_.insert(point);
-    return lsHaveTrueRedPoint_.contains(point);
+    if (type == RedPointConfigType::LobbyShop && RedPointSettingConfig::IsContains(point)) lit_.insert(point);
+    return lit_.contains(point);
 }

@@ -40,7 +40,7 @@ public:
     // For buttons with several points: whether this one is lit, or was in any call since the last
     // ClearLsHaveTrueRedPoint().
     bool GetRedPointByTrue(RedPointConfigType type, RedPointConfigDefine point);
-    void ClearLsHaveTrueRedPoint() { lsHaveTrueRedPoint_.clear(); }
+    void ClearLsHaveTrueRedPoint() { lit_.clear(); }
 
 protected:
     void OnLoad() override;
@@ -48,6 +48,6 @@ protected:
 
 private:
     Ref<RedPointConfigBase> Handler(RedPointConfigType type) const;
-    std::map<RedPointConfigType, Ref<RedPointConfigBase>> dicRedPointConfigData_;
-    std::set<RedPointConfigDefine> lsHaveTrueRedPoint_;
+    std::map<RedPointConfigType, Ref<RedPointConfigBase>> configs_;
+    std::set<RedPointConfigDefine> lit_;
 };

@@ -53,11 +53,10 @@ void RedPointSettingConfig::AddRedPointSetting(RedPointConfigDefine point) {
     const RedPointConfigData* const data = Default(point);
     if (!data || !data->isShow) return;
     const std::string player = UserInfoManager::Instance().UID.Value();
-    if (std::exchange(player_, player) != player) lsShopRedPoint_.clear();
-    if (std::find(lsShopRedPoint_.begin(), lsShopRedPoint_.end(), point) == lsShopRedPoint_.end())
-        lsShopRedPoint_.push_back(point);
+    if (std::exchange(player_, player) != player) seen_.clear();
+    if (std::find(seen_.begin(), seen_.end(), point) == seen_.end()) seen_.push_back(point);
     // Stores earlier ones again, too: they may have been reset since.
-    for (const RedPointConfigDefine seen : lsShopRedPoint_) PrefsDataManager::WriteData(Key(seen), 1);
+    for (const RedPointConfigDefine seen : seen_) PrefsDataManager::WriteData(Key(seen), 1);
 }
 void RedPointSettingConfig::Forget(RedPointConfigDefine point) { PrefsDataManager::DeleteData(Key(point)); }
 std::string RedPointSettingConfig::IsRestShow(RedPointConfigType type) {

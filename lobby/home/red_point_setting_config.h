@@ -49,6 +49,6 @@ public:
     static void DeleteRedPointSettingConfig(RedPointConfigType type);
 
 private:
-    std::vector<RedPointConfigDefine> lsShopRedPoint_;   // seen by the player since the client started
+    std::vector<RedPointConfigDefine> seen_;   // seen by the player since the client started
     std::string player_;
 };

@@ -39,7 +39,7 @@ Trial TrialOf(const Row& row) {
 void LobbyBagPanel::LobbyBagUIListItemBusiness::OnRefresh() {
     imgTiyan1->SetActive(false);
     imgTiyan2->SetActive(false);
-    const auto row = Entry(panel_.BagViewData_);
+    const auto row = Entry(panel_.bagViewData_);
     if (!row) return GameLogging::Error("There is no item at index {0} in the bag", Index());
     ShowIcon(*imgIco, *row->Data);
     imgTiyan1->SetActive(TrialOf(*row) == First);
@@ -79,7 +79,7 @@ void LobbyBagPanel::OnTab(UIRadio& radio) {
 }
 
 void LobbyBagPanel::FillRows() {
-    BagViewData_.clear();
+    bagViewData_.clear();
     const auto& sets = PropItemDataMgr::Instance().PropTypeSet();
     const auto set = sets.find(currToggleName_);
     if (set == sets.end()) return;
@@ -92,14 +92,14 @@ void LobbyBagPanel::FillRows() {
             GameLogging::Fatal(FatalDefine::LobbyBagPanelNullException,
                                "Item {0} is missing from the item table; not shown in the bag", slot->Item);
         else if (shown(item->typeId))
-            BagViewData_.push_back(Row::Of(*slot, *item));
+            bagViewData_.push_back(Row::Of(*slot, *item));
     }
     if (shown(PropTypeID::RuneRelative)) {
         constexpr int runeScreens = 1300;
         for (const auto& [id, rune] : RuneMgr::Instance().DicRune)
             if (const int spare = rune->StackNum - RuneHelper::GetRuneMaxInlayNum(*rune);
                 rune->Data && spare > 0)
-                BagViewData_.push_back({.ItemType = Row::RUNE,
+                bagViewData_.push_back({.ItemType = Row::RUNE,
                                         .ItemId = -id,
                                         .Data = rune->Data,
                                         .Count = spare,
@@ -107,35 +107,35 @@ void LobbyBagPanel::FillRows() {
                                         .UseType = runeScreens + int(rune->Data->runeType),
                                         .runeType = int(rune->Data->runeType)});
     }
-    std::ranges::stable_sort(BagViewData_, {}, [](const Row& row) {
+    std::ranges::stable_sort(bagViewData_, {}, [](const Row& row) {
         return std::tuple(row.ItemType, row.runeType, -row.Level, row.Data->id);
     });
 }
 void LobbyBagPanel::RefreshGrid() {
     if (currToggleName_.empty()) return;
     FillRows();
-    lstBag->Show(BagViewData_);
-    comEmptPanel->SetActive(BagViewData_.empty());
+    lstBag->Show(bagViewData_);
+    comEmptPanel->SetActive(bagViewData_.empty());
     SelectIndex(FindIndex(lastSelectedIdx_));
 }
 
 LobbyBagItemViewData* LobbyBagPanel::Selected() {
-    const auto row = std::ranges::find(BagViewData_, selectedItemID_, &Row::ItemId);
-    return row == BagViewData_.end() ? nullptr : &*row;
+    const auto row = std::ranges::find(bagViewData_, selectedItemID_, &Row::ItemId);
+    return row == bagViewData_.end() ? nullptr : &*row;
 }
 // The current index of the selected row. If it is gone: the one before it, or the first.
 int LobbyBagPanel::FindIndex(int fallback) const {
-    const auto row = std::ranges::find(BagViewData_, selectedItemID_, &Row::ItemId);
-    if (row != BagViewData_.end()) return int(row - BagViewData_.begin());
-    return std::clamp(fallback - 1, 0, std::max(0, int(BagViewData_.size()) - 1));
+    const auto row = std::ranges::find(bagViewData_, selectedItemID_, &Row::ItemId);
+    if (row != bagViewData_.end()) return int(row - bagViewData_.begin());
+    return std::clamp(fallback - 1, 0, std::max(0, int(bagViewData_.size()) - 1));
 }
 void LobbyBagPanel::SelectIndex(int index) {
     Choose(index);   // needed if the row isn't in view
     lstBag->SelectAtIndex(index);
 }
 void LobbyBagPanel::Choose(int index) {
-    if (index >= 0 && index < int(BagViewData_.size())) {
-        selectedItemID_ = BagViewData_[std::size_t(index)].ItemId;
+    if (index >= 0 && index < int(bagViewData_.size())) {
+        selectedItemID_ = bagViewData_[std::size_t(index)].ItemId;
         lastSelectedIdx_ = index;
     }
     ShowDescription();
@@ -163,21 +163,21 @@ void LobbyBagPanel::ShowDescription() {
 }
 
 void LobbyBagPanel::OnSlotUpdated(const Ref<LobbyItemSlot>& slot) {
-    const auto row = std::ranges::find(BagViewData_, slot->Item, &Row::ItemId);
-    if (row != BagViewData_.end()) {
+    const auto row = std::ranges::find(bagViewData_, slot->Item, &Row::ItemId);
+    if (row != bagViewData_.end()) {
         row->Count = slot->ItemCount;
-        lstBag->RefreshAtIndex(int(row - BagViewData_.begin()));
+        lstBag->RefreshAtIndex(int(row - bagViewData_.begin()));
     }
     ShowDescription();
 }
 void LobbyBagPanel::OnSlotDeleted(const Ref<LobbyItemSlot>& slot) {
-    const auto row = std::ranges::find(BagViewData_, slot->Item, &Row::ItemId);
-    if (row == BagViewData_.end()) return;
-    const int index = int(row - BagViewData_.begin());
-    BagViewData_.erase(row);
+    const auto row = std::ranges::find(bagViewData_, slot->Item, &Row::ItemId);
+    if (row == bagViewData_.end()) return;
+    const int index = int(row - bagViewData_.begin());
+    bagViewData_.erase(row);
     lstBag->UnSelect();
     lstBag->Remove(index, 1);
-    comEmptPanel->SetActive(BagViewData_.empty());
+    comEmptPanel->SetActive(bagViewData_.empty());
     SelectIndex(FindIndex(index));
 }
 

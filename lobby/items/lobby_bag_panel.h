@@ -63,7 +63,7 @@ class LobbyBagPanel final : public UIPanelBusinessBase {
     void OnSlotDeleted(const Ref<LobbyItemSlot>& slot);
     void OnResultCode(const EventArg& result);
 
-    std::vector<LobbyBagItemViewData> BagViewData_;
+    std::vector<LobbyBagItemViewData> bagViewData_;
     std::string currToggleName_;
     std::optional<int> selectedItemID_;
     int lastSelectedIdx_ = 0;

@@ -106,7 +106,7 @@ void LobbyPetPanel::OnShopPage(GoodsType store) {
         PetManager::Instance().QueryPetListData([self = Weak(this)] {
             if (self) self->ShowPets();
         });
-    if (store == GoodsType::OtherProp && std::exchange(mQueryPetCard_, false)) OfferStones();
+    if (store == GoodsType::OtherProp && std::exchange(queryPetCard_, false)) OfferStones();
 }
 void LobbyPetPanel::ShowPets() {
     lstContent->Show(PetManager::Instance().PetIds());
@@ -239,8 +239,8 @@ void LobbyPetPanel::OnLook() {
 
 void LobbyPetPanel::BuyStones() {
     if (OfferStones()) return;
-    mQueryPetCard_ = true;
-    mQueryPetCard_ = ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::OtherProp);
+    queryPetCard_ = true;
+    queryPetCard_ = ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::OtherProp);
 }
 bool LobbyPetPanel::OfferStones() {
     const ShopItem* const stone =

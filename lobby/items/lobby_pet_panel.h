@@ -107,7 +107,7 @@ class LobbyPetPanel final : public UIPanelBusinessBase {
     int curSelectPetId_ = 0;
     std::ptrdiff_t onTrial_ = 0;    // number of pets on trial
     int curPlayUplevelPetId_ = 0;   // the pet whose row flashes at the next refresh
-    bool mQueryPetCard_ = false;    // waiting for the shop to say whether it sells pet stones
+    bool queryPetCard_ = false;     // waiting for the shop to say whether it sells pet stones
 };
 
 // Congratulates the player on a pet that they now own permanently.

@@ -162,7 +162,7 @@ void PropBusiness::SetGetItemFinalOkCallBack(const EventArg& data) {
 
 void PropBusiness::SetMultiCount(int announced) {
     multiCount_ = announced;
-    lsMultiUseCache_.clear();   // drops an incomplete group
+    collected_.clear();   // drops an incomplete group
 }
 void PropBusiness::UseItemBeforeSend_Multi(const EventArg& data) {
     auto* const row = data.As<LobbyBagItemViewData>();
@@ -174,7 +174,7 @@ void PropBusiness::UseItemBeforeSend_Multi(const EventArg& data) {
         row->Data->id,
         [self = Weak(this), use] {
             if (!self) return;
-            self->lsMultiUseCache_.push_back(use);
+            self->collected_.push_back(use);
             self->CountDown();
         },
         [self = Weak(this)](bool uses) {   // don't hold up the others if the player keeps this one
@@ -183,16 +183,16 @@ void PropBusiness::UseItemBeforeSend_Multi(const EventArg& data) {
 }
 void PropBusiness::CountDown() {
     if (multiCount_ < 1 || --multiCount_ > 0) return;
-    lsMultiUseCache_.empty() ? results_->OnGetItemFinalOkCallBack() : SendUseGroup();
+    collected_.empty() ? results_->OnGetItemFinalOkCallBack() : SendUseGroup();
 }
 void PropBusiness::SendUseGroup() {
     ItemUseGroupItemRequest request;
-    for (const MultiUseCache& use : lsMultiUseCache_) {
+    for (const MultiUseCache& use : collected_) {
         auto& item = request.Items.emplace_back();
         item.ItemId = use.curBagId;
         item.Num = use.curUseNum;
     }
-    if (AskLobby(request)) usingGroup_ = std::exchange(lsMultiUseCache_, {});
+    if (AskLobby(request)) usingGroup_ = std::exchange(collected_, {});
 }
 void PropBusiness::UseItemAfterShowGet_Multi(const ItemUseGroupItemResponse& answer) {
     std::vector<UseShowGetCache> results;

@@ -45,7 +45,7 @@ private:
     void OnCallBackUseMultiGift(const GameMsg::ItemUseMultiGiftResponse& answer);
 
     const Ref<UseResults> results_ = make<UseResults>();
-    MultiUseCache curUse_;                                      // the latest request
-    std::vector<MultiUseCache> lsMultiUseCache_, usingGroup_;   // being collected; sent to the lobby
-    int multiCount_ = 0;                                        // how many items the group still waits for
+    MultiUseCache curUse_;                                // the latest request
+    std::vector<MultiUseCache> collected_, usingGroup_;   // being collected; sent to the lobby
+    int multiCount_ = 0;                                  // how many items the group still waits for
 };

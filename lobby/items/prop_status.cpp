@@ -15,12 +15,11 @@ std::int64_t PropStatus::SurplusTimes() const {
 }
 
 Ref<PropStatus> PropStatusManager::GetPropStatusByType(int type) const {
-    const auto found =
-        std::ranges::find(lsPropStatus_, type, [](const auto& status) { return status->type; });
-    return found == lsPropStatus_.end() ? nullptr : *found;
+    const auto found = std::ranges::find(statuses_, type, [](const auto& status) { return status->type; });
+    return found == statuses_.end() ? nullptr : *found;
 }
 Ref<PropStatus> PropStatusManager::GetPropStatusByType(int type, int effect1) const {
-    for (const auto& status : lsPropStatus_)
+    for (const auto& status : statuses_)
         if (status->type == type && status->effect1 == effect1) return status;
     return nullptr;
 }
@@ -29,11 +28,11 @@ void PropStatusManager::AddPropStatus(int type, int timeBar, int effect1) {
     if (const auto known = GetPropStatusByType(type, effect1))
         known->timeBar = timeBar;
     else
-        lsPropStatus_.push_back(make<::PropStatus>(type, timeBar, effect1));
+        statuses_.push_back(make<::PropStatus>(type, timeBar, effect1));
 }
 void PropStatusManager::DeletePropStatus(int type) {
-    const auto found = std::ranges::find(lsPropStatus_, GetPropStatusByType(type));
-    if (found != lsPropStatus_.end()) lsPropStatus_.erase(found);
+    const auto found = std::ranges::find(statuses_, GetPropStatusByType(type));
+    if (found != statuses_.end()) statuses_.erase(found);
 }
 
 std::int64_t PropStatusManager::GetPropStatusSurplusTime(int type, int effect1) const {
@@ -50,7 +49,7 @@ bool PropStatusManager::MayWrite() const {
     return !banned;
 }
 int PropStatusManager::GetPunishTime() const {
-    for (const auto& status : lsPropStatus_)
+    for (const auto& status : statuses_)
         if (status->type >= PropStatus::FirstPunishment && status->type <= PropStatus::LastPunishment)
             return status->timeBar;
     return 0;

@@ -36,7 +36,7 @@ struct PropStatus : Object {
 // The player's statuses, in the order in which they were added. Only the server removes one.
 class PropStatusManager : public TDataSingleton<PropStatusManager>, public IClear {
 public:
-    const std::vector<Ref<::PropStatus>>& PropStatus() const { return lsPropStatus_; }
+    const std::vector<Ref<::PropStatus>>& PropStatus() const { return statuses_; }
     Ref<::PropStatus> GetPropStatusByType(int type) const;   // the first one; null if there is none
     Ref<::PropStatus> GetPropStatusByType(int type, int effect1) const;
 
@@ -49,14 +49,14 @@ public:
     bool IsBanWar() const { return Has(PropStatus::BattleBan); }
     int GetPunishTime() const;   // end of the ban from playing, in seconds since 1970; 0 if there is none
 
-    void Clear() override { lsPropStatus_.clear(); }
+    void Clear() override { statuses_.clear(); }
 
 protected:
     void OnUnload() override { Clear(); }
 
 private:
     bool Has(int type) const;
-    std::vector<Ref<::PropStatus>> lsPropStatus_;
+    std::vector<Ref<::PropStatus>> statuses_;
 };
 
 // How a status is shown.

@@ -59,12 +59,12 @@ std::optional<GetItemData> ItemHelper::CreateItemData(int type, int data, int nu
 }
 
 const GetSizeData* GetSizeDataMgr::GetScaleByTypeId(int tId) {
-    if (!dicItem_) {
-        dicItem_.emplace();
+    if (!sizes_) {
+        sizes_.emplace();
         if (const auto table = ResourcesMgr::Instance().GetRes<GetSizeDataObject>(
                 "Assets/EditorResources/configs/GetSize/GetSizeData.asset"))
-            for (const GetSizeData& row : table->lstGetSizeData) dicItem_->emplace(row.id, row);
+            for (const GetSizeData& row : table->lstGetSizeData) sizes_->emplace(row.id, row);
     }
-    const auto found = dicItem_->find(tId);
-    return found == dicItem_->end() ? nullptr : &found->second;
+    const auto found = sizes_->find(tId);
+    return found == sizes_->end() ? nullptr : &found->second;
 }

@@ -55,5 +55,5 @@ public:
     const GetSizeData* GetScaleByTypeId(int tId);   // null if the kind needs no scaling
 
 private:
-    std::optional<std::map<int, GetSizeData>> dicItem_;   // empty until first used
+    std::optional<std::map<int, GetSizeData>> sizes_;   // empty until first used
 };

@@ -230,7 +230,7 @@ void UseResults::Show(const GameMsg::ItemUseResponse& answer, const MultiUseCach
     const auto result = UseShowGetCache::Create(answer, use);
     if (!result) return;
     if (result->multiUseShowGetCacheType == UseShowGetCache::TipShow) {
-        lsMultiUseShowGetCache_ = RebuildLsMultiUseShowGetCache({*result});
+        windows_ = RebuildLsMultiUseShowGetCache({*result});
         return ShowGet_Multi_From_List();
     }
     if (result->lstGetItemData.empty()) {
@@ -261,8 +261,8 @@ void UseResults::ShowVoicePackage(const GameMsg::ItemUseResponse& answer, const 
 }
 
 void UseResults::ShowGroup(std::vector<UseShowGetCache> results) {
-    lsMultiUseShowGetCache_ = RebuildLsMultiUseShowGetCache(results);
-    std::ranges::stable_sort(lsMultiUseShowGetCache_, [](const auto& a, const auto& b) {
+    windows_ = RebuildLsMultiUseShowGetCache(results);
+    std::ranges::stable_sort(windows_, [](const auto& a, const auto& b) {
         return std::pair(-a.multiUseShowGetCacheType, a.subIndex) <
                std::pair(-b.multiUseShowGetCacheType, b.subIndex);
     });
@@ -275,11 +275,10 @@ void UseResults::ShowRows(std::vector<GetItemData> rows, const Answer<>& ok) {
                          .okCallBack = ok});
 }
 void UseResults::ShowGet_Multi_From_List() {
-    if (lsMultiUseShowGetCache_.empty()) return OnGetItemFinalOkCallBack();
-    const UseShowGetCache head = lsMultiUseShowGetCache_.front();
+    if (windows_.empty()) return OnGetItemFinalOkCallBack();
+    const UseShowGetCache head = windows_.front();
     const int type = head.multiUseShowGetCacheType;
-    const int left =
-        int(std::ranges::count(lsMultiUseShowGetCache_, type, &UseShowGetCache::multiUseShowGetCacheType));
+    const int left = int(std::ranges::count(windows_, type, &UseShowGetCache::multiUseShowGetCacheType));
     const auto next = bind<&UseResults::ShowNext>(this);
     switch (type) {
     case UseShowGetCache::ItemGet:
@@ -295,7 +294,7 @@ void UseResults::ShowGet_Multi_From_List() {
     }
 }
 void UseResults::ShowNext() {
-    if (!lsMultiUseShowGetCache_.empty()) lsMultiUseShowGetCache_.pop_front();
+    if (!windows_.empty()) windows_.pop_front();
     ShowGet_Multi_From_List();
 }
 void UseResults::OnGetItemFinalOkCallBack() {

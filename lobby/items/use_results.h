@@ -45,6 +45,6 @@ private:
     void ShowGet_Multi_From_List();
     void ShowNext();
 
-    std::deque<UseShowGetCache> lsMultiUseShowGetCache_;   // one entry per window
+    std::deque<UseShowGetCache> windows_;   // one entry per window
     std::vector<GameUI::Answer<>> actStack_;
 };

@@ -54,9 +54,9 @@ void Do(Step& slot) {
 }   // namespace
 
 bool UserEnterMgr::ConnectLoginServer(const Step& step) {
-    m_cbConnectLogin = step;
+    connectLogin = step;
     if (NetManager::Instance().IsConnect(RemoteType::LOGIN, true)) {
-        Do(m_cbConnectLogin);
+        Do(connectLogin);
         return true;
     }
     if (const auto server = Info::Instance().LoginServerInfo)
@@ -64,9 +64,9 @@ bool UserEnterMgr::ConnectLoginServer(const Step& step) {
     return false;
 }
 bool UserEnterMgr::ConnectLobbyServer(const Step& step) {
-    m_cbConnectLobby = step;
+    connectLobby = step;
     if (NetManager::Instance().IsConnect(RemoteType::LOBBY, true)) {
-        Do(m_cbConnectLobby);
+        Do(connectLobby);
         return true;
     }
     Info& user = Info::Instance();
@@ -75,12 +75,12 @@ bool UserEnterMgr::ConnectLobbyServer(const Step& step) {
     return false;
 }
 void UserEnterMgr::OnHandShakeSynAck(RemoteType connection) {
-    if (connection == RemoteType::LOBBY) Do(m_cbConnectLobby);
-    if (connection == RemoteType::LOGIN) Do(m_cbConnectLogin);
+    if (connection == RemoteType::LOBBY) Do(connectLobby);
+    if (connection == RemoteType::LOGIN) Do(connectLogin);
 }
 void UserEnterMgr::OnDisabled(RemoteType connection) {
-    if (connection == RemoteType::LOBBY) m_cbConnectLobby = {};
-    if (connection == RemoteType::LOGIN) m_cbConnectLogin = {};
+    if (connection == RemoteType::LOBBY) connectLobby = {};
+    if (connection == RemoteType::LOGIN) connectLogin = {};
 }
 
 bool UserEnterMgr::LoginAccountData::IsValidData() const {

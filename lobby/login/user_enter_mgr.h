@@ -53,6 +53,6 @@ public:
 
 private:
     static void EnterLobby(const GameMsg::EnterEnterResponse& answer);
-    static inline Step m_cbConnectLobby, m_cbConnectLogin;
+    static inline Step connectLobby, connectLogin;
     static inline int sceneState = 0;
 };

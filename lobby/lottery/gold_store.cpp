@@ -69,10 +69,10 @@ void GoldStoreManager::SortLastPlayerList() {
 }
 
 std::optional<int> GoldStoreManager::TryGetMoneyValue(MoneyType type) {
-    const auto waits = dicMoney_.find(type);
-    if (waits == dicMoney_.end()) return {};
+    const auto waits = money_.find(type);
+    if (waits == money_.end()) return {};
     const int value = waits->second;
-    dicMoney_.erase(waits);
+    money_.erase(waits);
     return value;
 }
 void GoldStoreManager::SetGoldRewardData() {

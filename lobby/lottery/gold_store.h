@@ -71,7 +71,7 @@ public:
 
     // While a draw is running, changes of the player's balances are held back until its prizes are shown.
     bool Golding = false;   // a draw is running
-    void SetMoneyValue(MoneyType type, int value) { dicMoney_[type] = value; }
+    void SetMoneyValue(MoneyType type, int value) { money_[type] = value; }
     std::optional<int> TryGetMoneyValue(MoneyType type);   // takes a value that was held back
     void SetGoldRewardData();                              // shows all values held back
 
@@ -85,7 +85,7 @@ protected:
     void OnUnload() override;
 
 private:
-    std::map<MoneyType, int> dicMoney_;
+    std::map<MoneyType, int> money_;
 };
 
 // Keeps the store's data as the lobby sends it, and shows the player's prizes.

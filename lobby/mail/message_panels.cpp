@@ -20,29 +20,29 @@ void MessageImgPanel::OnShow() {
     RefreshButtons();
 }
 void MessageImgPanel::OnHide() {
-    ImgList_.clear();
+    images_.clear();
     uiList->SetCount(0);
     TitleText->SetText("");
 }
 void MessageImgPanel::OnPictures(const MessageImgArgs& args) {
     TitleText->SetText(args.str);
-    ImgList_.insert(ImgList_.end(), args.ImgList.begin(), args.ImgList.end());
-    uiList->Show(ImgList_);
+    images_.insert(images_.end(), args.ImgList.begin(), args.ImgList.end());
+    uiList->Show(images_);
     curPage_ = 1;
     RefreshButtons();
 }
 void MessageImgPanel::RefreshButtons() {
     BtnLeft->SetActive(curPage_ > 1);
-    BtnRight->SetActive(curPage_ < int(ImgList_.size()));
+    BtnRight->SetActive(curPage_ < int(images_.size()));
 }
 void MessageImgPanel::Turn(int by) {
     const int page = curPage_ + by;
-    if (PageMask->isScrolling() || page < 1 || page > int(ImgList_.size())) return;
+    if (PageMask->isScrolling() || page < 1 || page > int(images_.size())) return;
     curPage_ = page;
     PageMask->SetCurrentPage(page - 1);
     RefreshButtons();
 }
-void MessageImgPanel::MessageImgIndex::OnRefresh() { Img->SetSprite(Entry(messageImgPanel.ImgList_).get()); }
+void MessageImgPanel::MessageImgIndex::OnRefresh() { Img->SetSprite(Entry(messageImgPanel.images_).get()); }
 
 // ---- A player
 

@@ -36,7 +36,7 @@ class MessageImgPanel final : public UIPanelBusinessBase {
     void Turn(int by);
     void RefreshButtons();
 
-    std::vector<Ref<Sprite>> ImgList_;
+    std::vector<Ref<Sprite>> images_;
     int curPage_ = 1;
 };
 

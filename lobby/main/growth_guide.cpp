@@ -18,8 +18,8 @@ std::vector<GrowGuideData> GrowGuideDataMgr::GetLsDataByType(GrowGuideType type)
 }
 
 void GrowGuidePanel::ShowGuide(GrowGuideType type) {
-    lsData_ = GrowGuideDataMgr::Instance().GetLsDataByType(type);
-    container->Show(lsData_);
+    guides_ = GrowGuideDataMgr::Instance().GetLsDataByType(type);
+    container->Show(guides_);
 }
 void GrowGuidePanel::LobbyGrowGuideListItemBusiness::OnRefresh() {
     const auto row = Entry(data_);

@@ -42,7 +42,7 @@ namespace GameUI {
 // A panel with such hints.
 class GrowGuidePanel : public UIPanelBusinessBase {
     struct LobbyGrowGuideListItemBusiness final : UIListItemBusiness {
-        explicit LobbyGrowGuideListItemBusiness(const GrowGuidePanel& panel) : data_(panel.lsData_) {}
+        explicit LobbyGrowGuideListItemBusiness(const GrowGuidePanel& panel) : data_(panel.guides_) {}
         void OnRefresh() override;
         void OnClickStartBtn();
 
@@ -54,7 +54,7 @@ class GrowGuidePanel : public UIPanelBusinessBase {
         const std::vector<GrowGuideData>& data_;
     };
     Ctl<UIList> container{this, "Container", rows<LobbyGrowGuideListItemBusiness>};
-    std::vector<GrowGuideData> lsData_;
+    std::vector<GrowGuideData> guides_;
 
 protected:
     void ShowGuide(GrowGuideType type);

@@ -27,7 +27,7 @@ void AskForMatch1V1() {
 LobbyMorePatterns::LobbyMorePatterns() {
     for (const char* const mode :
          {"ModelScuffle", "ModelCustom", "ModelTraining", "ModelMatch1V1", fireMatch})
-        lsMiddle_.emplace_back(this, mode, click<&LobbyMorePatterns::OnMiddleClick>);
+        buttons_.emplace_back(this, mode, click<&LobbyMorePatterns::OnMiddleClick>);
 }
 void LobbyMorePatterns::OnInit(UIPanel& panel) { UINavigation::AddTo(panel, "MorePatterns"); }
 
@@ -53,7 +53,7 @@ void LobbyMorePatterns::OnMiddleClick(UIButton& button) {
 // Even when gray, the button says when the match is open.
 void LobbyMorePatterns::OnFireMatchOpenChanged(bool open, bool) {
     hintText->SetActive(!open);
-    UITools::SetRootGray(*lsMiddle_.back(), !open, true);
+    UITools::SetRootGray(*buttons_.back(), !open, true);
 }
 void LobbyMorePatterns::RefreshSingle() {
     for (const auto* const part : {&levelHint, &maskImg, &comLimit})

@@ -6,7 +6,7 @@
 namespace GameUI {
 // More ways into battle; the main screen has buttons for some of them, too.
 class LobbyMorePatterns : public UIPanelBusinessBase {
-    std::deque<Ctl<UIButton>> lsMiddle_;
+    std::deque<Ctl<UIButton>> buttons_;
     Ctl<UIText> hintText{this, "HintText"};   // shown while the fire match is closed
     Ctl<UIComponent> levelHint{this, "LevelHint", optional}, maskImg{this, "MaskImg", optional},
         comLimit{this, "comLimit", optional};

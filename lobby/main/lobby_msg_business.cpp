@@ -183,7 +183,7 @@ void LobbyMsgBusiness::OnMsgReconnect() {
         for (const auto& [request, window] : payingWindows)
             if (lost.id == request) Core().UI().Hide(window);
     curRetryTimes_ = 0;
-    for (const Query failed : std::exchange(lsFailActions_, {})) AddAction(failed);
+    for (const Query failed : std::exchange(failed_, {})) AddAction(failed);
     GameCtrMgr::Instance().ResetCounter();
     for (const Query query : afterReconnect) AddAction(query);
     if (MayHavePaid())
@@ -237,7 +237,7 @@ void LobbyMsgBusiness::RecvInitMsgTimeOut() {
     const Query unanswered = std::exchange(curAction_, nullptr);
     if (!unanswered) return;
     if (curRetryTimes_++ < MAX_RETRY_TIMES) return requestAction_.push_front(unanswered);
-    lsFailActions_.push_back(unanswered);
+    failed_.push_back(unanswered);
     curRetryTimes_ = 0;
     GameLogging::Error("No response from the lobby to a startup query; continuing without it");
 }

@@ -81,7 +81,7 @@ void MainMenus::OnShow() {
 }
 void MainMenus::OnUpdate() {
     const int day = DateTime::Now().Day();
-    if (std::exchange(m_currDay_, day) != day) RefreshGW_ButtonView();
+    if (std::exchange(day_, day) != day) RefreshGW_ButtonView();
 }
 
 void MainMenus::SwitchMenuPanelType(bool animate) {

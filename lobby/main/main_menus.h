@@ -43,6 +43,6 @@ private:
     bool isRankListType_ = false;   // the rank is visible, not the menu
     // Whether the menu and the rank stand still, and whether the line is moving.
     bool isPlaySwitch_ = true, isPlayRank_ = true, isPlayingLine_ = false;
-    int m_currDay_ = 0;
+    int day_ = 0;
 };
 }   // namespace GameUI

@@ -51,8 +51,8 @@ void PlayerCard::OnShow() {
 }
 
 void PlayerCard::OnHide() {
-    mPreNamePlateScore_ = mCurNamePlateScore_;   // ends a count that is still running
-    hasRisen_ = false;                           // the player is busy with something else
+    lastScore_ = score_;   // ends a count that is still running
+    hasRisen_ = false;     // the player is busy with something else
 }
 
 void PlayerCard::OnUpdateExpView(int exp, int) {
@@ -116,10 +116,10 @@ void PlayerCard::NpScoreChange(int score, int) {
     redFxImg->Play(UIEffectDefine::EFFECT_NP_MAIN, true);
     DisplayNamePlateMsg();
     isPlay_ = true;
-    mPreNamePlateScore_ = last;
-    mCurNamePlateScore_ = score;
-    mEscapeTime_ = 0;
-    mSpeed_ = 2.f / float(score - last);
+    lastScore_ = last;
+    score_ = score;
+    escapeTime_ = 0;
+    speed_ = 2.f / float(score - last);
     NpScoreIconDataMgr& tiers = NpScoreIconDataMgr::Instance();
     hasRisen_ |= tiers.GetIdByScore(score) > tiers.GetIdByScore(last) && GuideIsFinished();
 }
@@ -130,13 +130,13 @@ void PlayerCard::OnUpdate() {
         hasRisen_ = false;
         UIHelper::UISkip(scoreHasRisen);
     }
-    if (!isPlay_ || mPreNamePlateScore_ <= 0) return;
-    mEscapeTime_ += Engine::Get().DeltaTime();
-    if (mEscapeTime_ <= mSpeed_) return;
-    mEscapeTime_ = 0;
-    if (++mPreNamePlateScore_ >= mCurNamePlateScore_) {
+    if (!isPlay_ || lastScore_ <= 0) return;
+    escapeTime_ += Engine::Get().DeltaTime();
+    if (escapeTime_ <= speed_) return;
+    escapeTime_ = 0;
+    if (++lastScore_ >= score_) {
         isPlay_ = false;
-        mPreNamePlateScore_ = mCurNamePlateScore_;
+        lastScore_ = score_;
     }
-    namePlateScore->SetText(std::to_string(mPreNamePlateScore_));
+    namePlateScore->SetText(std::to_string(lastScore_));
 }

@@ -44,9 +44,9 @@ private:
     void DisplayNamePlateMsg();
     void NpScoreChange(int score, int last);
 
-    bool hasRisen_ = false;                                 // to another tier: the profile opens to show it
-    bool isPlay_ = false;                                   // the score is counting up
-    int mPreNamePlateScore_ = 0, mCurNamePlateScore_ = 0;   // the score shown, and the score to reach
-    float mSpeed_ = 0.1f, mEscapeTime_ = 0;                 // seconds per step, and since the last one
+    bool hasRisen_ = false;                 // to another tier: the profile opens to show it
+    bool isPlay_ = false;                   // the score is counting up
+    int lastScore_ = 0, score_ = 0;         // the score shown, and the score to reach
+    float speed_ = 0.1f, escapeTime_ = 0;   // seconds per step, and since the last one
 };
 }   // namespace GameUI

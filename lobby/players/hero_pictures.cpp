@@ -14,10 +14,10 @@ constexpr const char* basePath = "Assets/EditorResources/configs/minimapHead/";
 }
 
 void CharacterMinimapHeadDataMgr::OnLoad() {
-    IdManifest_ = IdManifestHelper::LoadIds(Format("{0}minimapIdManifest.asset", basePath));
+    idManifest_ = IdManifestHelper::LoadIds(Format("{0}minimapIdManifest.asset", basePath));
 }
 void CharacterMinimapHeadDataMgr::PrecacheData(int actorID) {
-    const bool listed = std::find(IdManifest_.begin(), IdManifest_.end(), actorID) != IdManifest_.end();
+    const bool listed = std::find(idManifest_.begin(), idManifest_.end(), actorID) != idManifest_.end();
     if (!listed || heads_.count(actorID)) return;
     if (const auto file = ResourcesMgr::Instance().GetRes<CharacterMinimapHeadDataObject>(
             Format("{0}minimap_{1}.asset", basePath, actorID)))

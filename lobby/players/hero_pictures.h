@@ -42,6 +42,6 @@ protected:
     void OnUnload() override { heads_.clear(); }
 
 private:
-    std::vector<int> IdManifest_;   // ids with a picture
+    std::vector<int> idManifest_;   // ids with a picture
     std::map<int, CharacterMinimapHeadData> heads_;
 };

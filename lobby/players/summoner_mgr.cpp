@@ -7,17 +7,17 @@ bool SummonerMgr::IsReferee() const {
 }
 
 bool SummonerMgr::AddSummoner(const Ref<Summoner>& summoner) {
-    return summoner && dicAllSummoner_.try_emplace(summoner->InstanceID(), summoner).second;
+    return summoner && summoners_.try_emplace(summoner->InstanceID(), summoner).second;
 }
-bool SummonerMgr::RemoveSummoner(const std::string& uid) { return dicAllSummoner_.erase(uid) > 0; }
+bool SummonerMgr::RemoveSummoner(const std::string& uid) { return summoners_.erase(uid) > 0; }
 Ref<Summoner> SummonerMgr::GetSummoner(const std::string& uid) const {
     if (uid.empty()) return nullptr;
-    if (const auto known = dicAllSummoner_.find(uid); known != dicAllSummoner_.end()) return known->second;
+    if (const auto known = summoners_.find(uid); known != summoners_.end()) return known->second;
     if (uid == PlayerUid) GameLogging::Error("The local player is unknown: {0}", uid);
     return nullptr;
 }
 Ref<Summoner> SummonerMgr::GetSummoner(std::uint32_t iduser) const {
-    for (const auto& [uid, summoner] : dicAllSummoner_)
+    for (const auto& [uid, summoner] : summoners_)
         if (summoner->UserInfo.Iduser == iduser) return summoner;
     return nullptr;
 }
@@ -27,14 +27,14 @@ bool SummonerMgr::ContainsFriend(const std::string& uid) const {
 }
 std::string SummonerMgr::GetSummonerNameCombine() const {
     std::string names;
-    for (const auto& [uid, summoner] : dicAllSummoner_) names += summoner->SummonerInfo->Name;
+    for (const auto& [uid, summoner] : summoners_) names += summoner->SummonerInfo->Name;
     return names;
 }
 
 void SummonerMgr::RefreshFriendListData() {
     FriendList.clear();
     FriendOnLineCount = FriendOffLineCount = 0;
-    for (const auto& [uid, summoner] : dicAllSummoner_) {
+    for (const auto& [uid, summoner] : summoners_) {
         if (!summoner->IsFriend) continue;
         ++(summoner->SummonerState == SummonerState::OutLine ? FriendOffLineCount : FriendOnLineCount);
         FriendList.push_back(summoner);
@@ -55,7 +55,7 @@ void SummonerMgr::RefreshFriendListData() {
 void SummonerMgr::Clear() {
     FriendList.clear();
     FriendOnLineCount = FriendOffLineCount = 0;
-    dicAllSummoner_.clear();
+    summoners_.clear();
     PlayerUid.clear();
 }
 void SummonerMgr::Dispose() {

@@ -21,7 +21,7 @@ public:
     bool ContainsFriend(const std::string& uid) const;
 
     // All players, in the order in which they became known.
-    const OrderedMap<std::string, Ref<Summoner>>& All() const { return dicAllSummoner_; }
+    const OrderedMap<std::string, Ref<Summoner>>& All() const { return summoners_; }
     std::string GetSummonerNameCombine() const;   // all names, for the font to prepare
 
     void RefreshFriendListData();   // called after changes to friends
@@ -29,5 +29,5 @@ public:
     void Dispose() override;
 
 private:
-    OrderedMap<std::string, Ref<Summoner>> dicAllSummoner_;
+    OrderedMap<std::string, Ref<Summoner>> summoners_;
 };

@@ -91,7 +91,7 @@ void LobbyPreWarRecomEquipPanel::RequestChangeEquip(const std::vector<int>& equi
     if (!page || (asked_.empty() ? std::ranges::equal(page->Equips, equips) : asked_ == equips)) return;
     asked_ = equips;
     RecomEquipHelper::ChangeEquips(heroId_, recomType_, Data().SelectedIdx, equips);
-    bSetEquipByUseMore_ = isUsePage;
+    copiesPage_ = isUsePage;
 }
 void LobbyPreWarRecomEquipPanel::Use(const HeroRecomPageData* page, bool isUsePage) {
     if (page) RequestChangeEquip({page->Equips.begin(), page->Equips.end()}, isUsePage);
@@ -100,12 +100,12 @@ void LobbyPreWarRecomEquipPanel::OnEvent_RecomEquipChanged() {
     const HeroRecomPageData* const page = Data().GetCustomPage(Data().SelectedIdx);
     if (page && !asked_.empty() && !std::ranges::equal(page->Equips, asked_)) return;   // changed since
     RefreshHeroEquipList();
-    if (std::exchange(bSetEquipByUseMore_, false)) Window::Hint("RecommendEquip.UsePageSuccess");
+    if (std::exchange(copiesPage_, false)) Window::Hint("RecommendEquip.UsePageSuccess");
 }
 // After a refusal, shows the page as it was.
 void LobbyPreWarRecomEquipPanel::OnAnswer(const HeroRecomHeroUpdateArgs& answer) {
     if (answer.Code == 0) return;
-    bSetEquipByUseMore_ = false;
+    copiesPage_ = false;
     RefreshHeroEquipList();
 }
 void LobbyPreWarRecomEquipPanel::OnClickResetRecomBtn() {

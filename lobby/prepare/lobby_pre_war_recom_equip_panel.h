@@ -67,8 +67,8 @@ class LobbyPreWarRecomEquipPanel final : public UIPanelBusinessBase {
     Ref<UISelectEquipView> equipView_;
     int heroId_ = HeroRecomEquipDataMgr::DEFAULT_EQUIP;   // until the screen opens
     BattleType recomType_ = BattleType::Normal5V5;
-    std::vector<int> asked_;            // equipment sent to the lobby, and already shown
-    bool bSetEquipByUseMore_ = false;   // the last request copies another page
+    std::vector<int> asked_;    // equipment sent to the lobby, and already shown
+    bool copiesPage_ = false;   // the last request copies another page
 };
 
 // Lets the player choose the hero for LobbyPreWarRecomEquipPanel.

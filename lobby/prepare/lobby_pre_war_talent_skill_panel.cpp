@@ -7,8 +7,8 @@
 using namespace GameUI;
 
 void LobbyPreWarTalentSkillPanel::OnStart() {
-    lstTalent_ = TalentSkillsMgr::Instance().AllTalents();
-    talentListView->Show(lstTalent_);
+    talents_ = TalentSkillsMgr::Instance().AllTalents();
+    talentListView->Show(talents_);
 }
 void LobbyPreWarTalentSkillPanel::OnShow() {
     talentListView->SelectAtIndex(GetIntentValue<int>("TalentIndex"));
@@ -18,13 +18,13 @@ void LobbyPreWarTalentSkillPanel::OnShow() {
 void LobbyPreWarTalentSkillPanel::OnLevel(int level, int) {
     roleLevel_ = level;
     heroLvText->SetText(LocalText("User.CurrentLv", level));
-    talentListView->Show(lstTalent_);
+    talentListView->Show(talents_);
     Talent_OnSelected(talentListView->SelectedIndex());
 }
 
 const SkillData* LobbyPreWarTalentSkillPanel::Talent(int index) const {
-    if (index < 0 || index >= int(lstTalent_.size())) return nullptr;
-    const int id = lstTalent_[std::size_t(index)];
+    if (index < 0 || index >= int(talents_.size())) return nullptr;
+    const int id = talents_[std::size_t(index)];
     const SkillDataSet* const talents = SkillDataMgr::Instance().CommonDataSet();
     if (!talents) GameLogging::Error("The talent skill table is missing");
     const SkillData* const talent = talents ? talents->GetSkillDataObject(id) : nullptr;

@@ -29,7 +29,7 @@ class LobbyPreWarTalentSkillPanel final : public UIPanelBusinessBase {
     const SkillData* Talent(int index) const;   // null if its data is incomplete, which is logged
     void ShowUnlock(UIText& text, const SkillData& talent) const;
 
-    std::vector<int> lstTalent_;
+    std::vector<int> talents_;
     int roleLevel_ = 0;
 };
 }   // namespace GameUI

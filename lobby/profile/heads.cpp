@@ -32,28 +32,28 @@ int UserHeadGenerateMgr::GenerateId(int defId, const std::string& path, const st
     return id;
 }
 UserHeadData* UserHeadGenerateMgr::GetGenerateHead(int id) {
-    const auto head = dicGenerateData_.find(id);
-    return head == dicGenerateData_.end() ? nullptr : &head->second;
+    const auto head = generated_.find(id);
+    return head == generated_.end() ? nullptr : &head->second;
 }
 void UserHeadGenerateMgr::CreateGenerateHead(int id, const std::string& path) {
-    UserHeadData& head = dicGenerateData_[id];
+    UserHeadData& head = generated_[id];
     head.id = id;
     head.headPath = path;
     head.isCustom = true;
 }
 std::optional<int> UserHeadGenerateMgr::FindGenerated(std::string_view path) const {
-    for (const auto& [id, head] : dicGenerateData_)
+    for (const auto& [id, head] : generated_)
         if (head.headPath == path) return id;
     return std::nullopt;
 }
 
 UserHeadData* UserHeadDataMgr::GetUserHeadData(int id) {
-    if (const auto known = dicUserHeadItem_.find(id); known != dicUserHeadItem_.end()) return &known->second;
+    if (const auto known = heads_.find(id); known != heads_.end()) return &known->second;
     if (UserHeadData* const photo = UserHeadGenerateMgr::Instance().GetGenerateHead(id)) return photo;
     if (id == 0) return nullptr;   // not known yet
     const std::string path = Format("Assets/EditorResources/configs/Item/UserHead/item_{0}.asset", id);
     if (const auto file = ResourcesMgr::Instance().GetRes<UserHeadDataObject>(path))
-        return &dicUserHeadItem_.emplace(id, file->staticData).first->second;
+        return &heads_.emplace(id, file->staticData).first->second;
     GameLogging::Error("Portrait {0} is missing", id);
     return nullptr;
 }
@@ -62,10 +62,10 @@ UserHeadData* UserHeadDataMgr::GetPlayerHeadData() {
 }
 
 UserHeadBoxData* UserHeadBoxDataMgr::GetUserHeadBoxData(int id) {
-    auto known = dicUserHeadBoxItem_.find(id);
-    if (known == dicUserHeadBoxItem_.end()) {
+    auto known = frames_.find(id);
+    if (known == frames_.end()) {
         const std::string path = Format("Assets/EditorResources/configs/Item/HeadBox/item_{0}.asset", id);
-        known = dicUserHeadBoxItem_.emplace(id, std::nullopt).first;
+        known = frames_.emplace(id, std::nullopt).first;
         if (const auto file = ResourcesMgr::Instance().GetRes<UserHeadBoxDataObject>(path))
             known->second = file->staticData;
     }

@@ -56,7 +56,7 @@ public:
     std::optional<int> FindGenerated(std::string_view path) const;
 
 private:
-    std::map<int, UserHeadData> dicGenerateData_;
+    std::map<int, UserHeadData> generated_;
 };
 // The id under which the client shows a portrait: its own, or one made for a photo.
 inline int HeadId(int lookFace, const MaybeText& photo, const MaybeText& signedUrl = {}) {
@@ -74,10 +74,10 @@ public:
     UserHeadData* GetPlayerHeadData();       // the player's own
 
 protected:
-    void OnUnload() override { dicUserHeadItem_.clear(); }
+    void OnUnload() override { heads_.clear(); }
 
 private:
-    std::map<int, UserHeadData> dicUserHeadItem_;
+    std::map<int, UserHeadData> heads_;
 };
 
 class UserHeadBoxDataMgr : public TDataSingleton<UserHeadBoxDataMgr> {
@@ -86,8 +86,8 @@ public:
     UserHeadBoxData* GetUserHeadBoxData(int id);   // null if there is none
 
 protected:
-    void OnUnload() override { dicUserHeadBoxItem_.clear(); }
+    void OnUnload() override { frames_.clear(); }
 
 private:
-    std::map<int, std::optional<UserHeadBoxData>> dicUserHeadBoxItem_;   // including ids without a frame
+    std::map<int, std::optional<UserHeadBoxData>> frames_;   // including ids without a frame
 };

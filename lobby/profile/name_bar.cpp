@@ -40,12 +40,12 @@ void UINameBar::RefreshAll() {
 }
 
 void UINameBar::SetRoleName(const std::string& name) {
-    if (name != strName_ || name.empty()) {
+    if (name != name_ || name.empty()) {
         SetVip(0);
         SetBackType(0);
         SetSex(NameBarSex::Unknown);
     }
-    strName_ = name;
+    name_ = name;
     layoutDirty_ = true;
 }
 void UINameBar::SetSex(NameBarSex sex) {
@@ -193,20 +193,20 @@ void UINameBar::PlaceFlagsOutside(float out) {   // `out`: distance from the nam
 }
 float UINameBar::Measure() {
     TextSettings settings = nameText_->GetGenerationSettings(SizeOf(nameText_->OwnerRect()));
-    return generator_.PreferredWidth(strName_, settings) / settings.scaleFactor;
+    return generator_.PreferredWidth(name_, settings) / settings.scaleFactor;
 }
 std::string UINameBar::FittingName() {
     TextSettings settings = nameText_->GetGenerationSettings(SizeOf(nameText_->OwnerRect()));
     settings.generateOutOfBounds = true;
     settings.horizontalOverflow = HorizontalWrapMode::Overflow;
-    generator_.Populate(strName_, settings);
+    generator_.Populate(name_, settings);
     const auto& letters = generator_.Characters();
-    const std::u16string name = ToUtf16(strName_);
+    const std::u16string name = ToUtf16(name_);
     std::size_t fitting = 0;
     for (float width = 0; fitting < name.size() && fitting < letters.size(); ++fitting)
         if ((width += letters[fitting].width) > generator_.Extents().w) break;
     if (fitting == 0) return "";
-    return fitting < name.size() ? ToUtf8(name.substr(0, fitting)) + ".." : strName_;
+    return fitting < name.size() ? ToUtf8(name.substr(0, fitting)) + ".." : name_;
 }
 
 // ---- The place in a layout

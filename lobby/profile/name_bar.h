@@ -22,7 +22,7 @@ public:
     HAS_FIELDS;
     int UIType() const override { return 14; }
 
-    const std::string& RoleName() const { return strName_; }
+    const std::string& RoleName() const { return name_; }
     void SetRoleName(const std::string& name);
     int Vip() const { return vip_; }
     void SetVip(int level);   // 0 while recharging is closed
@@ -73,7 +73,7 @@ private:
         imgGeneralCamp_{this, "GeneralCampImage"};
     Ctl<UIText> nameText_{this, "NameText"};   // shares a rectangle with the three signs
 
-    std::string strName_;
+    std::string name_;
     int vip_ = 0, generalCamp_ = 0, backType_ = 0;
     NameBarSex sex_{};
     NameBarMode mode_{};

@@ -57,9 +57,9 @@ std::string NpScoreIconDataMgr::GetIconPathByScore(int score) {
 }
 float NpScoreIconDataMgr::GetOverTakeByScore(int score, bool anew) {
     static std::minstd_rand random(std::random_device{}());
-    if (anew) OverTakeParam_ = std::uniform_real_distribution<float>(-5, 5)(random);
+    if (anew) overtakeParam_ = std::uniform_real_distribution<float>(-5, 5)(random);
     const NpScoreIconData* const tier = Get(GetIdByScore(score));
-    return std::clamp(tier ? OverTakeParam_ + float(tier->overTake) : 0, 0.01f, 99.99f);
+    return std::clamp(tier ? overtakeParam_ + float(tier->overTake) : 0, 0.01f, 99.99f);
 }
 
 std::vector<const NpScoreRewardData*> NpScoreRewardDataMgr::GetListForNowScore(int score) {

@@ -59,7 +59,7 @@ public:
     float GetOverTakeByScore(int score, bool anew);
 
 private:
-    float OverTakeParam_ = 0;
+    float overtakeParam_ = 0;
 };
 
 struct NpScoreRewardDataMgr

@@ -32,13 +32,13 @@ void UserSaveMgr::OnLoad() {
                             listening_.bind<&UserSaveMgr::SendUnanswered>(this));
 }
 void UserSaveMgr::Clear() {
-    dicData_.clear();
+    data_.clear();
     tempData_.clear();
     unanswered_.clear();
 }
 
 UserSaveMgr::SaveDataElement& UserSaveMgr::Known(int type) {
-    const auto [element, added] = dicData_.try_emplace(type);
+    const auto [element, added] = data_.try_emplace(type);
     if (added) {
         element->second.Data = PrefsDataManager::ReadString(KeyOf(type, "data"));
         element->second.Version = LocalVersion(type);

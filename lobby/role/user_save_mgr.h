@@ -46,7 +46,7 @@ private:
         std::string data;
         int param;
     };
-    std::map<int, SaveDataElement> dicData_, tempData_;   // tempData_: written, but not confirmed yet
+    std::map<int, SaveDataElement> data_, tempData_;   // tempData_: written, but not confirmed yet
     std::map<int, Sent> unanswered_;
     Subscriptions listening_;
 };

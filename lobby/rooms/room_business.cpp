@@ -162,12 +162,12 @@ void RoomBusiness::OnRefloatTeammatesReconnect() {
 
 // Reports the room to the spectators' server, with a second attempt if it can't be reached.
 void RoomBusiness::OnCSRoomCreate() {
-    CSRoomURL_ = RoomHelper::GetCSRoomURL();
-    if (!CSRoomURL_.empty())
-        HttpHelper::Get(CSRoomURL_)->OnDone.Add(whileRunning.bind<&RoomBusiness::OnResponseCall>(this));
+    roomURL_ = RoomHelper::GetCSRoomURL();
+    if (!roomURL_.empty())
+        HttpHelper::Get(roomURL_)->OnDone.Add(whileRunning.bind<&RoomBusiness::OnResponseCall>(this));
 }
 void RoomBusiness::OnResponseCall(WebTask& task) {
-    if (!HttpHelper::IsResponseOK(task.TransferError())) HttpHelper::Get(CSRoomURL_);
+    if (!HttpHelper::IsResponseOK(task.TransferError())) HttpHelper::Get(roomURL_);
 }
 
 // ---- Battles on this device

@@ -40,7 +40,7 @@ private:
     std::int64_t startTime_ = 0;   // start of the current stage, by the lobby's clock
     bool isSelectHero_ = false;    // the countdown is running
     bool isEnterBS_ = false;   // the countdown has ended: the battle starts as soon as its server is known
-    std::string CSRoomURL_;
+    std::string roomURL_;
     int tryCount_ = 0;
 };
 }   // namespace MobaRoom

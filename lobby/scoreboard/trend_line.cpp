@@ -119,12 +119,12 @@ void AnalysesDrawLineView::Refresh(AnalysesType type, const SituationAnalyticalD
 void AnalysesDrawLineView::Clear() {
     drawing_.Clear();
     line_->StopDraw();
-    for (const Icons* const icons : {&BigBossIconList_, &SmallBossIconList_})
+    for (const Icons* const icons : {&bigBossIcons_, &smallBossIcons_})
         for (const Ref<UIComponent>& icon : *icons) icon->SetActive(false);
 }
 void AnalysesDrawLineView::Dispose() {
     Clear();
-    for (Icons* const icons : {&BigBossIconList_, &SmallBossIconList_})
+    for (Icons* const icons : {&bigBossIcons_, &smallBossIcons_})
         for (const Ref<UIComponent>& icon : std::exchange(*icons, {})) UIComponent::RecycleUIComponent(icon);
 }
 // Reuses icons from an earlier drawing.

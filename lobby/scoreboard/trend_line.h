@@ -47,8 +47,8 @@ public:
     void Dispose();
 
 private:
-    void OnSmallBoss(const Vector3& place) { AddIcon(SmallBossIconList_, "SmallBossIcon", place); }
-    void OnBigBoss(const Vector3& place) { AddIcon(BigBossIconList_, "BigBossIcon", place); }
+    void OnSmallBoss(const Vector3& place) { AddIcon(smallBossIcons_, "SmallBossIcon", place); }
+    void OnBigBoss(const Vector3& place) { AddIcon(bigBossIcons_, "BigBossIcon", place); }
     using Icons = std::vector<Ref<UIComponent>>;
     void AddIcon(Icons& icons, const char* name, const Vector3& place);
 
@@ -61,7 +61,7 @@ private:
         RedGoldIcon{controls_, "RedGoldIcon"}, BlueGoldIcon{controls_, "BlueGoldIcon"};
     Ctl<UIText> BlueTotalText{controls_, "BlueTotalText"}, RedTotalText{controls_, "RedTotalText"};
     Ctl<UIComponent> chart_{controls_, "Chart"}, BossIconContainer{controls_, "BossIconContainer"};
-    Icons BigBossIconList_, SmallBossIconList_;
+    Icons bigBossIcons_, smallBossIcons_;
     const Ref<SituationAnalyticalLine> line_ = make<SituationAnalyticalLine>();
     Subscriptions drawing_;
 };

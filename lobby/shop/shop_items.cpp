@@ -92,16 +92,15 @@ bool ShopItemManager::QueryShopStoreItemsData(GoodsType store, bool isWait) {
 void ShopItemManager::SetShopItems(GoodsType store, std::vector<ShopItem> goods) {
     if (goods.empty() && !IsHasQueryShopStoreItems(store)) return;   // will be requested again the next time
     std::ranges::stable_sort(goods, std::greater(), &ShopItem::position);
-    dicShopItem_[store] = std::move(goods);
+    items_[store] = std::move(goods);
 }
 void ShopItemManager::SetRecommendItems(std::vector<ShopItem> goods) {
-    dicRecommendItem_.clear();
+    recommended_.clear();
     std::ranges::stable_sort(goods, std::greater(), &ShopItem::position);
     for (ShopItem& item : goods) {
         const bool person = item.goodsType == GoodsType::Hero || item.goodsType == GoodsType::Skin ||
                             item.goodsType == GoodsType::Pet;
-        dicRecommendItem_[person ? RecommendType::HeroAndSkin : RecommendType::Prop].push_back(
-            std::move(item));
+        recommended_[person ? RecommendType::HeroAndSkin : RecommendType::Prop].push_back(std::move(item));
     }
 }
 
@@ -111,10 +110,10 @@ static const std::vector<ShopItem>& Held(const auto& lists, auto key) {
     return held == lists.end() ? none : held->second;
 }
 const std::vector<ShopItem>& ShopItemManager::GetAllShopItemByType(GoodsType store) const {
-    return Held(dicShopItem_, store);
+    return Held(items_, store);
 }
 const std::vector<ShopItem>& ShopItemManager::GetRecommendItemByType(RecommendType type) const {
-    return Held(dicRecommendItem_, type);
+    return Held(recommended_, type);
 }
 const ShopItem* ShopItemManager::GetTypeShopItemById(GoodsType store, int id) const {
     const auto& goods = GetAllShopItemByType(store);
@@ -137,8 +136,8 @@ std::vector<ShopItem> ShopItemManager::GetVipShopItemExceptSkin() const {
 
 void ShopItemManager::Clear() {
     curHeroOccu = curSkinOccu = {};
-    dicShopItem_.clear();
-    dicRecommendItem_.clear();
+    items_.clear();
+    recommended_.clear();
     DicShopRewardNumber.clear();
     buying = selectShopId = 0;
     purchases.clear();

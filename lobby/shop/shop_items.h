@@ -75,7 +75,7 @@ public:
     // Raises SHOP_QUERY_FINISHED_CALLBACK when the goods have arrived. If they were already there, it does so
     // immediately and returns false.
     bool QueryShopStoreItemsData(GoodsType store, bool isWait = false);
-    bool IsHasQueryShopStoreItems(GoodsType store) const { return dicShopItem_.contains(store); }
+    bool IsHasQueryShopStoreItems(GoodsType store) const { return items_.contains(store); }
     // The store's goods. The reference is valid until they are requested again.
     const std::vector<ShopItem>& GetAllShopItemByType(GoodsType store) const;
     const ShopItem* GetTypeShopItemById(GoodsType store, int id) const;   // null if it isn't sold
@@ -127,6 +127,6 @@ protected:
     void OnUnload() override { Clear(); }
 
 private:
-    std::map<GoodsType, std::vector<ShopItem>> dicShopItem_;
-    std::map<RecommendType, std::vector<ShopItem>> dicRecommendItem_;
+    std::map<GoodsType, std::vector<ShopItem>> items_;
+    std::map<RecommendType, std::vector<ShopItem>> recommended_;
 };

@@ -8,9 +8,9 @@ void WindowFriendInviteCodePanel::OnShow() {
     inviteCode_ = GetIntentValue<std::string>("inviteCode");
     data_ = FriendInviteMgr::Instance().found;
     if (!data_) return;
-    m_heroImg->SetSpriteAsync(data_->lookFace, LoadType::Http);
-    m_NameText->SetText(data_->name);
-    m_TxtLevel->SetText(std::to_string(data_->level));
+    heroImg->SetSpriteAsync(data_->lookFace, LoadType::Http);
+    NameText->SetText(data_->name);
+    TxtLevel->SetText(std::to_string(data_->level));
 }
 void WindowFriendInviteCodePanel::OnOkButtonClick() {
     CloseUI();

@@ -58,7 +58,7 @@ void PlayCombatHeartBeat::Dispose() {
 }
 void PlayCombatHeartBeat::Start() {
     run_ = true;
-    dicSendPing_.clear();
+    sent_.clear();
 }
 void PlayCombatHeartBeat::Show() {
     PingArgs shown{.deltaTime = shown_};
@@ -69,15 +69,15 @@ void PlayCombatHeartBeat::OnUpdate(float elapse) {
     if (!run_ || (showInterval_ -= elapse) > 0) return;
     showInterval_ = ShowRate;
     const std::int64_t now = NetTools::GetMillionSecond() + millionSecond_;
-    for (const auto& [index, sent] : dicSendPing_) shown_ = std::max(shown_, int(now - sent));
+    for (const auto& [index, sent] : sent_) shown_ = std::max(shown_, int(now - sent));
     Show();
 }
 void PlayCombatHeartBeat::PlayOnSend(int index, std::int64_t sendTime) {
     millionSecond_ = sendTime - NetTools::GetMillionSecond();
-    dicSendPing_[index] = sendTime;
+    sent_[index] = sendTime;
 }
 void PlayCombatHeartBeat::PlayOnHeart(const PingArgs& answer) {
-    dicSendPing_.erase(answer.index);
+    sent_.erase(answer.index);
     shown_ = answer.deltaTime;
     Show();
 }

@@ -21,12 +21,12 @@ void GameMemoryDataMgr::Add(int cur) {
     GameMemoryModel& model = *gameMemoryModel;
     model.CurMemory.SetValue(cur);
     model.PeakMemory.SetValue(std::max(model.PeakMemory.Value(), cur));
-    model.AverageMemory.SetValue(int(totalMemory_ / (lstMemory_.size() + 1)));
-    lstMemory_.push_back({cur, model.PeakMemory.Value(), model.AverageMemory.Value()});
+    model.AverageMemory.SetValue(int(totalMemory_ / (memory_.size() + 1)));
+    memory_.push_back({cur, model.PeakMemory.Value(), model.AverageMemory.Value()});
 }
 void GameMemoryDataMgr::Clear() {
     totalMemory_ = 0;
-    lstMemory_.clear();
+    memory_.clear();
     for (auto* const value :
          {&gameMemoryModel->CurMemory, &gameMemoryModel->PeakMemory, &gameMemoryModel->AverageMemory})
         value->SetValue(0);
@@ -34,7 +34,7 @@ void GameMemoryDataMgr::Clear() {
 std::string GameMemoryDataMgr::File() const {
     std::string text;
     int index = 0;
-    for (const MemoryParam& sample : lstMemory_)
+    for (const MemoryParam& sample : memory_)
         text +=
             Format("<{0}:{1}:{2}:{3}>\n", index++, sample.CurMemory, sample.PeakMemory, sample.AverageMemory);
     return text;

@@ -25,7 +25,7 @@ private:
         int CurMemory, PeakMemory, AverageMemory;
     };
     std::uint64_t totalMemory_ = 0;
-    std::vector<MemoryParam> lstMemory_;
+    std::vector<MemoryParam> memory_;
 };
 
 // Takes a sample every five seconds, and uploads them all after each battle.

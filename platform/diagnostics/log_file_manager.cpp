@@ -62,12 +62,12 @@ bool LogFileManager::UploadLogFile(const std::string& fileName) {
         GameLogging::Warn("Can't upload the log: {0}", error.what());
         return false;
     }
-    mFileRecords_[task->key] = path;
+    records_[task->key] = path;
     return true;
 }
 void LogFileManager::OnUploadProgress(CollectTask& task, CollectTaskState state, int) {
-    const auto record = mFileRecords_.find(task.key);
-    if (state != CollectTaskState::Success || record == mFileRecords_.end()) return;
+    const auto record = records_.find(task.key);
+    if (state != CollectTaskState::Success || record == records_.end()) return;
     if (FileManager::Instance().IsFileExist(record->second))
         FileManager::Instance().DeleteFile(record->second);
 }

@@ -16,5 +16,5 @@ private:
     bool UploadLogFile(const std::string& fileName);
     void OnUploadProgress(CollectTask& task, CollectTaskState state, int remaining);
 
-    std::map<std::string, std::string> mFileRecords_;   // paths by the keys that they were uploaded with
+    std::map<std::string, std::string> records_;   // paths by the keys that they were uploaded with
 };

@@ -23,7 +23,7 @@ void AdvertSpriteMgr::OnLoad() {
     resources.IsImmediateUnloadAB = true;
     for (const std::string& path : images->staticData.values) {
         if (const auto sprite = resources.GetRes<Sprite>(path)) {
-            lsAdviceSprites_.push_back(sprite);
+            sprites_.push_back(sprite);
             resources.Unload(sprite);
         } else
             GameLogging::Error("Title screen picture {0} is missing", path);
@@ -31,8 +31,7 @@ void AdvertSpriteMgr::OnLoad() {
     resources.IsImmediateUnloadAB = false;
 }
 void AdvertSpriteMgr::OnUnload() {
-    for (const Ref<Sprite>& sprite : std::exchange(lsAdviceSprites_, {}))
-        ResourcesMgr::Instance().RecycleRes(sprite);
+    for (const Ref<Sprite>& sprite : std::exchange(sprites_, {})) ResourcesMgr::Instance().RecycleRes(sprite);
 }
 void AdvertSpriteMgr::Reload() {
     OnUnload();

@@ -5,9 +5,9 @@
 // The advert pictures that the scenes before the login show in turn.
 class AdvertSpriteMgr : public TDataSingleton<AdvertSpriteMgr> {
 public:
-    int Count() const { return int(lsAdviceSprites_.size()); }
+    int Count() const { return int(sprites_.size()); }
     Ref<Sprite> GetAdviceSprite(int index) const {
-        return index < Count() ? lsAdviceSprites_[std::size_t(index)] : nullptr;
+        return index < Count() ? sprites_[std::size_t(index)] : nullptr;
     }
     void Reload();   // when newer ones have arrived
 
@@ -16,5 +16,5 @@ protected:
     void OnUnload() override;
 
 private:
-    std::vector<Ref<Sprite>> lsAdviceSprites_;
+    std::vector<Ref<Sprite>> sprites_;
 };

@@ -32,7 +32,7 @@ bool UploadMgr::UploadSound(const std::string& localPath, const std::string& uid
     return Upload(task, callback);
 }
 bool UploadMgr::Upload(const Ref<CollectTask>& task, const Answer& callback) {
-    if (dicUploadTask_.contains(task->key)) {
+    if (tasks_.contains(task->key)) {
         GameLogging::Warn("{0} is already being uploaded", task->key);
         return false;
     }
@@ -41,7 +41,7 @@ bool UploadMgr::Upload(const Ref<CollectTask>& task, const Answer& callback) {
         if (callback) callback(task->key, CollectTaskState::Fail);
         return false;
     }
-    dicUploadTask_[task->key] = callback;
+    tasks_[task->key] = callback;
     DataCollectMgr::Instance().Upload(UploadToolType::ServerSign, task);
     return true;
 }
@@ -49,7 +49,7 @@ void UploadMgr::Delete(const std::string& path) {
     DataCollectMgr::Instance().Delete(UploadToolType::ServerSign, path);
 }
 void UploadMgr::OnUploadProgress(CollectTask& task, CollectTaskState state, int) {
-    const auto waiting = dicUploadTask_.extract(task.key);
+    const auto waiting = tasks_.extract(task.key);
     if (!waiting) return;
     if (waiting.mapped()) waiting.mapped()(task.key, state);
     if (state == CollectTaskState::Fail) GameUI::Window::Hint(LocalText("Msg_FileUpLoadFail", task.Name()));

@@ -17,5 +17,5 @@ public:
 private:
     bool Upload(const Ref<CollectTask>& task, const Answer& callback);
     void OnUploadProgress(CollectTask& task, CollectTaskState state, int remaining);
-    std::map<std::string, Answer> dicUploadTask_;   // in progress, by key
+    std::map<std::string, Answer> tasks_;   // in progress, by key
 };

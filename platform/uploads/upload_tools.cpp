@@ -112,7 +112,7 @@ ServerSignUploadTool::~ServerSignUploadTool() = default;
 void ServerSignUploadTool::Upload(const Ref<CollectTask>& task) {
     if (!task) return;
     task->key = Replaced(task->key, "\\", "/");
-    dicPutTask_[task->key] = task;
+    waiting_[task->key] = task;
     Ports::StorageHelper::RequestSign(StorageSignArgs::MethodPut, task->key, task->FileMD5());
 }
 void ServerSignUploadTool::Delete(const std::string& path) {
@@ -125,10 +125,10 @@ void ServerSignUploadTool::OnSigned(const EventArg&, const EventArg& args) {
     const auto signed_ = *signs;   // listeners may request more
     if (signed_.method == StorageSignArgs::MethodPut && signed_.lsSign.empty())
         // Fails, as there is no URL.
-        for (const auto& [key, task] : std::exchange(dicPutTask_, {})) tool->Upload(task);
+        for (const auto& [key, task] : std::exchange(waiting_, {})) tool->Upload(task);
     for (const auto& [key, sign, date] : signed_.lsSign) {
         if (signed_.method == StorageSignArgs::MethodPut) {
-            const auto task = dicPutTask_.extract(key);
+            const auto task = waiting_.extract(key);
             if (!task) continue;
             task.mapped()->sign = sign;
             task.mapped()->date = date;

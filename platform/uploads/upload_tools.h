@@ -87,6 +87,6 @@ public:
 
 private:
     void OnSigned(const EventArg&, const EventArg& args);
-    std::map<std::string, Ref<CollectTask>> dicPutTask_;   // waiting for their URL, by key
+    std::map<std::string, Ref<CollectTask>> waiting_;   // waiting for their URL, by key
     std::multiset<std::string> deleting_;
 };

@@ -8,21 +8,21 @@
 class AnimatorMgr : public TDataSingleton<AnimatorMgr> {
 public:
     void SetMapping(const Animator& animator, DynamicCharacter& actor) {
-        if (loaded_) dicAnimator_[&animator] = &actor;
+        if (loaded_) owners_[&animator] = &actor;
     }
     DynamicCharacter* GetCharacter(const Animator& animator) const {   // null if none
-        const auto found = dicAnimator_.find(&animator);
-        return found == dicAnimator_.end() || !found->second ? nullptr : found->second.get();
+        const auto found = owners_.find(&animator);
+        return found == owners_.end() || !found->second ? nullptr : found->second.get();
     }
 
 protected:
     void OnLoad() override { loaded_ = true; }
     void OnUnload() override {
         loaded_ = false;
-        dicAnimator_.clear();
+        owners_.clear();
     }
 
 private:
     bool loaded_ = false;
-    std::map<const Animator*, Weak<DynamicCharacter>> dicAnimator_;
+    std::map<const Animator*, Weak<DynamicCharacter>> owners_;
 };

@@ -2,7 +2,7 @@
 
 using Define = MotionDefine;
 
-AnimatorMotionMachine::AnimatorMotionMachine(Animator& animator) : m_Animator_(&animator) {
+AnimatorMotionMachine::AnimatorMotionMachine(Animator& animator) : animator_(&animator) {
     for (ActorStateMachineBehaviour* const behaviour : animator.Owner().GetAll<ActorStateMachineBehaviour>())
         behaviours_.push_back(behaviour);
     for (BoneControl_ChainSimulate* const chain : animator.Owner().GetAllBelow<BoneControl_ChainSimulate>()) {
@@ -67,10 +67,10 @@ void AnimatorMotionMachine::OnEvent(MotionEvent event) {
     case Motion_MOVE: return SetBool(Define::motionMove, true);
     case Motion_MOVEEND: return SetBool(Define::motionMove, false);
     case Motion_PAUSE:
-        m_Speed_ = std::exchange(animator->speed, 0.f);
+        speed_ = std::exchange(animator->speed, 0.f);
         return ForEachChain([](auto& chain) { chain.LerpParam = 0; });
     case Motion_RESUME:
-        if (m_Speed_ > 0) animator->speed = m_Speed_;
+        if (speed_ > 0) animator->speed = speed_;
         return ForEachChain([](auto& chain) { chain.LerpParam = 1; });
     case Motion_VehicleLink: return ForEachChain([](auto& chain) { chain.Link(); });
     case Motion_VehicleDeLink: return ForEachChain([](auto& chain) { chain.DeLink(); });

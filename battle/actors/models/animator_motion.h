@@ -19,7 +19,7 @@ public:
     void Dispose() override;
 
 protected:
-    Animator* Held() const { return m_Animator_ ? m_Animator_.get() : nullptr; }
+    Animator* Held() const { return animator_ ? animator_.get() : nullptr; }
     void SetAtOnce(const std::string& name);   // replaces the previous trigger
     template <class Do> void ForEachChain(Do use) const {
         for (const Weak<BoneControl_ChainSimulate>& chain : boneCtrl_)
@@ -33,11 +33,11 @@ private:
     }
     void Pass(const std::string& from, const std::string& to);   // notifies the behaviors of both states
 
-    Weak<Animator> m_Animator_;
+    Weak<Animator> animator_;
     std::vector<Weak<ActorStateMachineBehaviour>> behaviours_;
     std::vector<Weak<BoneControl_ChainSimulate>> boneCtrl_;
     std::string oldCurState_, oldNextState_;
-    float m_Speed_ = 0;   // speed before a pause
+    float speed_ = 0;   // speed before a pause
     std::string lastTrigger_;
     std::deque<std::string> triggerQueue_;
 };

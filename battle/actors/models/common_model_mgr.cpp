@@ -11,7 +11,7 @@ void CommonModelMgr::AddRoleModel(const CharacterModelData* modelData, int numbe
     }
 }
 Ref<RoleModelBase> CommonModelMgr::GetRoleModel(int modelID) {
-    std::vector<Ref<RoleModelBase>>& idle = dicModelPool_[modelID];
+    std::vector<Ref<RoleModelBase>>& idle = idle_[modelID];
     if (idle.empty()) {
         GameLogging::Error("No instance of model {0} is available", modelID);
         return nullptr;
@@ -26,11 +26,11 @@ void CommonModelMgr::RecycleModel(const Ref<RoleModelBase>& model) {
 }
 void CommonModelMgr::RecycleModelUnlimited(const Ref<RoleModelBase>& model) {
     if (!model) return GameLogging::Error("Can't return a null model to the pool");
-    dicModelPool_[model->ModelID()].push_back(model);
+    idle_[model->ModelID()].push_back(model);
 }
 void CommonModelMgr::OnUnload() {
-    for (const auto& [id, idle] : dicModelPool_)
+    for (const auto& [id, idle] : idle_)
         for (const Ref<RoleModelBase>& model : idle) model->Dispose();
-    dicModelPool_.clear();
+    idle_.clear();
     listPreCacheID_.clear();
 }

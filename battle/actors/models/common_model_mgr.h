@@ -16,6 +16,6 @@ protected:
     void OnUnload() override;
 
 private:
-    std::map<int, std::vector<Ref<RoleModelBase>>> dicModelPool_;   // idle models, by id
+    std::map<int, std::vector<Ref<RoleModelBase>>> idle_;   // idle models, by id
     std::vector<int> listPreCacheID_;
 };

@@ -24,7 +24,7 @@ void RaiseMotionState(DynamicCharacter& actor, const ActorMotionStateArgs& args)
 
 // ---- Clips
 
-AnimationMotion::AnimationMotion(Animation& animation) : m_Animation_(&animation) {
+AnimationMotion::AnimationMotion(Animation& animation) : animation_(&animation) {
     for (const Animation::State& state : animation.States())
         clips_.push_back(
             std::make_unique<MotionClipInfo>(MotionClipInfo{state.name, state.length, state.speed}));
@@ -35,30 +35,29 @@ bool AnimationMotion::HasClip(const std::string& clip) const {
 MotionClipInfo* AnimationMotion::GetClipInfo(const std::string& clip) {
     for (const auto& info : clips_)
         if (info->name == clip) return info.get();
-    GameLogging::Error("{1} has no animation clip {0}", clip,
-                       m_Animation_ ? m_Animation_->Owner().Name() : "");
+    GameLogging::Error("{1} has no animation clip {0}", clip, animation_ ? animation_->Owner().Name() : "");
     return nullptr;
 }
 void AnimationMotion::Play(const std::string& clip, float time) {
-    if (!m_Animation_ || !HasClip(clip)) return;
-    m_Animation_->Play(clip);
-    if (time > 0) m_Animation_->SetTime(time);
+    if (!animation_ || !HasClip(clip)) return;
+    animation_->Play(clip);
+    if (time > 0) animation_->SetTime(time);
 }
 void AnimationMotion::CrossFade(const std::string& clip, float seconds) {
-    if (m_Animation_ && HasClip(clip)) m_Animation_->CrossFade(clip, seconds);
+    if (animation_ && HasClip(clip)) animation_->CrossFade(clip, seconds);
 }
 void AnimationMotion::Stop() {
-    if (m_Animation_) m_Animation_->Stop();
+    if (animation_) animation_->Stop();
 }
 
 // ---- States
 
 BaseMotionState::BaseMotionState(const Ref<AnimationMotion>& motion, const char* clip)
-    : m_MotionClipInfo_(motion->GetClipInfo(clip)), m_Motion_(motion) {}
+    : clip_(motion->GetClipInfo(clip)), motion_(motion) {}
 bool BaseMotionState::OnEnter() {
-    if (m_MotionClipInfo_) {
-        m_MotionClipInfo_->startTime = Clocks::Client().Now();
-        m_Motion_->Play(m_MotionClipInfo_->name, 0);
+    if (clip_) {
+        clip_->startTime = Clocks::Client().Now();
+        motion_->Play(clip_->name, 0);
     }
     if (const Ref<DynamicCharacter> actor = Context())
         actor->ScreenVisible.AddListener(listening_.listener(this));
@@ -69,19 +68,18 @@ bool BaseMotionState::OnExit() {
     return true;
 }
 void BaseMotionState::OnScreenVisibleChange(bool cur, bool last) {
-    if (!cur || last || !m_MotionClipInfo_) return;
-    m_Motion_->Play(m_MotionClipInfo_->name,
-                    float(Clocks::Client().Pass(m_MotionClipInfo_->startTime)) / 1000);
+    if (!cur || last || !clip_) return;
+    motion_->Play(clip_->name, float(Clocks::Client().Pass(clip_->startTime)) / 1000);
 }
 void BaseMotionState::Ask(MotionState next) {
     const Ref<DynamicCharacter> actor = Context();
     if (!actor) return;
-    if (!m_MotionClipInfo_)
+    if (!clip_)
         GameLogging::Error("Actor {0} has no clip for its current state; moving on to the next",
                            actor->InstanceID());
-    RaiseMotionState(*actor, {.action = ActorMotionStateArgs::StateExit,
-                              .clipName = m_MotionClipInfo_ ? m_MotionClipInfo_->name : "",
-                              .nextState = next});
+    RaiseMotionState(
+        *actor,
+        {.action = ActorMotionStateArgs::StateExit, .clipName = clip_ ? clip_->name : "", .nextState = next});
 }
 
 bool MotionStateOnce::OnEnter() {
@@ -89,9 +87,9 @@ bool MotionStateOnce::OnEnter() {
     const Ref<DynamicCharacter> actor = Context();
     if (!actor || !actor->Core) return true;
     if (RoleModelBase* const model = actor->RoleModel();
-        stayTime_ < 1 && m_MotionClipInfo_ && model && !model->IsInstanced) {
-        const float speed = model->GetAttackSpeed(m_MotionClipInfo_->name);
-        stayTime_ = int(m_MotionClipInfo_->length / (speed > 0 ? speed : 1) * 1000);
+        stayTime_ < 1 && clip_ && model && !model->IsInstanced) {
+        const float speed = model->GetAttackSpeed(clip_->name);
+        stayTime_ = int(clip_->length / (speed > 0 ? speed : 1) * 1000);
     }
     finishTimer_ = actor->Core->Timer().AddTimer(stayTime_, bind<&MotionStateOnce::OnMotionFinish>(this));
     return true;
@@ -109,7 +107,7 @@ void MotionStateOnce::OnMotionFinish(int) {
 
 bool MotionStateForeverWithEvent::OnEnter() {
     MotionStateForever::OnEnter();
-    if (m_MotionClipInfo_ && m_MotionClipInfo_->speed != 0) SetCasualTimer();
+    if (clip_ && clip_->speed != 0) SetCasualTimer();
     return true;
 }
 void MotionStateForeverWithEvent::SetCasualTimer() {

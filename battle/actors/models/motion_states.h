@@ -20,7 +20,7 @@ public:
     MotionClipInfo* GetClipInfo(const std::string& clip);   // returns null and logs an error if there is none
 
 private:
-    Weak<Animation> m_Animation_;
+    Weak<Animation> animation_;
     std::vector<std::unique_ptr<MotionClipInfo>> clips_;
 };
 
@@ -33,11 +33,11 @@ public:
 protected:
     void OnScreenVisibleChange(bool cur, bool last) override;   // continues where it would be now
     void Ask(MotionState next);                                 // requests the next state
-    MotionClipInfo* m_MotionClipInfo_ = nullptr;                // null: shows nothing
+    MotionClipInfo* clip_ = nullptr;                            // null: shows nothing
     Subscriptions listening_;
 
 private:
-    Ref<AnimationMotion> m_Motion_;
+    Ref<AnimationMotion> motion_;
 };
 using MotionStateForever = BaseMotionState;
 

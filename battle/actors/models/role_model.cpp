@@ -17,7 +17,7 @@ void RoleModelBase::SetContext(DynamicCharacter* actor) {
 }
 void RoleModelBase::InitEngineObject(SceneObject& object) {
     ActorModel::InitEngineObject(object);
-    m_MotionMachine_ = MotionMachines::Create(object, staticData().MotionStateType);
+    motionMachine_ = MotionMachines::Create(object, staticData().MotionStateType);
     effectGroups_ = object.Get<EffectSwitchGroups>();
 }
 void RoleModelBase::InitDummyRenderer() {
@@ -41,12 +41,12 @@ void RoleModelBase::Show(bool show) {
     if (SceneObject* const object = engineObject()) object->SetActive(show);
     if (::Dummys* const dummys = Dummys()) dummys->Show(show);
     if (Driver) Driver->Show(show);
-    if (m_MotionMachine_) m_MotionMachine_->OnShow(show);
+    if (motionMachine_) motionMachine_->OnShow(show);
 }
 void RoleModelBase::SetScale(float scale) { LogicTransform().SetScale({scale, scale, scale}); }
 void RoleModelBase::Dispose() {
-    if (m_MotionMachine_) m_MotionMachine_->Dispose();
-    m_MotionMachine_ = nullptr;
+    if (motionMachine_) motionMachine_->Dispose();
+    motionMachine_ = nullptr;
     ActorModel::Dispose();
     SetContext(nullptr);
     Driver = nullptr;
@@ -63,10 +63,10 @@ Vector3 RoleModelBase::GetObjSpaceDummyPosition(DummyType dummy) const {
     if (!Dummys()) return {};
     return Rotation().Inverse() * (Dummys()->GetDummyPosition(dummy) - Position());
 }
-void RoleModelBase::AttachParticle(DummyType, IBodyEffect& fx) { ListFX_.push_back(fx.EffectID()); }
+void RoleModelBase::AttachParticle(DummyType, IBodyEffect& fx) { effects_.push_back(fx.EffectID()); }
 void RoleModelBase::DetachParticle(IBodyEffect& fx) {   // there may be several with the same id
-    const auto one = std::ranges::find(ListFX_, fx.EffectID());
-    if (one != ListFX_.end()) ListFX_.erase(one);
+    const auto one = std::ranges::find(effects_, fx.EffectID());
+    if (one != effects_.end()) effects_.erase(one);
 }
 
 // ---- Rendering
@@ -102,7 +102,7 @@ void RoleModelBase::SetMaterialParam(std::string_view name, const MaterialValues
 // ---- Animation
 
 void RoleModelBase::OnModelMotionEvent(MotionEvent event) {
-    if (m_MotionMachine_) m_MotionMachine_->OnEvent(event);
+    if (motionMachine_) motionMachine_->OnEvent(event);
     if (firstShaderFlag() & ShaderFlag_FlowLightTS && (event == Motion_MOVE || event == Motion_MOVEEND))
         SetMaterialParam(Define::matID_FlowSpeed, event == Motion_MOVE ? 15.f : 4.f);
 }
@@ -117,12 +117,12 @@ void RoleModelBase::Mount(RoleModelBase& vehicle, DummyType dummy, const Vector3
     LogicTransform().SetParent(&vehicle.Dummys()->GetDummyTransform(dummy));
     LogicTransform().SetLocalPosition(relativePos);
     LogicTransform().SetLocalRotation(relativeRot);
-    if (m_MotionMachine_) m_MotionMachine_->OnEvent(Motion_MOUNT);
+    if (motionMachine_) motionMachine_->OnEvent(Motion_MOUNT);
     vehicle.OnModelMotionEvent(Motion_MOUNT);
     vehicle.OnModelMotionEvent(Context() && Context()->Moving.Value() ? Motion_MOVE : Motion_MOVEEND);
 }
 void RoleModelBase::UnMount() {
-    if (m_MotionMachine_) m_MotionMachine_->OnEvent(Motion_UNMOUNT);
+    if (motionMachine_) motionMachine_->OnEvent(Motion_UNMOUNT);
     DetachFromAny();
 }
 
@@ -133,7 +133,7 @@ bool RoleModel::LoadEngine() {
     return Load(LoadType::LOD);
 }
 void RoleModel::InitEngineObject(SceneObject& object) {
-    m_ActorModelHelper_ = object.Get<ActorModelHelper>();
+    modelHelper_ = object.Get<ActorModelHelper>();
     ::Dummys* const held = object.Get<::Dummys>();
     ::Dummys& dummys = held ? *held : object.Add<::Dummys>();
     dummys.Reset();

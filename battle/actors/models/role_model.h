@@ -27,7 +27,7 @@ public:
 
     DynamicCharacter* Context() const { return context_.get(); }
     void SetContext(DynamicCharacter* actor);
-    IMotionStateMachine* MotionMachine() const { return m_MotionMachine_.get(); }   // null: not animated
+    IMotionStateMachine* MotionMachine() const { return motionMachine_.get(); }   // null: not animated
     virtual ::Dummys* Dummys() const = 0;   // null if it has no scene object
     void Show(bool show) override;
     void SetScale(float scale);
@@ -48,7 +48,7 @@ public:
 
     virtual void AttachParticle(DummyType dummy, IBodyEffect& fx);
     virtual void DetachParticle(IBodyEffect& fx);
-    bool HasFX(int id) const { return std::ranges::find(ListFX_, id) != ListFX_.end(); }
+    bool HasFX(int id) const { return std::ranges::find(effects_, id) != effects_.end(); }
     void SwitchEffectGroups(int index) {   // shows the first `index` groups
         if (effectGroups_) effectGroups_->SwitchEffectGroups(index);
     }
@@ -74,7 +74,7 @@ protected:
     void InitEngineObject(SceneObject& object) override;
     void InitDummyRenderer();
     virtual void OnSetContext(DynamicCharacter&) {}
-    virtual void OnRemoveContext(DynamicCharacter&) { ListFX_.clear(); }
+    virtual void OnRemoveContext(DynamicCharacter&) { effects_.clear(); }
     // Calls use(index, material) for each part that has its own material.
     template <class Do> void ForEachPart(Do use) const {
         if (const ::Dummys* const dummys = Dummys())
@@ -82,14 +82,14 @@ protected:
                 if (dummys->PartRenderers[i])
                     if (Material* const material = dummys->PartRenderers[i]->OwnMaterial()) use(i, *material);
     }
-    Ref<IMotionStateMachine> m_MotionMachine_;
+    Ref<IMotionStateMachine> motionMachine_;
 
 private:
     void Draw(std::size_t part, Material& material, unsigned flag);
     Weak<DynamicCharacter> context_;
     std::vector<unsigned> initShaderFlag_;   // initial flags of each part
     std::vector<FlowLightInfo> initFlowLightInfo_;
-    std::vector<int> ListFX_;   // ids of the attached effects
+    std::vector<int> effects_;   // ids of the attached effects
     Weak<EffectSwitchGroups> effectGroups_;
 };
 
@@ -113,8 +113,8 @@ private:
     void InitEngineObject(SceneObject& object) override;
     void OnSetContext(DynamicCharacter& actor) override;
     void OnRemoveContext(DynamicCharacter& actor) override;
-    ActorModelHelper* Helper() const { return m_ActorModelHelper_ ? m_ActorModelHelper_.get() : nullptr; }
-    Weak<ActorModelHelper> m_ActorModelHelper_;
+    ActorModelHelper* Helper() const { return modelHelper_ ? modelHelper_.get() : nullptr; }
+    Weak<ActorModelHelper> modelHelper_;
     Weak<::Dummys> dummys_;
 };
 

@@ -35,7 +35,7 @@ void RoleModel_Instanced::OnGetRes(Ref<SceneObject> shared) {
     // An empty object at the model's position plays its sounds.
     SceneObject& place = SceneObject::Create(staticData().name);
     Bind(&place);
-    SetPosition(std::exchange(m_Pos_, Vector3()));
+    SetPosition(std::exchange(position_, Vector3()));
     if (DynamicCharacter* const actor = Context()) actor->OnEngineObjectChange(&place);
 }
 void RoleModel_Instanced::Show(bool) {}
@@ -51,14 +51,14 @@ void RoleModel_Instanced::Dispose() {
 // ---- Position
 
 void RoleModel_Instanced::SetPosition(const Vector3& position) {
-    if (position == m_Pos_) return;
-    m_Pos_ = position;
+    if (position == position_) return;
+    position_ = position;
     RoleModelBase::SetPosition(position);
-    for (const Attachment& one : listParticles_) one.fx->SetPosition(m_Pos_ + m_Rot_ * one.dummyOffset);
+    for (const Attachment& one : listParticles_) one.fx->SetPosition(position_ + rotation_ * one.dummyOffset);
 }
 void RoleModel_Instanced::SetRotation(const Quaternion& rotation) {
-    if (rotation == m_Rot_) return;
-    m_Rot_ = rotation;
+    if (rotation == rotation_) return;
+    rotation_ = rotation;
     if (staticData().RotateType == Rotate_Trans) return;
     for (const Attachment& one : listParticles_) one.fx->SetRotation(one.dummyRotation * rotation);
 }
@@ -79,7 +79,7 @@ void RoleModel_Instanced::AttachParticle(DummyType dummy, IBodyEffect& fx) {
         one.dummyOffset = actor->Position(), one.dummyRotation = actor->Rotation();
     listParticles_.push_back(one);
     fx.SetParent(nullptr);
-    fx.SetPosition(m_Rot_ * one.dummyOffset + m_Pos_);
+    fx.SetPosition(rotation_ * one.dummyOffset + position_);
 }
 void RoleModel_Instanced::DetachParticle(IBodyEffect& fx) {
     RoleModelBase::DetachParticle(fx);

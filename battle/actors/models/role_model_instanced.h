@@ -7,9 +7,9 @@
 class RoleModel_Instanced final : public RoleModelBase, public IDataEvent {
 public:
     RoleModel_Instanced() { IsInstanced = true; }
-    Vector3 Position() const override { return m_Pos_; }
+    Vector3 Position() const override { return position_; }
     void SetPosition(const Vector3& position) override;
-    Quaternion Rotation() const override { return m_Rot_; }
+    Quaternion Rotation() const override { return rotation_; }
     void SetRotation(const Quaternion& rotation) override;
     // From the shared object.
     ::Dummys* Dummys() const override { return dummys_ ? dummys_.get() : nullptr; }
@@ -48,8 +48,8 @@ private:
         Quaternion dummyRotation;
     };
     std::vector<Attachment> listParticles_;
-    Quaternion m_Rot_;
-    Vector3 m_Pos_;
+    Quaternion rotation_;
+    Vector3 position_;
     Weak<RoleModel_InstancedBehaviors> behaviors_;
     Weak<::Dummys> dummys_;
     Weak<AnimationSpeed> speeds_;

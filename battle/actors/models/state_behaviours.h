@@ -11,10 +11,10 @@ public:
     std::string name;
     bool FollowsState(const std::string& state) const override { return state == name; }
 
-    DynamicCharacter* Context() const { return m_context_ ? m_context_.get() : nullptr; }
+    DynamicCharacter* Context() const { return actor_ ? actor_.get() : nullptr; }
     void SetContext(DynamicCharacter* actor) {
         if (DynamicCharacter* const last = Context()) OnRemoveContext(*last);
-        m_context_ = actor;
+        actor_ = actor;
         if (actor) OnSetContext(*actor);
     }
     // Called by the actor's motion machine; the animator itself calls OnStateEnter.
@@ -26,7 +26,7 @@ protected:
     virtual void OnRemoveContext(DynamicCharacter&) {}
 
 private:
-    Weak<DynamicCharacter> m_context_;
+    Weak<DynamicCharacter> actor_;
 };
 
 // Switches off a state of the actor while the animator is in this state.

@@ -10,22 +10,22 @@ void BattleCombBusiness::OnStart() {
     Listen<&This::AddCombCount>(BattleEvent::BATTLE_COMB_ADD);
 }
 void BattleCombBusiness::StartComb(const BattleCombArgs& comb) {
-    FeverComb_ = comb.feverComb;
-    CombCount_ = 0;
+    feverComb_ = comb.feverComb;
+    combCount_ = 0;
     BattleUIPanelHelper::BattleUIPanel("BattleCombPanel", true);
     Tell();
 }
 void BattleCombBusiness::AddCombCount() {
-    ++CombCount_;
+    ++combCount_;
     Tell();
 }
 void BattleCombBusiness::EndComb() {
-    CombCount_ = 0;
+    combCount_ = 0;
     BattleUIPanelHelper::BattleUIPanel("BattleCombPanel", false);
 }
 void BattleCombBusiness::Tell() const {
-    const bool fever = CombCount_ > 0 && CombCount_ >= FeverComb_;
-    BattleCombArgs comb{FeverComb_, fever ? CombState::FeverState : CombState::NormalState, CombCount_};
+    const bool fever = combCount_ > 0 && combCount_ >= feverComb_;
+    BattleCombArgs comb{feverComb_, fever ? CombState::FeverState : CombState::NormalState, combCount_};
     Raise(BattleEvent::BATTLE_COMB_SET_COMB_COUNT, comb);
 }
 

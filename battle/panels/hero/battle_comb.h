@@ -14,8 +14,8 @@ class BattleCombBusiness final : public BaseSceneBusiness {
     void AddCombCount();
     void Tell() const;
 
-    int CombCount_ = 0;
-    int FeverComb_ = 5;   // number of hits that starts the fever
+    int combCount_ = 0;
+    int feverComb_ = 5;   // number of hits that starts the fever
 };
 
 namespace GameUI {

@@ -71,24 +71,24 @@ void BattleBaseSetPanel::OnShow() {
 }
 void BattleBaseSetPanel::OnHide() {
     BaseSetPanel::OnHide();
-    if (iTimer_) Core()->Timer().RemoveTimer(iTimer_);
+    if (timer_) Core()->Timer().RemoveTimer(timer_);
     OnTimer(0);
 }
 
 void BattleBaseSetPanel::OnSurrenderCD(std::int64_t, std::int64_t) {
     const auto left = int(BattleSettingDataMgr::Instance().GetLeftTime()) + 1000;
     if (left < 1) return;
-    if (iTimer_) Core()->Timer().RemoveTimer(iTimer_);
-    iTimer_ = Core()->Timer().AddTimer(left, bind<&BattleBaseSetPanel::OnTimer>(this));
+    if (timer_) Core()->Timer().RemoveTimer(timer_);
+    timer_ = Core()->Timer().AddTimer(left, bind<&BattleBaseSetPanel::OnTimer>(this));
 }
 void BattleBaseSetPanel::OnTimer(int) {
-    iTimer_ = nullptr;
+    timer_ = nullptr;
     textSurrender->SetText(LocalText("Surrender"));
 }
 void BattleBaseSetPanel::OnUpdate() {
-    if (!iTimer_) return btnSurrender->SetInteractable(!BattleSettingDataMgr::Instance().IsVoting.Value());
-    if (iTimer_->Left() < 1000) return;
-    textSurrender->SetText(LocalText("Surrender.CD", iTimer_->Left() / 1000));
+    if (!timer_) return btnSurrender->SetInteractable(!BattleSettingDataMgr::Instance().IsVoting.Value());
+    if (timer_->Left() < 1000) return;
+    textSurrender->SetText(LocalText("Surrender.CD", timer_->Left() / 1000));
     btnSurrender->SetInteractable(false);
 }
 

@@ -37,7 +37,7 @@ private:
     void OnSurrenderCD(std::int64_t, std::int64_t);
     void OnTimer(int);
 
-    Ref<ITimer> iTimer_;   // runs until the next vote is possible, plus one second
+    Ref<ITimer> timer_;   // runs until the next vote is possible, plus one second
 };
 class BattleSetViewPanel final : public BaseSetViewPanel {};
 class BattleOperatePanel final : public BaseOperatePanel {};

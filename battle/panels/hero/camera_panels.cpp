@@ -37,7 +37,7 @@ void CameraEffectPanel::OnInit(UIPanel&) {
 void CameraEffectPanel::OnCameraEffect(const EventArg& sender, const EventArg&) {
     const auto* const hero = sender.As<DynamicCharacter>();
     if (!hero || hero->Value(HERO_CURR_HP) * 2ll >= hero->Value(HERO_CURR_HP_LIMIT)) return;
-    LastTriggerTime_ = Engine::Get().GameTime();
+    lastTriggerTime_ = Engine::Get().GameTime();
     if (!Core()->UI().IsShow("CameraEffectPanel")) Core()->UI().Show("CameraEffectPanel");
 }
 // Starts at 0.5, falls to 0 after 0.199 seconds, and rises to 0.5 again.
@@ -46,7 +46,7 @@ static float AlphaCurve(float passed) {
     return 0.5f * away * away * (3 - 2 * away);
 }
 void CameraEffectPanel::OnUpdate() {
-    const float passed = float(Engine::Get().GameTime() - LastTriggerTime_);
+    const float passed = float(Engine::Get().GameTime() - lastTriggerTime_);
     if (passed > Duration) CloseUI();
     TargetImage->SetColor({1, 1, 1, AlphaCurve(passed)});
 }

@@ -26,7 +26,7 @@ class CameraEffectPanel final : public UIPanelBusinessBase {
     void OnCameraEffect(const EventArg& sender, const EventArg&);
 
     static constexpr float Duration = 0.4f;   // seconds
-    double LastTriggerTime_ = -1;             // game time in seconds
+    double lastTriggerTime_ = -1;             // game time in seconds
     Subscriptions listening_;
 };
 }   // namespace GameUI

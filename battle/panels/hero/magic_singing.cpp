@@ -19,21 +19,21 @@ void MagicSingingBusiness::OnStart() {
 void MagicSingingBusiness::OnEnd() { BattleUIPanelHelper::BattleUIPanel(panelName, false); }
 
 void MagicSingingBusiness::AddSkill(const HeroSkillModel& skill) {
-    lstSkill_.push_back({skill.Model().Name(), BattleTimeMgr::ServerVirtualTime().Now(),
-                         skill.LevelModel ? skill.LevelModel->CastTime : 0});
+    skills_.push_back({skill.Model().Name(), BattleTimeMgr::ServerVirtualTime().Now(),
+                       skill.LevelModel ? skill.LevelModel->CastTime : 0});
     CheckSkillList();
 }
 void MagicSingingBusiness::FinishSinging(const std::string& name) {
-    const auto found = std::ranges::find(lstSkill_, name, &MagicSingingInfo::skillName);
-    if (found != lstSkill_.end()) lstSkill_.erase(found);
+    const auto found = std::ranges::find(skills_, name, &MagicSingingInfo::skillName);
+    if (found != skills_.end()) skills_.erase(found);
     CheckSkillList();
 }
 void MagicSingingBusiness::CheckSkillList() {
-    std::erase_if(lstSkill_, [](const MagicSingingInfo& cast) { return cast.Left() <= 0; });
-    if (lstSkill_.empty() || Core().UI().IsShow(panelName))
+    std::erase_if(skills_, [](const MagicSingingInfo& cast) { return cast.Left() <= 0; });
+    if (skills_.empty() || Core().UI().IsShow(panelName))
         BattleUIPanelHelper::BattleUIPanel(panelName, false);
-    if (!lstSkill_.empty())
-        BattleUIPanelHelper::BattleUIPanel(panelName, true, {{"MagicSingingInfo", lstSkill_.back()}});
+    if (!skills_.empty())
+        BattleUIPanelHelper::BattleUIPanel(panelName, true, {{"MagicSingingInfo", skills_.back()}});
 }
 
 void MagicSingingPanel::OnInit(UIPanel&) {

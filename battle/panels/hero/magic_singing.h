@@ -21,7 +21,7 @@ class MagicSingingBusiness final : public BaseSceneBusiness {
     void FinishSinging(const std::string& name);
     void CheckSkillList();
 
-    std::vector<MagicSingingInfo> lstSkill_;   // the last one is the newest
+    std::vector<MagicSingingInfo> skills_;   // the last one is the newest
 };
 
 namespace GameUI {

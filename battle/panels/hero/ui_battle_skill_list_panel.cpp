@@ -10,21 +10,21 @@ void UIBattleSkillListPanel::OnStart() {
 }
 void UIBattleSkillListPanel::OnEnd() {
     running_.Clear();
-    lstSkill_.clear();
+    skills_.clear();
 }
 void UIBattleSkillListPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     if (!hero) return;
-    lstSkill_.clear();
+    skills_.clear();
     for (const Ref<HeroSkillModel>& skill : hero->LstSkill) {
         const bool own = skill->Type >= SK_SKILL_1 && skill->Type <= SK_SKILL_4;
         if (skill->Model().Section == 0 && (own || skill->Type == SK_SUMMOR_1 || skill->Type == SK_EYE))
-            lstSkill_.push_back(skill);
+            skills_.push_back(skill);
     }
-    skillUIList->Show(lstSkill_);
+    skillUIList->Show(skills_);
 }
 
 void UIBattleSkillListPanel::WatchPlayerSkillItem::OnRefresh() {
-    const auto shown = Entry(panel_.lstSkill_);
+    const auto shown = Entry(panel_.skills_);
     if (!shown) return;
     listening_.Clear();
     ShowCD(0, 0);   // resets the previous hero's cooldown

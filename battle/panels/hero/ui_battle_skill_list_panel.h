@@ -43,7 +43,7 @@ private:
     void OnEnd() override;
     void OnActivePlayerChange(ActorRef hero, ActorRef) override;
 
-    std::vector<Ref<HeroSkillModel>> lstSkill_;
+    std::vector<Ref<HeroSkillModel>> skills_;
     Subscriptions running_;
 };
 }   // namespace GameUI

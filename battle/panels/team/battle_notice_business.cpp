@@ -188,16 +188,16 @@ void BattleNoticeBusiness::OnSurrender(const SurrenderArgs& args) {
     SurrenderArgs told = args;
     Raise(BattleEvent::BATTLE_CHAT_LOG, EventArg::Record(told));
     if (args.Action != SurrenderArgs::ACTION_BROADCAST_PASS || std::exchange(isSurrender_, true)) return;
-    bResult_ = args.capitulate_camp == BattleDataManager::Instance().PlayerTeam.Value();
+    isOwnTeam_ = args.capitulate_camp == BattleDataManager::Instance().PlayerTeam.Value();
     Notices().curNoticeInfo.SetValue(
-        bResult_ ? Notice(NoticeType::NOTICE_SURRENDER, {"BattleNotice.AllySurrender", ""})
-                 : Notice(NoticeType::NOTICE_SURRENDER_ENEMY, {"BattleNotice.EnemySurrender", ""}));
+        isOwnTeam_ ? Notice(NoticeType::NOTICE_SURRENDER, {"BattleNotice.AllySurrender", ""})
+                   : Notice(NoticeType::NOTICE_SURRENDER_ENEMY, {"BattleNotice.EnemySurrender", ""}));
     constexpr int untilItIsRead = 3500;
     Core().Timer().AddTimer(untilItIsRead, whileRunning.bind<&BattleNoticeBusiness::OnTime>(this));
 }
 void BattleNoticeBusiness::OnTime(int) {
     const BattleDataManager& battle = BattleDataManager::Instance();
-    const ActorRef home = bResult_ ? battle.AllyHome : battle.EnemyHome;
+    const ActorRef home = isOwnTeam_ ? battle.AllyHome : battle.EnemyHome;
     if (!home) return;
     const int id = home->InstanceID(), death = 1;
     ActorStateArgs args{.InstanceID = id,

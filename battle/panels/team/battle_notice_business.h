@@ -34,7 +34,7 @@ class BattleNoticeBusiness final : public BaseSceneBusiness, public IUpdate {
         int playNum = 3;   // remaining flashes, one per second
     };
     DynamicCharacterDirector* director_ = nullptr;
-    bool isSurrender_ = false, bResult_ = false;   // a team has surrendered; it was the player's own
+    bool isSurrender_ = false, isOwnTeam_ = false;   // a team has surrendered; it was the player's own
     std::vector<MinimapEffectData> flashes_;
 };
 

@@ -17,5 +17,5 @@ void SpriteGroup::Add(const Ref<Sprite>& sprite, const Ref<SceneObject>& panel) 
 
 namespace GameUI {
 FIELDS_ON(UISwitchImage, UIInteractableComponent, FIELD_AS("image", uiimage_),
-          FIELD_AS("keys", dicSprite_.keys), FIELD_AS("sprites", dicSprite_.sprites))
+          FIELD_AS("keys", sprites_.keys), FIELD_AS("sprites", sprites_.sprites))
 }   // namespace GameUI

@@ -46,11 +46,11 @@ public:
     HAS_FIELDS;
     UIImage* image() const { return uiimage_.get(); }
     void SetImage(std::string_view key) {
-        if (uiimage_) image()->SetSprite(dicSprite_[key]);
+        if (uiimage_) image()->SetSprite(sprites_[key]);
     }
 
 private:
     Weak<UIImage> uiimage_;
-    SpriteDictionary dicSprite_;
+    SpriteDictionary sprites_;
 };
 }   // namespace GameUI

@@ -48,7 +48,7 @@ void CommonWindowMgr::PushAndSort(const Ref<WindowConfirmStruct>& winStruct) {
 
 void CommonWindowMgr::ShowCommonWindow(const Ref<WindowConfirmStruct>& winStruct) {
     if (!MayShow(*winStruct)) return PushAndSort(winStruct);
-    const Ref<WindowConfirmStruct> current = mCurrWinStruct_;
+    const Ref<WindowConfirmStruct> current = current_;
     if (!isShowUserCheckPanel_ && current && !current->answered &&
         UIUniverseManager::Instance().IsShow(current->panelName)) {
         if (!Later(current, winStruct)) return PushAndSort(winStruct);
@@ -59,21 +59,20 @@ void CommonWindowMgr::ShowCommonWindow(const Ref<WindowConfirmStruct>& winStruct
 void CommonWindowMgr::Withdraw(const std::string& content) {
     const auto says = [&](const Ref<WindowConfirmStruct>& asked) { return asked->content == content; };
     std::erase_if(windowList_, says);
-    const Ref<WindowConfirmStruct> current = mCurrWinStruct_;
+    const Ref<WindowConfirmStruct> current = current_;
     if (!current || current->answered || !says(current)) return;
     UIUniverseManager::Instance().HideUI(current->panelName);
     OnPlayerCloseWindow();
 }
 bool CommonWindowMgr::Says(const std::string& content) const {
     const auto says = [&](const Ref<WindowConfirmStruct>& asked) { return asked->content == content; };
-    return std::ranges::any_of(windowList_, says) ||
-           (mCurrWinStruct_ && !mCurrWinStruct_->answered && says(mCurrWinStruct_));
+    return std::ranges::any_of(windowList_, says) || (current_ && !current_->answered && says(current_));
 }
 void CommonWindowMgr::Show(const Ref<WindowConfirmStruct>& winStruct) {
     auto& panels = UIUniverseManager::Instance();
-    if (const Ref<WindowConfirmStruct> old = mCurrWinStruct_) panels.HideUI(old->panelName);
+    if (const Ref<WindowConfirmStruct> old = current_) panels.HideUI(old->panelName);
     panels.HideUI(winStruct->panelName);
-    mCurrWinStruct_ = winStruct;
+    current_ = winStruct;
     panels.Show(winStruct->panelName, &AppUniverse::Instance(), {{"Parameter", winStruct}});
 }
 
@@ -82,7 +81,7 @@ void CommonWindowMgr::OnPlayerCloseWindow() {
     GameApp::RunOnMainThread([] { Instance().ShowNext(); });
 }
 void CommonWindowMgr::ShowNext() {
-    if (mCurrWinStruct_ || windowList_.empty() || !MayShow(*windowList_.back())) return;
+    if (current_ || windowList_.empty() || !MayShow(*windowList_.back())) return;
     const Ref<WindowConfirmStruct> next = windowList_.back();
     windowList_.pop_back();
     Show(next);
@@ -90,7 +89,7 @@ void CommonWindowMgr::ShowNext() {
 
 void CommonWindowMgr::OnUserCheckPanelShow() {
     isShowUserCheckPanel_ = true;
-    const Ref<WindowConfirmStruct> current = mCurrWinStruct_;
+    const Ref<WindowConfirmStruct> current = current_;
     if (!current || MayShow(*current)) return;
     PushAndSort(current);
     UIUniverseManager::Instance().HideUI(current->panelName);
@@ -103,6 +102,6 @@ void CommonWindowMgr::OnUserCheckPanelClose() {
 void CommonWindowMgr::OnTimeCallBack() {
     std::erase_if(windowList_,
                   [](const auto& waiting) { return waiting->hasTimeOut && --waiting->timeout <= 0; });
-    if (mCurrWinStruct_ && mCurrWinStruct_->hasTimeOut) --mCurrWinStruct_->timeout;
+    if (current_ && current_->hasTimeOut) --current_->timeout;
 }
 }   // namespace GameUI

@@ -26,11 +26,11 @@ private:
     void OnPlayerCloseWindow();
     void OnUserCheckPanelShow();
     void OnUserCheckPanelClose();
-    void OnClearCurrWinStruct() { mCurrWinStruct_ = nullptr; }
+    void OnClearCurrWinStruct() { current_ = nullptr; }
     void OnClearWindowList() { windowList_.clear(); }
     void OnTimeCallBack();   // called every second
 
-    Ref<WindowConfirmStruct> mCurrWinStruct_;
+    Ref<WindowConfirmStruct> current_;
     std::vector<Ref<WindowConfirmStruct>> windowList_;   // the last one is shown next
     Ref<TimerManagerBase> timerMgr_;
     Subscriptions listening_;

@@ -57,16 +57,14 @@ void UITipPanel::OnShow() {
     ResizeTipContent(item->TouchPosition(), *content);
 }
 void UITipPanel::OnHide() {
-    for (const auto& [path, content] : dicTipContent_) content->SetActive(false);
+    for (const auto& [path, content] : contents_) content->SetActive(false);
 }
 void UITipPanel::OnDeinit() {
-    for (const auto& [path, content] : std::exchange(dicTipContent_, {}))
-        UIComponent::RecycleUIComponent(content);
+    for (const auto& [path, content] : std::exchange(contents_, {})) UIComponent::RecycleUIComponent(content);
 }
 
 UITipContent* UITipPanel::GetUITipContent(const std::string& path) {
-    if (const auto known = dicTipContent_.find(path); known != dicTipContent_.end())
-        return known->second.get();
+    if (const auto known = contents_.find(path); known != contents_.end()) return known->second.get();
     const Ref<UIComponent> made = UIComponent::CreateUIComponent(path);
     const Ref<UITipContent> content = dynamic_cast<UITipContent*>(made.get());
     if (!content) {
@@ -74,7 +72,7 @@ UITipContent* UITipPanel::GetUITipContent(const std::string& path) {
         return nullptr;
     }
     Proxy()->AddChild(content.get(), "");
-    return dicTipContent_.emplace(path, content).first->second.get();
+    return contents_.emplace(path, content).first->second.get();
 }
 
 // Places the tip above the finger and centered on it, as far as the panel has room.

@@ -61,6 +61,6 @@ class UITipPanel final : public UIPanelBusinessBase {
     UITipContent* GetUITipContent(const std::string& path);
     void ResizeTipContent(const Vector2& touch, UITipContent& content) const;
 
-    std::map<std::string, Ref<UITipContent>> dicTipContent_;   // by template
+    std::map<std::string, Ref<UITipContent>> contents_;   // by template
 };
 }   // namespace GameUI

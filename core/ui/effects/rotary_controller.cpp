@@ -36,19 +36,19 @@ void RotaryController::ClearCDTimer() {
 }
 
 void RotaryController::Refresh(const std::vector<int>& array) {
-    lsTrans_.clear();
+    places_.clear();
     for (const int index : array)
         if (const UIListItem* const item = uiList_ ? uiList_->GetListItemAtIndex(index) : nullptr)
-            lsTrans_.emplace_back(&item->rectTransform());
+            places_.emplace_back(&item->rectTransform());
         else
             GameLogging::Error("The wheel has no item at index {0}", index);
 }
 void RotaryController::RefreshSelect(int index) {
-    if (index < 0 || index >= int(lsTrans_.size()) || !trans_) return;
-    if (const auto& place = lsTrans_[std::size_t(index)]) trans_->SetWorldPosition(place->WorldPosition());
+    if (index < 0 || index >= int(places_.size()) || !trans_) return;
+    if (const auto& place = places_[std::size_t(index)]) trans_->SetWorldPosition(place->WorldPosition());
 }
 void RotaryController::OnSelectedIndex(int index) {
-    if (index < 0 || index >= int(lsTrans_.size()))
+    if (index < 0 || index >= int(places_.size()))
         return GameLogging::Error("The wheel can't stop at index {0}: it has no such item", index);
     RefreshSelect(index);
     if (IndexEvent) IndexEvent(index);

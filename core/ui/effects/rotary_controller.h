@@ -49,7 +49,7 @@ private:
     Weak<RotateSelected> rotate_;
     Weak<RectObject> trans_;   // the frame
     Weak<UIList> uiList_;
-    std::vector<Weak<RectObject>> lsTrans_;
+    std::vector<Weak<RectObject>> places_;
     Ref<ITimer> pubCDTimer_;   // waits until the next prize is shown
 };
 }   // namespace GameUI

@@ -17,12 +17,12 @@ void UIExhibitionImage::OnInit() {
     if (yawOverride_.empty()) return;
     const auto yaws = ResourcesMgr::Instance().GetRes<UIExhibitionShowOverride>(yawOverride_);
     if (!yaws) return;
-    for (const auto& actor : yaws->ActorDatas) dicShowOverride_[actor.ID] = actor.Yaw;
+    for (const auto& actor : yaws->ActorDatas) yaws_[actor.ID] = actor.Yaw;
     initYaw_ = yaws->Default.Yaw;
 }
 int UIExhibitionImage::GetActorInitYaw(int actorId) const {
-    const auto own = dicShowOverride_.find(actorId);
-    return own == dicShowOverride_.end() ? initYaw_ : own->second;
+    const auto own = yaws_.find(actorId);
+    return own == yaws_.end() ? initYaw_ : own->second;
 }
 void UIExhibitionImage::OnStart() {
     UIMaskableGraphic::OnStart();

@@ -84,7 +84,7 @@ private:
     int initYaw_ = 0;
     std::string yawOverride_;   // the path of a UIExhibitionShowOverride
     bool playOnShow_ = true, preserveAspect_ = false;
-    std::map<int, int> dicShowOverride_;   // yaws by actor
+    std::map<int, int> yaws_;   // by actor
     Ref<IExhibitionDirector> director_;
 };
 }   // namespace GameUI

@@ -131,13 +131,13 @@ void UIFxImage::OnPopulateMesh(VertexBuilder& toFill) {
 
 UIFxImage* MultipleUIFXImage::Play(int effectID) {
     const auto idle =
-        std::ranges::find_if(lstFxImages_, [](const auto& image) { return image && !image->IsPlaying(); });
-    Ref<UIFxImage> image = idle == lstFxImages_.end() ? nullptr : *idle;
+        std::ranges::find_if(images_, [](const auto& image) { return image && !image->IsPlaying(); });
+    Ref<UIFxImage> image = idle == images_.end() ? nullptr : *idle;
     if (!image) {
         image = UIFxImage::Create();
         image->SetIsPlayOnShow(false);
         AddChild(image.get(), "");
-        lstFxImages_.push_back(image);
+        images_.push_back(image);
     }
     image->SetActive(true);
     image->Play(effectID, false);

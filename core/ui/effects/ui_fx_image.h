@@ -57,6 +57,6 @@ public:
     UIFxImage* Play(int effectID);
 
 private:
-    std::vector<Ref<UIFxImage>> lstFxImages_;
+    std::vector<Ref<UIFxImage>> images_;
 };
 }   // namespace GameUI

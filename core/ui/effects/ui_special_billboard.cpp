@@ -21,7 +21,7 @@ void ImageInfo::SetName(const std::string& name) {
 
 void UISpecialBillboard::OnInit() {
     UIComponent::OnInit();
-    for (ImageInfo* const image : Owner().GetAllBelow<ImageInfo>()) lstImage_.emplace_back(image);
+    for (ImageInfo* const image : Owner().GetAllBelow<ImageInfo>()) images_.emplace_back(image);
     if (!anim_ && trans_) anim_ = trans_->GetBelow<Animation>();
     auto& bands = SceneObject::Create("Bands", &Owner()).Add<MeshRenderer>();
     bands.mesh = make<Mesh>();
@@ -51,7 +51,7 @@ void UISpecialBillboard::OnHide() {
 }
 void UISpecialBillboard::OnDispose() {
     UIComponent::OnDispose();
-    for (const Ref<ImageInfo>& image : std::exchange(lstImage_, {}))
+    for (const Ref<ImageInfo>& image : std::exchange(images_, {}))
         if (image) image->SetIcon(nullptr);
     if (bands_) bands_->Owner().Destroy();
 }
@@ -73,10 +73,10 @@ float UISpecialBillboard::Facing(const Vector3& point) const {
 void UISpecialBillboard::EveryFrameLate() {
     if (!trans_ || !bands_) return;
     std::vector<Vector3> points;
-    for (const Ref<ImageInfo>& image : lstImage_) points.push_back(trans_->ToWorld().Point(image->vert_));
+    for (const Ref<ImageInfo>& image : images_) points.push_back(trans_->ToWorld().Point(image->vert_));
 
     for (std::size_t i = 0; i < points.size(); ++i) {
-        const ImageInfo& image = *lstImage_[i];
+        const ImageInfo& image = *images_[i];
         const float facing = Facing(points[i]), scale = facing * UIscale;
         for (const Weak<UIImage>& picture : {image.img_, image.bkg_})
             if (picture) picture->SetColor({1, 1, 1, Lerp(0.4f, 1.f, facing)});
@@ -92,7 +92,7 @@ void UISpecialBillboard::EveryFrameLate() {
     const float unit = UIRoot::Instance().Mount().ToWorld().Scale().x * UIFxConstant::unit2Pixel;
     const Matrix4 toLocal = bands_->Owner().ToWorld().Inverse();
     for (std::size_t i = 0; i < points.size(); ++i)
-        for (const int link : lstImage_[i]->links_) {
+        for (const int link : images_[i]->links_) {
             if (link < 0 || link >= int(points.size())) continue;
             const Vector3 ends[] = {points[i], points[std::size_t(link)]};
             const Vector2 way = (ends[1].XY() - ends[0].XY()).Normalized();

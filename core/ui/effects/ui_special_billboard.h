@@ -40,7 +40,7 @@ public:
     HAS_FIELDS;
     float UIscale = 1;   // scale of the icons
 
-    const std::vector<Ref<ImageInfo>>& lstImage() const { return lstImage_; }
+    const std::vector<Ref<ImageInfo>>& lstImage() const { return images_; }
     void PlayAnim();    // from the beginning
     void ResetAnim();   // stops at the beginning
 
@@ -61,7 +61,7 @@ private:
     Weak<Canvas> canvas_;              // contains the icons
     Weak<SortingGroup> meshSorting_;   // contains the object
     Weak<MeshRenderer> bands_;
-    std::vector<Ref<ImageInfo>> lstImage_;
+    std::vector<Ref<ImageInfo>> images_;
     float minCos_ = -0.174f;      // points that face the player less than this have turned away
     float minLinkWidth_ = 0.1f;   // half the width of a band at such a point, in effect units
 };

@@ -53,13 +53,13 @@ void UISpriteText::SetCharSep(float sep) {
 void UISpriteText::Measure() {
     if (!font_) return GameLogging::Error("{0} has no font", GetPath(Owner()));
     if (text_.empty()) return;
-    lstSpriteInfo_.clear();
+    glyphs_.clear();
     width_ = height_ = 0;
     for (std::string_view rest = text_; !rest.empty();) {
         const std::string name = NameOf(TakeCharacter(rest), sbc_);
         for (const SpriteTextFont::Glyph& glyph : font_->glyphs)
             if (glyph.name.find(name) != glyph.name.npos) {
-                lstSpriteInfo_.push_back(&glyph);
+                glyphs_.push_back(&glyph);
                 width_ += glyph.width + charSep_;
                 height_ = std::max(height_, glyph.height);
             }
@@ -70,13 +70,13 @@ void UISpriteText::Measure() {
 
 void UISpriteText::OnPopulateMesh(VertexBuilder& toFill) {
     toFill.Clear();
-    if (!Visiable() || lstSpriteInfo_.empty()) return;
+    if (!Visiable() || glyphs_.empty()) return;
     const Rect r = GetPixelAdjustedRect();
     const Vector4 uv = sprite_ != nullptr ? sprite_->OuterUv() : Vector4();
     const int anchor = int(alignment_);
     float x = r.x + (r.w - width_) * float(anchor % 3) / 2;
     const float y = r.y + (r.h - font_->size.y) * float(2 - anchor / 3) / 2;
-    for (const SpriteTextFont::Glyph* glyph : lstSpriteInfo_) {
+    for (const SpriteTextFont::Glyph* glyph : glyphs_) {
         AddQuad(toFill, {x, y, x + glyph->width, y + glyph->height},
                 {Lerp(uv.x, uv.z, glyph->start), uv.y, Lerp(uv.x, uv.z, glyph->end), uv.w}, color());
         x += glyph->width + charSep_;

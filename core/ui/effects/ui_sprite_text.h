@@ -51,8 +51,8 @@ private:
     Ref<Sprite> sprite_;
     float charSep_ = 0;
     TextAnchor alignment_ = TextAnchor::UpperLeft;
-    bool sbc_ = false;                                          // with a full-width period
-    std::vector<const SpriteTextFont::Glyph*> lstSpriteInfo_;   // the pictures of the text
+    bool sbc_ = false;                                   // with a full-width period
+    std::vector<const SpriteTextFont::Glyph*> glyphs_;   // the pictures of the text
     float width_ = 0, height_ = 0;
 };
 }   // namespace GameUI

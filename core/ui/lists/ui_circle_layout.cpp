@@ -9,7 +9,7 @@ std::span<const EnumText> EnumTexts(ClockDirection) {
 FIELDS_ON(UICircleLayout, UILayoutMono, FIELD_AS("radius", radius_), FIELD_AS("direction", direction_),
           FIELD_AS("fillMode", fillMode_), FIELD_AS("angleSpace", angleSpace_),
           FIELD_AS("startAngle", startAngle_), FIELD_AS("cellSize", cellSize_))
-FIELDS_ON(UICustomLayout, UILayoutMono, FIELD_AS("elements", lstElement_), FIELD_AS("sizes", lstSize_))
+FIELDS_ON(UICustomLayout, UILayoutMono, FIELD_AS("elements", elements_), FIELD_AS("sizes", sizes_))
 
 void UICircleLayout::RefreshLayoutInner(int startIndex, int count) {
     const Vector2 size{radius_ + cellSize_.x / 2, radius_ + cellSize_.y / 2};
@@ -30,17 +30,17 @@ void UICircleLayout::RefreshLayoutInner(int startIndex, int count) {
 }
 
 void UICustomLayout::RefreshLayoutInner(int startIndex, int count) {
-    const int places = int(lstElement_.size()) / 3;
+    const int places = int(elements_.size()) / 3;
     if (places == 0) return GameLogging::Warn("{0} lists no positions", GetPath(Owner()));
     for (int i = startIndex; i < startIndex + count; ++i) {
-        const Vector2* const at = &lstElement_[std::size_t(std::min(i, places - 1)) * 3];
+        const Vector2* const at = &elements_[std::size_t(std::min(i, places - 1)) * 3];
         const CustomElementProperty place{at[0], at[1], at[2]};
         Cells()[std::size_t(i)]->OnLayoutElement(place.anchor, place.position, place.size);
     }
 }
 void UICustomLayout::RefreshContentSize() {
-    const std::size_t known = std::min(lstSize_.size(), std::size_t(ElementCount()));
-    const Vector2 size = known ? lstSize_[known - 1] : Vector2{-1, -1};
+    const std::size_t known = std::min(sizes_.size(), std::size_t(ElementCount()));
+    const Vector2 size = known ? sizes_[known - 1] : Vector2{-1, -1};
     SetLayoutInputForAxis(size.x, size.x, -1, 0);
     SetLayoutInputForAxis(size.y, size.y, -1, 1);
     UILayoutMono::RefreshContentSize();

@@ -46,7 +46,7 @@ protected:
     void RefreshLayoutInner(int startIndex, int count) override;
 
 private:
-    std::vector<Vector2> lstElement_;   // three vectors per element
-    std::vector<Vector2> lstSize_;
+    std::vector<Vector2> elements_;   // three vectors per element
+    std::vector<Vector2> sizes_;
 };
 }   // namespace GameUI

@@ -6,7 +6,7 @@
 #include "core/ui/ui_tools.h"
 
 namespace GameUI {
-FIELDS_ON(UIPage, UIScroll, FIELD_AS("pointParent", pointParent_), FIELD_AS("objPoint", objPoint_),
+FIELDS_ON(UIPage, UIScroll, FIELD_AS("pointParent", pointParent_), FIELD_AS("objPoint", point_),
           FIELD_AS("pointSpacing", pointSpacing_))
 
 UIPage::UIPage() {
@@ -42,9 +42,9 @@ Vector2 UIPage::ContentSize() const {
 }
 
 void UIPage::Refresh() {
-    if (!pointParent_ || !objPoint_) return;
+    if (!pointParent_ || !point_) return;
     UIScrollBar& bar = *pointParent_;
-    UIImage& first = *objPoint_;
+    UIImage& first = *point_;
     SetHorizontalBar(&bar);
     const bool several = pageCount_ > 1;
     if (auto* const handle = UITools::FindChild<UIComponent>("Handle", bar)) handle->SetActive(several);

@@ -51,7 +51,7 @@ private:
     int pageCount_ = 0;
     Vector2 recordSize_;   // size of the content when its pages were counted
     Weak<UIScrollBar> pointParent_;
-    Weak<UIImage> objPoint_;   // the first point, from which the others are copied
+    Weak<UIImage> point_;   // the first point, from which the others are copied
     std::vector<Ref<UIComponent>> pointList_;
     int pointSpacing_ = 20;
 

@@ -24,7 +24,7 @@ void UITab::OnSelected(UIRadio& radio) {
     if (!radio.Selected() || radio.Value.empty() || !screen) return;
     const Ref<UIUniverse> last = currPanel_.get();
     currPanel_ = screen->ShowUI(radio.Value, content_ ? &content_->rectTransform() : nullptr,
-                                dicParameter_[radio.Key], {.asyncView = true, .activeView = !last});
+                                parameters_[radio.Key], {.asyncView = true, .activeView = !last});
     if (last) last->InverseBack(bind<&UITab::InverseFinish>(this));
 }
 void UITab::InverseFinish(UIUniverse& left) {
@@ -42,7 +42,7 @@ void UITab::OnHide() {
 }
 void UITab::OnDispose() {
     UIRadioGroup::OnDispose();
-    dicParameter_.clear();
+    parameters_.clear();
     radioValueSet_.clear();
 }
 }   // namespace GameUI

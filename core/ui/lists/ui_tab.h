@@ -18,7 +18,7 @@ public:
     HAS_FIELDS;
     int UIType() const override { return 0; }
     // Sets the values with which the panel of a radio is opened, by the radio's key.
-    void AddParameter(const std::string& key, const Intent& parameter) { dicParameter_[key] = parameter; }
+    void AddParameter(const std::string& key, const Intent& parameter) { parameters_[key] = parameter; }
 
 protected:
     void OnSelected(UIRadio& radio) override;
@@ -34,7 +34,7 @@ private:
 
     Weak<UIComponent> content_;
     Weak<UIUniverse> currPanel_;
-    std::map<std::string, Intent> dicParameter_;
+    std::map<std::string, Intent> parameters_;
     std::set<std::string> radioValueSet_;   // the panels of all its radios
 };
 }   // namespace GameUI

@@ -29,7 +29,7 @@ void LobbyActivityPanel::TitleListItemBusiness::OnRefresh() {
     } kinds[] = {{"Daily", "Activity.DayActivity", RedPointType::ActivityDay},
                  {"Novice", "Activity.NoviceActivity", RedPointType::ActivityNewReward},
                  {"Notice", "Activity.GameNotice", RedPointType::ActivityNotice}};
-    const auto title = Entry(panel_.lstTitleType_);
+    const auto title = Entry(panel_.titleTypes_);
     if (!title) return imgRed->SetActive(false);
     const auto& kind = kinds[int(*title)];
     Item()->Key = kind.key;
@@ -43,7 +43,7 @@ void LobbyActivityPanel::TitleListItemBusiness::OnSelected(bool selected) {
         panel_.titleSounded_ = true;
         WwiseHelper::PostUISoundEvent("ui_all_top_toggle");
     }
-    if (const auto title = Entry(panel_.lstTitleType_)) panel_.OnTitleSelected(*title);
+    if (const auto title = Entry(panel_.titleTypes_)) panel_.OnTitleSelected(*title);
 }
 
 void LobbyActivityPanel::ListTabItemBusiness::Show(const std::string& name, bool limited, bool red,
@@ -55,7 +55,7 @@ void LobbyActivityPanel::ListTabItemBusiness::Show(const std::string& name, bool
     Item()->Key = key;
 }
 void LobbyActivityPanel::ListTabItemBusiness::OnRefresh() {
-    const auto shown = Entry(panel_.lstTabId_);
+    const auto shown = Entry(panel_.tabIds_);
     if (!shown) return;
     const int id = *shown;
     if (panel_.title_ == ETitleType::Notice) {
@@ -73,7 +73,7 @@ void LobbyActivityPanel::ListTabItemBusiness::OnSelected(bool selected) {
     txtHightlightName->SetActive(selected);
     txtNormalName->SetActive(!selected);
     if (!selected) return;
-    if (const auto shown = Entry(panel_.lstTabId_)) {
+    if (const auto shown = Entry(panel_.tabIds_)) {
         const int id = panel_.tab_ = *shown;
         panel_.title_ == ETitleType::Notice ? panel_.OnSwitchShowNotice(id) : panel_.OnSwitchShowActivity(id);
     }
@@ -99,7 +99,7 @@ void LobbyActivityPanel::OnShow() {
     if (returns) specialId_ = tab_;
 
     activities_.clear();
-    lstTitleType_.clear();
+    titleTypes_.clear();
     int chosen = 0;
     constexpr std::pair<ETitleType, EActivityFamily> families[] = {
         {ETitleType::Daily, EActivityFamily::Daily}, {ETitleType::Novice, EActivityFamily::Novice}};
@@ -109,13 +109,13 @@ void LobbyActivityPanel::OnShow() {
         std::ranges::stable_sort(open, {},
                                  [](int id) { return Activities().GetActivity(id)->Data().sortOrder; });
         if (returns ? title == title_ : special && special->Data().family == family)
-            chosen = int(lstTitleType_.size());
+            chosen = int(titleTypes_.size());
         activities_[title] = std::move(open);
-        lstTitleType_.push_back(title);
+        titleTypes_.push_back(title);
     }
-    if (returns && title_ == ETitleType::Notice) chosen = int(lstTitleType_.size());
-    lstTitleType_.push_back(ETitleType::Notice);
-    titles->Show(lstTitleType_);
+    if (returns && title_ == ETitleType::Notice) chosen = int(titleTypes_.size());
+    titleTypes_.push_back(ETitleType::Notice);
+    titles->Show(titleTypes_);
     titles->UnSelect();
     titles->SelectAtIndex(chosen);
 }
@@ -147,20 +147,20 @@ void LobbyActivityPanel::OnTitleSelected(ETitleType type) {
     noticePanel->SetActive(notices);
     if (notices) activityContent->Hide();
     if (notices) {
-        lstTabId_.resize(std::size_t(NoticeMgr::Instance().NoticeCount()));
-        std::iota(lstTabId_.begin(), lstTabId_.end(), 0);
+        tabIds_.resize(std::size_t(NoticeMgr::Instance().NoticeCount()));
+        std::iota(tabIds_.begin(), tabIds_.end(), 0);
     } else {
-        lstTabId_ = activities_[type];
+        tabIds_ = activities_[type];
     }
-    const auto special = std::ranges::find(lstTabId_, std::exchange(specialId_, 0));
-    const int chosen = special == lstTabId_.end() ? 0 : int(special - lstTabId_.begin());
+    const auto special = std::ranges::find(tabIds_, std::exchange(specialId_, 0));
+    const int chosen = special == tabIds_.end() ? 0 : int(special - tabIds_.begin());
     tabViewScroll->ScrollToTop();
     tabs->UnSelect();
-    tabs->Show(lstTabId_);
+    tabs->Show(tabIds_);
     tabs->SelectAtIndex(chosen);
     if (chosen == 0) return;
     constexpr int untilPlaced = 30;
-    tabPlace_ = float(chosen) / float(lstTabId_.size());
+    tabPlace_ = float(chosen) / float(tabIds_.size());
     timer_ = Core()->Timer().AddTimer(untilPlaced, bind<&This::ScrollToTab>(this));
 }
 void LobbyActivityPanel::ScrollToTab() {

@@ -67,9 +67,9 @@ class LobbyActivityPanel final : public UIPanelBusinessBase {
     void ShowNotice(const NoticeMgr::NoticeItemData& notice);
     void OnClickNoticeBtn();
 
-    std::vector<ETitleType> lstTitleType_;
+    std::vector<ETitleType> titleTypes_;
     std::map<ETitleType, std::vector<int>> activities_;   // open activities, in display order
-    std::vector<int> lstTabId_;                           // ids of activities, or indexes of notices
+    std::vector<int> tabIds_;                             // ids of activities, or indexes of notices
     ETitleType title_ = ETitleType::Notice;
     int specialId_ = 0, tab_ = 0;          // the activity to open with; the selected one
     bool closes_ = false, left_ = false;   // left_: hidden by another screen; reopens as it was

@@ -72,11 +72,11 @@ void DynamicSceneShadow::WhenDestroyed() { Material::Globals().Set("_SMTexture",
 
 void DistortionCamera::WhenStarted() {
     const Vector2 screen = Engine::Get().ScreenSize();
-    RT_ = RenderTarget::GetTemporary(int(screen.x / 2), int(screen.y / 2));
-    if (Camera* const camera = Owner().Get<Camera>()) camera->target = RT_;
-    Material::Globals().Set("_RenderTexture", Ref<Texture>(RT_));
+    target_ = RenderTarget::GetTemporary(int(screen.x / 2), int(screen.y / 2));
+    if (Camera* const camera = Owner().Get<Camera>()) camera->target = target_;
+    Material::Globals().Set("_RenderTexture", Ref<Texture>(target_));
     Material::Globals().Set("_RenderTexture_TexelSize", Vector4{1 / screen.x, 1 / screen.y, 0, 1});
 }
 void DistortionCamera::WhenDestroyed() {
-    if (RT_) RenderTarget::ReleaseTemporary(std::exchange(RT_, nullptr));
+    if (target_) RenderTarget::ReleaseTemporary(std::exchange(target_, nullptr));
 }

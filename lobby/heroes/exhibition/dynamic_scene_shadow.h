@@ -38,5 +38,5 @@ public:
     void WhenDestroyed() override;
 
 private:
-    Ref<RenderTarget> RT_;
+    Ref<RenderTarget> target_;
 };

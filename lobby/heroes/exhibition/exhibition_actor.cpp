@@ -16,22 +16,22 @@ MonoActorBase::MonoActorBase(int actorId, const std::string& path)
 void MonoActorBase::InitModel() {
     const int id =
         ResourcesMgr::Instance().GetResAsync<SceneObject>(path_, bind<&MonoActorBase::OnLoaded>(this));
-    if (!m_Model) m_AsyncLoadId = id;
+    if (!model_) loadId_ = id;
 }
 void MonoActorBase::OnLoaded(Ref<SceneObject> model) {
-    m_AsyncLoadId = 0;
+    loadId_ = 0;
     if (!model) return GameLogging::Error("Can't load model {0}; not shown", path_);
-    m_Model = model;
+    model_ = model;
     OnModelOk();
-    OnEnabled(m_bEnabled);
+    OnEnabled(enabled_);
 }
 void MonoActorBase::SetEnabled(bool enabled) {
-    if (std::exchange(m_bEnabled, enabled) != enabled) OnEnabled(enabled);
+    if (std::exchange(enabled_, enabled) != enabled) OnEnabled(enabled);
 }
 void MonoActorBase::Dispose() {
-    if (m_AsyncLoadId) ResourcesMgr::Instance().StopLoad(std::exchange(m_AsyncLoadId, 0));
+    if (loadId_) ResourcesMgr::Instance().StopLoad(std::exchange(loadId_, 0));
     OnDispose();
-    if (m_Model) ResourcesMgr::Instance().RecycleRes(std::exchange(m_Model, nullptr));
+    if (model_) ResourcesMgr::Instance().RecycleRes(std::exchange(model_, nullptr));
 }
 
 // ---- A hero
@@ -41,22 +41,22 @@ static Quaternion Yaw(int degrees) { return Quaternion::AngleAxis(float(degrees 
 ExhibitionActor::ExhibitionActor(const ExhibitionActorData& data)
     : MonoActorBase(data.m_Id, data.m_ResourcePath), data_(data) {}
 void ExhibitionActor::SetRotation(const Quaternion& rotation) {
-    m_rotation = rotation;
+    rotation_ = rotation;
     if (Model()) Model()->SetRotation(rotation);
 }
 void ExhibitionActor::SetPosition(const Vector3& position) {
-    m_position = position;
+    position_ = position;
     if (Model()) Model()->SetWorldPosition(position);
 }
 void ExhibitionActor::SetInitYaw(int degrees) {
-    m_initYaw = degrees;
+    initYaw_ = degrees;
     if (Model()) SetRotation(Yaw(degrees));
 }
 Vector3 ExhibitionActor::BodyPosition() const {
-    return dummys_ ? dummys_->GetDummyPosition(Dummy_center) : m_position;
+    return dummys_ ? dummys_->GetDummyPosition(Dummy_center) : position_;
 }
 float ExhibitionActor::Height() const {
-    return dummys_ ? dummys_->GetDummyPosition(Dummy_head_0).y - m_position.y : 0;
+    return dummys_ ? dummys_->GetDummyPosition(Dummy_head_0).y - position_.y : 0;
 }
 void ExhibitionActor::OnModelOk() {
     SceneObject& model = *Model();
@@ -66,8 +66,8 @@ void ExhibitionActor::OnModelOk() {
     dummys_->Reset();
     ExhibitionActorModel* const script = model.Get<ExhibitionActorModel>();   // models from battles have none
     (script ? *script : model.Add<ExhibitionActorModel>()).Context = this;
-    SetPosition(m_position);
-    SetRotation(m_rotation * Yaw(m_initYaw));
+    SetPosition(position_);
+    SetRotation(rotation_ * Yaw(initYaw_));
     SkillController.Init();
     effects_.Init();
 }
@@ -100,10 +100,10 @@ void ExhibitionScene::OnModelOk() {
     for (SolidShape* const shape : Model()->GetAllBelow<SolidShape>()) shape->Make();
     for (MeshRenderer* const part : Model()->GetAllBelow<MeshRenderer>())   // they receive the hero's shadow
         if (Material* const material = part->OwnMaterial()) material->SetShader("Custom/Stage");
-    SetPlatformRotation(m_platformRotation);
+    SetPlatformRotation(platformRotation_);
 }
 void ExhibitionScene::SetPlatformRotation(const Quaternion& rotation) {
-    m_platformRotation = rotation;
+    platformRotation_ = rotation;
     if (SceneObject* const platform = Platform()) platform->SetRotation(rotation);
 }
 Vector3 ExhibitionScene::PlatformPosition() const {

@@ -10,16 +10,16 @@ class MonoActorBase : public Object {
 public:
     MonoActorBase(int actorId, const std::string& path);
     const int ActorId, InstanceId;
-    void InitModel();                                // starts loading the model
-    bool ModelOk() const { return bool(m_Model); }   // whether it is loaded
-    bool Enabled() const { return m_bEnabled; }
+    void InitModel();                               // starts loading the model
+    bool ModelOk() const { return bool(model_); }   // whether it is loaded
+    bool Enabled() const { return enabled_; }
     void SetEnabled(bool enabled);
 
     void Reset() {}   // stays as it is
     void Dispose();
 
 protected:
-    SceneObject* Model() const { return m_Model.get(); }
+    SceneObject* Model() const { return model_.get(); }
     virtual void OnModelOk() = 0;
     virtual void OnEnabled(bool enabled) = 0;
     virtual void OnDispose() {}
@@ -27,9 +27,9 @@ protected:
 private:
     void OnLoaded(Ref<SceneObject> model);
     const std::string path_;
-    Ref<SceneObject> m_Model;
-    bool m_bEnabled = false;
-    int m_AsyncLoadId = 0;
+    Ref<SceneObject> model_;
+    bool enabled_ = false;
+    int loadId_ = 0;
 };
 
 // A hero with one of its skins. Its skills control what it does: see ExhibitionSkillController.
@@ -38,7 +38,7 @@ public:
     explicit ExhibitionActor(const ExhibitionActorData& data);
     const ExhibitionActorData& StaticData() const { return data_; }
 
-    const Quaternion& Rotation() const { return m_rotation; }
+    const Quaternion& Rotation() const { return rotation_; }
     void SetRotation(const Quaternion& rotation);
     void SetPosition(const Vector3& position);
     void SetInitYaw(int degrees);   // a model that is still loading adds it to its rotation
@@ -59,9 +59,9 @@ private:
     void OnDispose() override;
 
     const ExhibitionActorData data_;
-    Quaternion m_rotation;
-    Vector3 m_position;
-    int m_initYaw = 0;
+    Quaternion rotation_;
+    Vector3 position_;
+    int initYaw_ = 0;
     Weak<Animator> animator_;
     Weak<Dummys> dummys_;
     ExhibitionFXController effects_{*this};
@@ -72,7 +72,7 @@ class ExhibitionScene final : public MonoActorBase {
 public:
     explicit ExhibitionScene(const ExhibitionSceneData& data)
         : MonoActorBase(data.m_Id, data.m_ResourcePath) {}
-    const Quaternion& PlatformRotation() const { return m_platformRotation; }
+    const Quaternion& PlatformRotation() const { return platformRotation_; }
     void SetPlatformRotation(const Quaternion& rotation);
     Vector3 PlatformPosition() const;
 
@@ -80,7 +80,7 @@ private:
     void OnModelOk() override;
     void OnEnabled(bool enabled) override;
     SceneObject* Platform() const;
-    Quaternion m_platformRotation;
+    Quaternion platformRotation_;
 };
 
 // On the root of a stage's model: refers to its platform.

@@ -18,10 +18,10 @@ void ExhibitionDataManager::OnLoad() {
     OnUnload();
     const auto told = ResourcesMgr::Instance().GetRes<ExhibitionActorDataSerial>(pathActor);
     if (!told) return GameLogging::Error("The exhibition table is missing: {0}", pathActor);
-    for (const auto& actor : told->datas) m_dicActor.insert_or_assign(actor.m_Id, actor);
-    for (const auto& scene : told->scenes) m_dicScene.insert_or_assign(scene.m_Id, scene);
+    for (const auto& actor : told->datas) actors_.insert_or_assign(actor.m_Id, actor);
+    for (const auto& scene : told->scenes) scenes_.insert_or_assign(scene.m_Id, scene);
 }
 void ExhibitionDataManager::OnUnload() {
-    m_dicActor.clear();
-    m_dicScene.clear();
+    actors_.clear();
+    scenes_.clear();
 }

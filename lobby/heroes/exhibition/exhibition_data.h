@@ -77,8 +77,8 @@ public:
     static constexpr const char* pathActor =
         "Assets/EditorResources/configs/Exhibition/exhibitionconfig.asset";
     // Null if there is none.
-    const ExhibitionActorData* GetActorData(int id) const { return Find(m_dicActor, id); }
-    const ExhibitionSceneData* GetSceneData(int id) const { return Find(m_dicScene, id); }
+    const ExhibitionActorData* GetActorData(int id) const { return Find(actors_, id); }
+    const ExhibitionSceneData* GetSceneData(int id) const { return Find(scenes_, id); }
     bool HasActor(int id) const { return GetActorData(id) && GetActorData(id)->m_Open; }   // may be shown
     bool HasScene(int id) const { return GetSceneData(id); }
     bool NeedLoad() const override { return true; }
@@ -92,6 +92,6 @@ private:
         const auto found = rows.find(id);
         return found == rows.end() ? nullptr : &found->second;
     }
-    std::map<int, ExhibitionActorData> m_dicActor;
-    std::map<int, ExhibitionSceneData> m_dicScene;
+    std::map<int, ExhibitionActorData> actors_;
+    std::map<int, ExhibitionSceneData> scenes_;
 };

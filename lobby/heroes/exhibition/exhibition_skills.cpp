@@ -9,24 +9,24 @@
 void ExhibitionSkill::Play(ExhibitionActor& actor) {
     if (actor.GetAnimator() && !StaticData.m_animaTrigger.empty())
         actor.GetAnimator()->SetTrigger(StaticData.m_animaTrigger);
-    LifeTime_ = 0;
+    lifeTime_ = 0;
     state_ = WaitingCast;
 }
 void ExhibitionSkill::Stop() {
-    CDTime_ = std::max(StaticData.m_cdTime, 0.f);
-    state_ = CDTime_ > 0 ? CDing : Ready;
+    cooldown_ = std::max(StaticData.m_cdTime, 0.f);
+    state_ = cooldown_ > 0 ? CDing : Ready;
 }
 void ExhibitionSkill::Update(float elapse, const ExhibitionActor& actor) {
     constexpr float MAX_WAITCAST = 2;   // seconds within which the animator must show it
     if (state_ == CDing) {
-        if ((CDTime_ -= elapse) <= 0) state_ = Ready;
+        if ((cooldown_ -= elapse) <= 0) state_ = Ready;
         return;
     }
     if (!IsCasting()) return;
-    LifeTime_ += elapse;
+    lifeTime_ += elapse;
     const bool shown = actor.GetAnimator() && actor.GetAnimator()->State() == StaticData.m_animaState;
     if (state_ == Casting && !shown) return Stop();
-    if (state_ == WaitingCast && (shown || LifeTime_ > MAX_WAITCAST)) state_ = Casting;
+    if (state_ == WaitingCast && (shown || lifeTime_ > MAX_WAITCAST)) state_ = Casting;
 }
 
 // ---- Parts that can be touched
@@ -65,7 +65,7 @@ void ExhibitionSkillController::Init() {
     }
 }
 void ExhibitionSkillController::Dispose() {
-    m_curSkill = nullptr;
+    current_ = nullptr;
     DicSkill.clear();
     for (const ExhibitionSkillTrigger& trigger : std::exchange(skillTriggers, {}))
         ResourcesMgr::Instance().RecycleRes(trigger.object);
@@ -81,16 +81,16 @@ void ExhibitionSkillController::OnInput(ExhibitionSkillInputType input, const Ge
 void ExhibitionSkillController::PlaySkill(const std::string& key) {
     const auto skill = DicSkill.find(key);
     if (skill == DicSkill.end() || skill->second.IsCDing()) return;
-    if (m_curSkill && !m_curSkill->StaticData.m_interruptable) return;
+    if (current_ && !current_->StaticData.m_interruptable) return;
     SetCurSkill(nullptr);   // also restarts the same skill
     SetCurSkill(&skill->second);
     skill->second.Play(actor_);
 }
 void ExhibitionSkillController::SetCurSkill(ExhibitionSkill* skill) {
-    if (m_curSkill && m_curSkill->IsCasting()) m_curSkill->Stop();
-    if (std::exchange(m_curSkill, skill) != skill) actor_.RaiseEvent(ExhibitionActor::CurSkillChanged);
+    if (current_ && current_->IsCasting()) current_->Stop();
+    if (std::exchange(current_, skill) != skill) actor_.RaiseEvent(ExhibitionActor::CurSkillChanged);
 }
 void ExhibitionSkillController::Update(float elapse) {
     for (auto& [key, skill] : DicSkill) skill.Update(elapse, actor_);
-    if (m_curSkill && !m_curSkill->IsCasting()) SetCurSkill(nullptr);
+    if (current_ && !current_->IsCasting()) SetCurSkill(nullptr);
 }

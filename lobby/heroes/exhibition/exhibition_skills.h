@@ -29,7 +29,7 @@ public:
 
 private:
     enum ExhibitionSkillState { Ready = 1, WaitingCast, Casting, CDing } state_ = Ready;
-    float CDTime_ = 0, LifeTime_ = 0;   // seconds
+    float cooldown_ = 0, lifeTime_ = 0;   // seconds
 };
 
 // An invisible sphere on a model that reacts to taps.
@@ -49,7 +49,7 @@ public:
     void Stop() { SetCurSkill(nullptr); }
     void Update(float elapse);
     void Dispose();
-    const ExhibitionSkill* CurSkill() const { return m_curSkill; }
+    const ExhibitionSkill* CurSkill() const { return current_; }
 
 private:
     void SetCurSkill(ExhibitionSkill* skill);   // stops the previous one
@@ -60,5 +60,5 @@ private:
     ExhibitionActor& actor_;
     std::map<std::string, ExhibitionSkill> DicSkill;
     std::vector<ExhibitionSkillTrigger> skillTriggers;
-    ExhibitionSkill* m_curSkill = nullptr;
+    ExhibitionSkill* current_ = nullptr;
 };

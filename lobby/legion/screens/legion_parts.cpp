@@ -115,11 +115,11 @@ void LegionFriendsPart::SlideOut() {
 }
 
 void LegionFriendsPart::FriendListBusiness::OnRefresh() {
-    mFriend_ = Entry(Friends()).get();
-    if (!mFriend_) return;
-    const std::string& uid = mFriend_->InstanceID();
-    const SummonerInfo& info = *mFriend_->SummonerInfo;
-    const bool away = mFriend_->SummonerState == SummonerState::OutLine;
+    friend_ = Entry(Friends()).get();
+    if (!friend_) return;
+    const std::string& uid = friend_->InstanceID();
+    const SummonerInfo& info = *friend_->SummonerInfo;
+    const bool away = friend_->SummonerState == SummonerState::OutLine;
     NameBar->SetPlayer(uid, info.Name, info.VipLevel, info.Headgear);
     if (away) NameBar->SetGray(true);
     ShowFace(*ImageUserHead, *HeadBoxImage, LegionFace::HeadPath(info.LookFace),
@@ -138,9 +138,9 @@ void LegionFriendsPart::FriendListBusiness::OnRefresh() {
     ShowState();
 }
 void LegionFriendsPart::FriendListBusiness::ShowState() {
-    if (mFriend_)
+    if (friend_)
         StateText->SetText(
-            SummonerHelper::GetSummonStateString(mFriend_->SummonerState, *mFriend_->SummonerInfo));
+            SummonerHelper::GetSummonStateString(friend_->SummonerState, *friend_->SummonerInfo));
 }
 void LegionFriendsPart::FriendListBusiness::OnUpdate(float elapse) {
     if ((elapsed_ += elapse) < 1) return;
@@ -148,10 +148,10 @@ void LegionFriendsPart::FriendListBusiness::OnUpdate(float elapse) {
     ShowState();
 }
 void LegionFriendsPart::FriendListBusiness::OnInvite() {
-    if (!mFriend_) return;
-    if (!CrossServerDataMgr::Instance().IsRealmEqual(mFriend_->InstanceID()))
+    if (!friend_) return;
+    if (!CrossServerDataMgr::Instance().IsRealmEqual(friend_->InstanceID()))
         return Window::Hint("CrossServer.LegionNotSupport");
     UITools::SetButtonGray(InviteButton.get(), true);
-    Raise(LobbyEvent::LEGION_INVATE_FRIEND_CLICK, mFriend_->InstanceID());
+    Raise(LobbyEvent::LEGION_INVATE_FRIEND_CLICK, friend_->InstanceID());
 }
 }   // namespace GameUI

@@ -86,7 +86,7 @@ class LegionFriendsPart final : public Object, public ControlOwner {
             ImageRankSign{this, "RankSign"}, onlineBg{this, "Image2"};
         Ctl<UIButton> InviteButton{this, "InviteButton", click<&FriendListBusiness::OnInvite>};
         LegionFriendsPart& part_;
-        Ref<Summoner> mFriend_;
+        Ref<Summoner> friend_;
         float elapsed_ = 0;
     };
 

@@ -26,22 +26,22 @@ const LobbyHelpData* LobbyHelpDataMgr::GetHelpData(ELoginHelpType type) {
 }
 
 void LobbyLoginHelpPanel::LoginHelpListItemBusiness::OnRefresh() {
-    const LobbyHelpItemData* const topic = mPanel_.GetLoginHelpItemData(Index());
+    const LobbyHelpItemData* const topic = panel_.GetLoginHelpItemData(Index());
     if (!topic)
-        return GameLogging::Error("There is no help topic at index {1} of type {0}", int(mPanel_.helpType_),
+        return GameLogging::Error("There is no help topic at index {1} of type {0}", int(panel_.helpType_),
                                   Index());
-    for (const auto* const name : {&m_txtNameNormal, &m_txtNameHighlight})
+    for (const auto* const name : {&txtNameNormal, &txtNameHighlight})
         (*name)->SetText(LocalTextOr(topic->name));
-    if (m_imgLimited) m_imgLimited->SetActive(false);
-    if (m_imgRed) m_imgRed->SetActive(false);
+    if (imgLimited) imgLimited->SetActive(false);
+    if (imgRed) imgRed->SetActive(false);
 }
 void LobbyLoginHelpPanel::LoginHelpListItemBusiness::OnSelected(bool selected) {
-    m_fxSelected->SetActive(selected);
-    m_txtNameHighlight->SetActive(selected);
-    m_txtNameNormal->SetActive(!selected);
+    fxSelected->SetActive(selected);
+    txtNameHighlight->SetActive(selected);
+    txtNameNormal->SetActive(!selected);
     if (!selected) return;
-    mPanel_.ResetContent();
-    mPanel_.RefreshContent(mPanel_.GetLoginHelpItemData(Index()));
+    panel_.ResetContent();
+    panel_.RefreshContent(panel_.GetLoginHelpItemData(Index()));
 }
 
 void LobbyLoginHelpPanel::OnInit(UIPanel&) {

@@ -36,19 +36,19 @@ namespace GameUI {
 // "HelpType" is the book.
 class LobbyLoginHelpPanel final : public UIPanelBusinessBase {
     class LoginHelpListItemBusiness final : public UIListItemBusiness {   // a topic
-        Ctl<UIText> m_txtNameNormal{this, "txtNameNormal"};
-        Ctl<UIText> m_txtNameHighlight{this, "txtNameHightlight"};
-        Ctl<UIComponent> m_imgLimited{this, "imgLimited", optional};
-        Ctl<UIComponent> m_imgRed{this, "imgRed", optional};
-        Ctl<UIComponent> m_fxSelected{this, "fxSelected"};
+        Ctl<UIText> txtNameNormal{this, "txtNameNormal"};
+        Ctl<UIText> txtNameHighlight{this, "txtNameHightlight"};
+        Ctl<UIComponent> imgLimited{this, "imgLimited", optional};
+        Ctl<UIComponent> imgRed{this, "imgRed", optional};
+        Ctl<UIComponent> fxSelected{this, "fxSelected"};
 
     public:
-        explicit LoginHelpListItemBusiness(LobbyLoginHelpPanel& panel) : mPanel_(panel) {}
+        explicit LoginHelpListItemBusiness(LobbyLoginHelpPanel& panel) : panel_(panel) {}
         void OnRefresh() override;
         void OnSelected(bool selected) override;
 
     private:
-        LobbyLoginHelpPanel& mPanel_;
+        LobbyLoginHelpPanel& panel_;
     };
 
     Ctl<UIText> titleText{this, "TitleText"};

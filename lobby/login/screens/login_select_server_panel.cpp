@@ -57,9 +57,8 @@ void LoginSelectServerPanel::OnShow() {
         UILogicEventDefine::UILogicEvent_ServerStatusRefreshed);
     lstHistory->UnSelect();   // lets the player select the same role again after another server
     OnServerStatusRefresh();
-    const auto selected = std::ranges::find(lstServerKeys_, ServerInfoManager::Instance().SelectedGameServer);
-    lstServerList->SelectAtIndex(selected == lstServerKeys_.end() ? 0
-                                                                  : int(selected - lstServerKeys_.begin()));
+    const auto selected = std::ranges::find(serverKeys_, ServerInfoManager::Instance().SelectedGameServer);
+    lstServerList->SelectAtIndex(selected == serverKeys_.end() ? 0 : int(selected - serverKeys_.begin()));
     Raise(UILogicEventDefine::UILogicEvent_QueryAllServerStatus, *AnySDK::Instance().GetUid());
     Raise(SimulationPlayEventDefine::SimulationPlay_Btn, false);
 }
@@ -67,14 +66,14 @@ void LoginSelectServerPanel::OnHide() { Raise(SimulationPlayEventDefine::Simulat
 
 void LoginSelectServerPanel::OnServerStatusRefresh() {
     ServerInfoManager& servers = ServerInfoManager::Instance();
-    lstServerKeys_.clear();
-    lstHistoryKeys_.clear();
+    serverKeys_.clear();
+    historyKeys_.clear();
     for (const auto& [key, server] : servers.GameServers()) {
-        lstServerKeys_.push_back(key);
+        serverKeys_.push_back(key);
         if (const ServerStatus* const status = servers.GameServerStatus(key); status && status->HasRole())
-            lstHistoryKeys_.push_back(key);
+            historyKeys_.push_back(key);
     }
-    lstServerList->Show(lstServerKeys_);
-    lstHistory->SetActive(!lstHistoryKeys_.empty());
-    lstHistory->Show(lstHistoryKeys_);
+    lstServerList->Show(serverKeys_);
+    lstHistory->SetActive(!historyKeys_.empty());
+    lstHistory->Show(historyKeys_);
 }

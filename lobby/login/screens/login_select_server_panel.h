@@ -18,7 +18,7 @@ class LoginSelectServerPanel final : public UIPanelBusinessBase {
 
     public:
         explicit ServerUIListBusiness(LoginSelectServerPanel& panel)
-            : ServerUIListBusiness(panel, panel.lstServerKeys_) {}
+            : ServerUIListBusiness(panel, panel.serverKeys_) {}
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         void OnClick() override { panel_.OnClickBack(); }
@@ -39,7 +39,7 @@ class LoginSelectServerPanel final : public UIPanelBusinessBase {
 
     public:
         explicit HistoryUIListBusiness(LoginSelectServerPanel& panel)
-            : ServerUIListBusiness(panel, panel.lstHistoryKeys_) {}
+            : ServerUIListBusiness(panel, panel.historyKeys_) {}
         void OnRefresh() override;
     };
 
@@ -52,6 +52,6 @@ class LoginSelectServerPanel final : public UIPanelBusinessBase {
     void OnServerStatusRefresh();
     void OnClickBack() { Core()->UI().Hide("LoginSelectServerPanel"); }
 
-    Keys lstServerKeys_, lstHistoryKeys_;
+    Keys serverKeys_, historyKeys_;
 };
 }   // namespace GameUI

@@ -61,8 +61,8 @@ void WinMoniSDKPanel::OnShow() {
     Listen<&WinMoniSDKPanel::OnPasswordKnown>(LobbyEvent::SDK_PASSWORD_KNOWN);
 }
 void WinMoniSDKPanel::ShowAccount() {
-    m_userAccountTxt->SetText(KnowsAccount() ? LocalText("Msg_Hello", *AnySDK::Instance().GetUid())
-                                             : LocalText("Msg_Nobody"));
+    userAccountTxt->SetText(KnowsAccount() ? LocalText("Msg_Hello", *AnySDK::Instance().GetUid())
+                                           : LocalText("Msg_Nobody"));
 }
 
 void WinMoniSDKPanel::OnHide() {
@@ -79,43 +79,43 @@ void WinMoniSDKPanel::OnOpenAccountPanel(int page) { OpenAccountPanel(page); }
 void WinMoniSDKPanel::OnPasswordKnown() {
     const std::string account = *AnySDK::Instance().GetUid();
     const bool untouched =
-        m_LoginPage->Active() && m_loginAccount->Text() == account && m_loginPassword->Text().empty();
+        loginPage->Active() && loginAccount->Text() == account && loginPassword->Text().empty();
     if (untouched && KnowsAccount()) FinishLogin();
 }
 void WinMoniSDKPanel::OpenAccountPanel(int page) {
     enum { LoginPage, RegisterPage };
     ShowAccount();
-    m_AccountPanel->SetActive(page >= 0);
+    accountPanel->SetActive(page >= 0);
     if (page == LoginPage) OnClick_GoLogin();
     if (page == RegisterPage) OnClick_GotoRegister();
 }
 void WinMoniSDKPanel::ShowPage(bool login) {
-    m_RegisterPage->SetActive(!login);
-    m_LoginPage->SetActive(login);
+    registerPage->SetActive(!login);
+    loginPage->SetActive(login);
 }
 void WinMoniSDKPanel::OnClick_GoLogin() {
     ShowPage(true);
-    m_loginAccount->SetText(*AnySDK::Instance().GetUid());
-    m_loginPassword->SetText(*AnySDK::Instance().GetSid());
-    const bool returns = !m_loginAccount->Text().empty() && m_loginPassword->Text().empty();
-    UIKeyboard::Instance().Give(returns ? *m_loginPassword : *m_loginAccount);
+    loginAccount->SetText(*AnySDK::Instance().GetUid());
+    loginPassword->SetText(*AnySDK::Instance().GetSid());
+    const bool returns = !loginAccount->Text().empty() && loginPassword->Text().empty();
+    UIKeyboard::Instance().Give(returns ? *loginPassword : *loginAccount);
 }
 void WinMoniSDKPanel::OnClick_GotoRegister() {
     uiRegisterCheckBox->SetIsOn(false);   // the player has to agree in person
     OnToggleAgree(*uiRegisterCheckBox, false);
     ShowPage(false);
-    for (const auto* const input : {&m_regAccount, &m_regPassword, &m_regPassword2}) (*input)->SetText("");
-    UIKeyboard::Instance().Give(*m_regAccount);
+    for (const auto* const input : {&regAccount, &regPassword, &regPassword2}) (*input)->SetText("");
+    UIKeyboard::Instance().Give(*regAccount);
 }
 void WinMoniSDKPanel::OnToggleAgree(UICheckBox&, bool on) {
     UITools::SetButtonGray(uiRegisterBtn.get(), !on);
 }
 void WinMoniSDKPanel::OnClick_OpenTopBar() {
-    KnowsAccount() ? m_topContent->SetActive(true) : OnClick_SwitchAccount();   // no account: log in first
+    KnowsAccount() ? topContent->SetActive(true) : OnClick_SwitchAccount();   // no account: log in first
 }
 void WinMoniSDKPanel::OnClick_SwitchAccount() {
     CloseTopBar();
-    m_AccountPanel->SetActive(true);
+    accountPanel->SetActive(true);
     OnClick_GoLogin();
 }
 void WinMoniSDKPanel::OnClick_LogOut() {
@@ -125,12 +125,11 @@ void WinMoniSDKPanel::OnClick_LogOut() {
 }
 
 void WinMoniSDKPanel::OnClick_Login() {
-    if (Missing(*m_loginAccount, "Login.UserRequired") || Missing(*m_loginPassword, "Login.PswRequired"))
-        return;
+    if (Missing(*loginAccount, "Login.UserRequired") || Missing(*loginPassword, "Login.PswRequired")) return;
     AnySDK::Instance().SetValue(AnalyticsLogDefine::category_login,
                                 AnalyticsLogDefine::event_login_login_sdk_start);
     before_ = {*AnySDK::Instance().GetUid(), *AnySDK::Instance().GetSid()};
-    Save(m_loginAccount->Text(), m_loginPassword->Text());
+    Save(loginAccount->Text(), loginPassword->Text());
     waiting_.Begin();
     check_->Ask(bind<&WinMoniSDKPanel::OnChecked>(this));
 }
@@ -142,7 +141,7 @@ void WinMoniSDKPanel::OnChecked(int code) {
     same ? AnySDK::Instance().SaveSid("") : Save(before_.first, before_.second);
     const bool unknown = code == AnswerCode::NoSuchAccount;
     Window::Alert(unknown ? "User.NotExist" : "LoginSDK.ServerSDKFailed");
-    UIKeyboard::Instance().Give(unknown ? *m_loginAccount : *m_loginPassword);
+    UIKeyboard::Instance().Give(unknown ? *loginAccount : *loginPassword);
 }
 void WinMoniSDKPanel::OnClick_Terms() {
     Window::Alert(
@@ -150,34 +149,34 @@ void WinMoniSDKPanel::OnClick_Terms() {
         {.title = "Login.TermsTitle", .contentFontSize = 20, .contentAlignment = TextAnchor::MiddleLeft});
 }
 void WinMoniSDKPanel::OnClick_Register() {
-    if (Missing(*m_regAccount, "Login.UserRequired") || Missing(*m_regPassword, "Login.PswRequired") ||
-        Missing(*m_regPassword2, "Login.PswRequired"))
+    if (Missing(*regAccount, "Login.UserRequired") || Missing(*regPassword, "Login.PswRequired") ||
+        Missing(*regPassword2, "Login.PswRequired"))
         return;
-    const std::string &account = m_regAccount->Text(), &password = m_regPassword->Text(),
-                      &again = m_regPassword2->Text();
-    if (Refuse(password != again, *m_regPassword2, "Login.PswRepeatDiff") ||
-        Refuse(CheckAccount(account), *m_regAccount, "Login.UserCharacterDiff") ||
-        Refuse(CheckCharacterString(password), *m_regPassword, "Login.PswCharacterDiff"))
+    const std::string &account = regAccount->Text(), &password = regPassword->Text(),
+                      &again = regPassword2->Text();
+    if (Refuse(password != again, *regPassword2, "Login.PswRepeatDiff") ||
+        Refuse(CheckAccount(account), *regAccount, "Login.UserCharacterDiff") ||
+        Refuse(CheckCharacterString(password), *regPassword, "Login.PswCharacterDiff"))
         return;
     UserEnterMgr::ConnectLoginServer(bind<&WinMoniSDKPanel::OnLoginConnected>(this));
 }
 void WinMoniSDKPanel::OnLoginConnected() {
     GameMsg::OfficialOfficialRegisterRequest request;
-    request.Account = m_regAccount->Text();
-    request.Password = m_regPassword->Text();
+    request.Account = regAccount->Text();
+    request.Password = regPassword->Text();
     NetManager::Instance().SendToServerLoginProtocol(GameMsg::ELobbyMsgProto::OfficialOfficialRegister,
                                                      request, PackageType::PKG_DATA, true);
 }
 void WinMoniSDKPanel::OnRegisterEvent(const GameMsg::OfficialOfficialRegisterResponse& answer) {
-    if (!m_AccountPanel->Active() || !m_RegisterPage->Active()) return;   // the player has left the page
-    if (Failed(answer.Code)) return UIKeyboard::Instance().Give(*m_regAccount);
+    if (!accountPanel->Active() || !registerPage->Active()) return;   // the player has left the page
+    if (Failed(answer.Code)) return UIKeyboard::Instance().Give(*regAccount);
     NetManager::Instance().DisconnectServer(RemoteType::LOGIN);
-    Save(m_regAccount->Text(), m_regPassword->Text());
+    Save(regAccount->Text(), regPassword->Text());
     FinishLogin();
 }
 void WinMoniSDKPanel::FinishLogin() {
     if (Login_Finish_) Login_Finish_();
-    if (!m_view) return;
-    m_userAccountTxt->SetText(LocalText("WinMoniSDK.Hello") + *AnySDK::Instance().GetUid());
+    if (!view) return;
+    userAccountTxt->SetText(LocalText("WinMoniSDK.Hello") + *AnySDK::Instance().GetUid());
     CloseAccountPanel();
 }

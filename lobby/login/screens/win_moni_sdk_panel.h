@@ -13,27 +13,27 @@ namespace GameUI {
 // The accounts on a desktop, where there is no platform: the player logs in with a name and a password, or
 // creates an account on the game's login server. Only the SDK keeps the password, encrypted.
 class WinMoniSDKPanel final : public UIPanelBusinessBase {
-    Ctl<UIComponent> m_view{this, "comView", optional};
-    Ctl<UIText> m_userAccountTxt{this, "UserTxt"};   // greets the player
-    Ctl<UIComponent> m_topContent{this, "comTopContent"};
+    Ctl<UIComponent> view{this, "comView", optional};
+    Ctl<UIText> userAccountTxt{this, "UserTxt"};   // greets the player
+    Ctl<UIComponent> topContent{this, "comTopContent"};
     Ctl<UIButton> topOpen{this, "btnTopOpen", click<&WinMoniSDKPanel::OnClick_OpenTopBar>};
     // Around the menu, to close it.
     Ctl<UIButton> topCover{this, "TopCover", click<&WinMoniSDKPanel::CloseTopBar>};
     Ctl<UIButton> switchAccount{this, "SwitchBtn", click<&WinMoniSDKPanel::OnClick_SwitchAccount>};
     Ctl<UIButton> logOut{this, "LogoutBtn", click<&WinMoniSDKPanel::OnClick_LogOut>};
 
-    Ctl<UIComponent> m_AccountPanel{this, "comAccountPanel"};   // the window with both pages
+    Ctl<UIComponent> accountPanel{this, "comAccountPanel"};   // the window with both pages
     Ctl<UIButton> back{this, "btnBack", click<&WinMoniSDKPanel::CloseAccountPanel>};
-    Ctl<UIComponent> m_LoginPage{this, "comWindowLogin"};
-    Ctl<UIInputField> m_loginAccount{this, "inputLoginAccount"};
-    Ctl<UIInputField> m_loginPassword{this, "inputLoginPassword"};
+    Ctl<UIComponent> loginPage{this, "comWindowLogin"};
+    Ctl<UIInputField> loginAccount{this, "inputLoginAccount"};
+    Ctl<UIInputField> loginPassword{this, "inputLoginPassword"};
     Ctl<UIButton> enter{this, "btnEnter", click<&WinMoniSDKPanel::OnClick_Login>};
     Ctl<UIButton> goRegedit{this, "btnGoRegedit", click<&WinMoniSDKPanel::OnClick_GotoRegister>};
     Ctl<UIButton> offline{this, "OfflineBtn", click<&WinMoniSDKPanel::OnClick_Offline>};
-    Ctl<UIComponent> m_RegisterPage{this, "comWindowRegedit"};
-    Ctl<UIInputField> m_regAccount{this, "inputRegAccount"};
-    Ctl<UIInputField> m_regPassword{this, "inputRegPassword"};
-    Ctl<UIInputField> m_regPassword2{this, "inputRegCPassword"};   // repeated
+    Ctl<UIComponent> registerPage{this, "comWindowRegedit"};
+    Ctl<UIInputField> regAccount{this, "inputRegAccount"};
+    Ctl<UIInputField> regPassword{this, "inputRegPassword"};
+    Ctl<UIInputField> regPassword2{this, "inputRegCPassword"};   // repeated
     Ctl<UICheckBox> uiRegisterCheckBox{this, "InfoToggle",
                                        click<&WinMoniSDKPanel::OnToggleAgree>};   // agrees to the terms
     Ctl<UIButton> terms{this, "TermsBtn", click<&WinMoniSDKPanel::OnClick_Terms>};
@@ -56,13 +56,13 @@ private:
     void OnOpenAccountPanel(int page);
     void OnPasswordKnown();
     void OpenAccountPanel(int page);
-    void CloseAccountPanel() { m_AccountPanel->SetActive(false); }
+    void CloseAccountPanel() { accountPanel->SetActive(false); }
     void ShowPage(bool login);
     void OnClick_GoLogin();
     void OnClick_GotoRegister();
     void OnToggleAgree(UICheckBox& box, bool on);
     void OnClick_OpenTopBar();
-    void CloseTopBar() { m_topContent->SetActive(false); }
+    void CloseTopBar() { topContent->SetActive(false); }
     void OnClick_SwitchAccount();
     void OnClick_LogOut();
     void OnClick_Login();

@@ -21,21 +21,21 @@ void BroadcastMgr::OnLoad() {
                             listening_.bind<&BroadcastMgr::OnDeletePropStatus>(this));
 }
 void BroadcastMgr::Clear() {
-    dicBroad_.clear();
+    broadcasts_.clear();
     bannedTime_ = 0;
     turns_ = 0;
     lsNormalBroadDes.clear();
 }
 
 Ref<Content> BroadcastMgr::GetBroadMsg(BroadcastType type) {
-    const auto queue = dicBroad_.find(type);
-    if (queue == dicBroad_.end() || queue->second.empty()) return nullptr;
+    const auto queue = broadcasts_.find(type);
+    if (queue == broadcasts_.end() || queue->second.empty()) return nullptr;
     const Ref<Content> first = queue->second.front();
     queue->second.pop_front();
     return first;
 }
 void BroadcastMgr::GetLobbyBroadCastItems() {
-    for (const auto& [type, queue] : dicBroad_)
+    for (const auto& [type, queue] : broadcasts_)
         if (const Ref<Content> first = GetBroadMsg(type); first && type != BroadcastType::Normal)
             BroadcastWorldChannelMgr::Instance().AddWorldChannelBroad(first);
 }

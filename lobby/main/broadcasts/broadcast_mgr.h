@@ -30,10 +30,10 @@ class BroadcastMgr : public Object, public TDataSingleton<BroadcastMgr>, public 
 public:
     static constexpr float liftTime = 4;   // seconds that each is shown at least before the next of its type
 
-    void AddBroadMsg(const Ref<Content>& broadcast) { dicBroad_[broadcast->type].push_back(broadcast); }
-    void RemoveBroadData(BroadcastType type) { dicBroad_.erase(type); }
+    void AddBroadMsg(const Ref<Content>& broadcast) { broadcasts_[broadcast->type].push_back(broadcast); }
+    void RemoveBroadData(BroadcastType type) { broadcasts_.erase(type); }
     Ref<Content> GetBroadMsg(BroadcastType type);   // removes the next one; null if none is waiting
-    bool Knows(BroadcastType type) const { return dicBroad_.contains(type); }
+    bool Knows(BroadcastType type) const { return broadcasts_.contains(type); }
     void GetLobbyBroadCastItems();   // moves one of each type into the history, unseen
 
     // The server's own texts run on the main screen one after another, in random order. Whoever shows one
@@ -65,7 +65,7 @@ private:
     void OnUpsertPropStatus(const EventArg& type);
     void OnDeletePropStatus(const EventArg& type);
 
-    std::map<BroadcastType, std::deque<Ref<Content>>> dicBroad_;
+    std::map<BroadcastType, std::deque<Ref<Content>>> broadcasts_;
     Ref<Content> normalTypeData_;
     int turns_ = 0;
     std::int64_t bannedTime_ = 0;

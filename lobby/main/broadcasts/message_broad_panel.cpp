@@ -75,7 +75,7 @@ void MessageBroadPanel::OnPlace(bool shown) {
     broadList->UiRect().SetPositionUi({950, shown ? -69.f : -52.f});
 }
 bool MessageBroadPanel::IsPlayingBroadcast(BroadcastType type) const {
-    return std::any_of(lsContent_.begin(), lsContent_.end(),
+    return std::any_of(shown_.begin(), shown_.end(),
                        [&](const auto& row) { return row->content->type == type; });
 }
 
@@ -91,17 +91,17 @@ void MessageBroadPanel::CollectionServerData() {
         BroadcastWorldChannelMgr::Instance().AddWorldChannelBroad(next);
     }
     Raise(LobbyEvent::LOBBY_BROADCAST_SWITCH);
-    lsContent_.insert(lsContent_.end(), added.begin(), added.end());
-    std::sort(lsContent_.begin(), lsContent_.end(),
+    shown_.insert(shown_.end(), added.begin(), added.end());
+    std::sort(shown_.begin(), shown_.end(),
               [](const auto& a, const auto& b) { return a->content->type > b->content->type; });
     Raise(LobbyEvent::LOBBY_RESET_WORLDCHANNEL_VIEW);
-    broadList->Show(lsContent_);
+    broadList->Show(shown_);
 }
 
 void MessageBroadPanel::ResetViewItemState(const Ref<HorseLampBroad>& row, bool isControl) {
-    const auto found = std::find(lsContent_.begin(), lsContent_.end(), row);
-    if (found == lsContent_.end()) return;
-    const int index = int(found - lsContent_.begin());
+    const auto found = std::find(shown_.begin(), shown_.end(), row);
+    if (found == shown_.end()) return;
+    const int index = int(found - shown_.begin());
     const BroadcastType type = row->content->type;
     BroadcastMgr& broadcasts = BroadcastMgr::Instance();
     if (!broadcasts.Knows(type)) return;
@@ -117,8 +117,8 @@ void MessageBroadPanel::ResetViewItemState(const Ref<HorseLampBroad>& row, bool 
     if (!isControl) return;
     row->isRest = true;
     Raise(LobbyEvent::LOBBY_BROADCAST_SWITCH);
-    lsContent_.erase(found);
-    broadList->SetDelayCount(int(lsContent_.size()));   // delayed, as a row calls this
+    shown_.erase(found);
+    broadList->SetDelayCount(int(shown_.size()));   // delayed, as a row calls this
     broadcasts.RemoveBroadData(type);
 }
 

@@ -49,7 +49,7 @@ class MessageBroadPanel final : public UIPanelBusinessBase {
 
 public:
     Ref<HorseLampBroad> At(int index) const {
-        return index >= 0 && index < int(lsContent_.size()) ? lsContent_[std::size_t(index)] : nullptr;
+        return index >= 0 && index < int(shown_.size()) ? shown_[std::size_t(index)] : nullptr;
     }
     // Called when a row's time is over: shows the next broadcast of its type. If there is none, the row is
     // removed once its text has run through.
@@ -59,11 +59,11 @@ public:
 private:
     void OnStart() override;
     void OnEnd() override { whileStarted_.Clear(); }
-    void OnDeinit() override { lsContent_.clear(); }
+    void OnDeinit() override { shown_.clear(); }
     void CollectionServerData();
     void OnPlace(bool shown);
 
-    std::vector<Ref<HorseLampBroad>> lsContent_;
+    std::vector<Ref<HorseLampBroad>> shown_;
     Subscriptions whileStarted_;
 };
 

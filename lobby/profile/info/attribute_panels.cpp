@@ -22,10 +22,10 @@ using namespace GameUI;
 namespace E = LobbyEvent;
 
 void AttributePage::OnInit(UIPanel& panel) {
-    m_PhotoArea = UIPhotoArea_1x3::Create();
-    if (m_PhotoArea) panel.AddChild(m_PhotoArea.get(), "PhotoArea");
+    photoArea_ = UIPhotoArea_1x3::Create();
+    if (photoArea_) panel.AddChild(photoArea_.get(), "PhotoArea");
 }
-void AttributePage::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(m_PhotoArea, {})); }
+void AttributePage::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(photoArea_, {})); }
 void AttributePage::OnShow() { Listen<&AttributePage::OnStatistics>(E::LOBBY_USER_STATISTICSDATA_UPDATE); }
 void AttributePage::OnStatistics(const BattleStatisticsData& statistics) {
     if (statistics.sType == BattleStatisticsData::AllPVP) SetUserInfo();
@@ -86,12 +86,12 @@ void LobbyPersonalInfoAttributePanel::OnShow() {
     statistics.SeasonId = 0;
     TellLobby(statistics);
     TellLobby(GameMsg::UserGetRoleDetailRequest());
-    if (m_PhotoArea) m_PhotoArea->GeneratePhotos(SocietyMgr::Instance().PlayerId);
+    if (photoArea_) photoArea_->GeneratePhotos(SocietyMgr::Instance().PlayerId);
     OnModules();
     SetUserInfo();
 }
 void LobbyPersonalInfoAttributePanel::OnModules() {
-    if (m_PhotoArea) m_PhotoArea->SetActive(GameCtrMgr::Instance().IsModelOpen(CtrModel::NamePlate));
+    if (photoArea_) photoArea_->SetActive(GameCtrMgr::Instance().IsModelOpen(CtrModel::NamePlate));
 }
 void LobbyPersonalInfoAttributePanel::SetUserInfo() {
     SummonerUserHeroManager& heroes = SummonerUserHeroManager::Instance();
@@ -133,7 +133,7 @@ void LobbyObserveUserInfoAttributePanel::OnShow() {
     TellLobby(request);
     ShowHistoryRank->SetActive(false);
     BtnLegion->SetInteractable(false);
-    if (m_PhotoArea) m_PhotoArea->GeneratePhotos(curData_->baseData->uid);
+    if (photoArea_) photoArea_->GeneratePhotos(curData_->baseData->uid);
     SetUserInfo();
 }
 void LobbyObserveUserInfoAttributePanel::SetUserInfo() {

@@ -29,7 +29,7 @@ protected:
     Ctl<UIButton> ShowHistoryRank{this, "ShowHistoryRank", click<&AttributePage::OnHistory>},
         BtnLegion{this, "BtnLegion", click<&AttributePage::OnLegion>},
         BtnClickGood{this, "BtnClickGood", click<&AttributePage::OnPraise>};
-    Ref<UIPhotoArea_1x3> m_PhotoArea;
+    Ref<UIPhotoArea_1x3> photoArea_;
 
 private:
     struct LadderView {   // the current level, or the highest so far

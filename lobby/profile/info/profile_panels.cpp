@@ -20,10 +20,10 @@ void LobbyObserveOtherNamePlatePanel::OnShow() {
     tab->SelectRadio("BaseInfo");
     tab->ShowMenu(false);
     const Ref<UserSundryData> player = ObserveUserInfoMgr::Instance().curData;
-    if (!player || !m_UINamePlate || !CardLines::ShowOther(*m_UINamePlate, player->baseData->uid)) return;
-    m_UINamePlate->SetLevelActive(true);
-    CardLines::ShowPunishment(*m_UINamePlate, player->baseData->punishData);
-    CardLines::ShowTeam(*m_UINamePlate, player->baseData->TeamData);
+    if (!player || !nameplate_ || !CardLines::ShowOther(*nameplate_, player->baseData->uid)) return;
+    nameplate_->SetLevelActive(true);
+    CardLines::ShowPunishment(*nameplate_, player->baseData->punishData);
+    CardLines::ShowTeam(*nameplate_, player->baseData->TeamData);
 }
 
 // ---- The player's number

@@ -183,7 +183,7 @@ public:
 
 class CustomNpDecorate final : public CustomBase {
     static constexpr std::size_t most = 4;
-    std::vector<int> LsNpDecorateData_;   // worn, including unconfirmed changes
+    std::vector<int> decorations_;   // worn, including unconfirmed changes
     static const CustomNpDecorateData* Row(int id) { return CustomNpDecorateMgr::Instance().Get(id); }
 
 public:
@@ -199,7 +199,7 @@ public:
                            return std::tuple(!first, first ? -row.sortId : row.sortId);
                        });
     }
-    bool IsWorn(int id) const override { return Has(LsNpDecorateData_, id); }
+    bool IsWorn(int id) const override { return Has(decorations_, id); }
     bool IsUsable(int id) const override {
         const CustomNpDecorateData& row = *Row(id);
         const int frame = Plate().FrameId;
@@ -212,18 +212,18 @@ public:
         const CustomNpDecorateData& row = *Row(id);
         if (!IsUsable(id)) return Get(CustomType::DecorationBox, store, id, row.type);
         const bool worn = IsWorn(id);
-        if (!worn && LsNpDecorateData_.size() >= most) return Window::Hint("Msg_DecorateLimit");
+        if (!worn && decorations_.size() >= most) return Window::Hint("Msg_DecorateLimit");
         using Request = NameplateChangeDecorateRequest;
         if (!AskLobby<&Request::Pos, &Request::Id>(row.partsType, worn ? 0 : id)) return;
         if (worn)
-            std::erase(LsNpDecorateData_, id);
+            std::erase(decorations_, id);
         else
-            LsNpDecorateData_.push_back(id);
+            decorations_.push_back(id);
         if (list) list->RefreshAll();
     }
     void OnRefresh() override {
-        LsNpDecorateData_.clear();
-        for (const NpDecorateData& worn : Plate().Decorate) LsNpDecorateData_.push_back(worn.Id);
+        decorations_.clear();
+        for (const NpDecorateData& worn : Plate().Decorate) decorations_.push_back(worn.Id);
     }
 };
 

@@ -57,7 +57,7 @@ void UseFromBag(int itemId) {
 
 // ---- The pages
 
-void CustomManager::Init() { dicCustomType_ = MakeCustomKinds(); }
+void CustomManager::Init() { pages_ = MakeCustomKinds(); }
 
 static void Show(CustomBase& kind) {
     kind.sortList = kind.Sort();
@@ -78,8 +78,8 @@ void CustomManager::CreateView(CustomType type, UIList& list) {
     if (kind.store != GoodsType::None) ShopItemManager::Instance().QueryShopStoreItemsData(kind.store);
 }
 void CustomManager::OnRefresh(CustomType type) {
-    const auto kind = dicCustomType_.find(type);
-    if (kind == dicCustomType_.end()) return;
+    const auto kind = pages_.find(type);
+    if (kind == pages_.end()) return;
     kind->second->OnRefresh();
     Show(*kind->second);
 }

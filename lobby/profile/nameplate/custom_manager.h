@@ -51,14 +51,14 @@ public:
 class CustomManager : public TSingleton<CustomManager> {
 public:
     void Init() override;
-    CustomBase& Kind(CustomType kind) const { return *dicCustomType_.at(kind); }
+    CustomBase& Kind(CustomType kind) const { return *pages_.at(kind); }
     void CreateView(CustomType kind, GameUI::UIList& list);   // called when its page opens
     void OnRefresh(CustomType kind);                          // called after changes
     bool HasNew(CustomType kind) const;
     bool HasNew() const;   // whether anything is new
 
 private:
-    std::map<CustomType, Ref<CustomBase>> dicCustomType_;
+    std::map<CustomType, Ref<CustomBase>> pages_;
 };
 
 // Uses an item, as its row in the bag would. Does nothing if the player has none.

@@ -52,10 +52,10 @@ void CardLines::ShowTeam(UINamePlate& card, const SimpleTeamData& team) {
 }
 
 void NamePlatePage::OnInit(UIPanel& panel) {
-    m_UINamePlate = UINamePlate::Create();
-    if (m_UINamePlate) panel.AddChild(m_UINamePlate.get(), "LeftBar");
+    nameplate_ = UINamePlate::Create();
+    if (nameplate_) panel.AddChild(nameplate_.get(), "LeftBar");
 }
-void NamePlatePage::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(m_UINamePlate, {})); }
+void NamePlatePage::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(nameplate_, {})); }
 
 // ---- The player's own
 
@@ -64,8 +64,8 @@ static constexpr int renameCard = 103000;
 void LobbyNamePlatePanel::OnInit(UIPanel& panel) {
     NamePlatePage::OnInit(panel);
     tab->AddSelectedListener(bind<&This::OnTab>(this));
-    if (!m_UINamePlate) return;
-    UINamePlate& card = *m_UINamePlate;
+    if (!nameplate_) return;
+    UINamePlate& card = *nameplate_;
     card.scoreButton->onClick.Add(bind<&This::OnScoreButton>(this));
     card.penButton->onClick.Add(bind<&This::OnPen>(this));
     card.guildBtn->onClick.Add(bind<&This::OnBillboard>(this));
@@ -85,9 +85,9 @@ void LobbyNamePlatePanel::OnShow() {
     Listen<&This::OnState>(LobbyEvent::LOBBY_QUERYROLESTATEDATAEVENT);
     tab->SelectRadio("BaseInfo");
     tab->ShowMenu(true);
-    if (m_UINamePlate) {
-        m_UINamePlate->SetLevelActive(true);
-        CardLines::ShowTeam(*m_UINamePlate, BattleTeamDataMgr::Instance().TeamNames());
+    if (nameplate_) {
+        nameplate_->SetLevelActive(true);
+        CardLines::ShowTeam(*nameplate_, BattleTeamDataMgr::Instance().TeamNames());
         if (UIRadio* const chosen = tab->SelectedRadio()) OnTab(*chosen);
     }
     OnRefresh();
@@ -111,8 +111,8 @@ void LobbyNamePlatePanel::StopTimers() {
 
 // The card's buttons depend on the tab.
 void LobbyNamePlatePanel::OnTab(UIRadio& chosen) {
-    if (!m_UINamePlate || chosen.Key.empty()) return;
-    UINamePlate& card = *m_UINamePlate;
+    if (!nameplate_ || chosen.Key.empty()) return;
+    UINamePlate& card = *nameplate_;
     const bool custom = chosen.Key == "Custom", base = chosen.Key == "BaseInfo";
     card.penButton->SetActive(custom);
     card.guildBtn->SetActive(true);
@@ -123,17 +123,17 @@ void LobbyNamePlatePanel::OnTab(UIRadio& chosen) {
 void LobbyNamePlatePanel::ShowActivePoints() {
     const UserInfoManager& user = UserInfoManager::Instance();
     const int week = user.WeekActPoint.Value();
-    m_UINamePlate->ActiveRootActive(week >= 0);   // -1: unknown
-    m_UINamePlate->SetWeekPoint(week);
-    m_UINamePlate->SetMonthPoint(user.MonthActPoint.Value());
+    nameplate_->ActiveRootActive(week >= 0);   // -1: unknown
+    nameplate_->SetWeekPoint(week);
+    nameplate_->SetMonthPoint(user.MonthActPoint.Value());
 }
 void LobbyNamePlatePanel::ShowCard() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     if (!player) return GameLogging::Error("The player has no nameplate yet");
-    if (!m_UINamePlate) return;
+    if (!nameplate_) return;
     NameplateInfo info = NameplateInfo::GetInfo(*player);
     if (upgradedFrom_) info.ScoreIconPath = NpScoreIconDataMgr::Instance().GetIconPathByScore(*upgradedFrom_);
-    m_UINamePlate->SetInfo(info);
+    nameplate_->SetInfo(info);
 }
 void LobbyNamePlatePanel::OnRefresh() {
     ShowCard();
@@ -145,11 +145,11 @@ void LobbyNamePlatePanel::ShowCustomRed() {
 void LobbyNamePlatePanel::OnState(const EventArg& user) {
     const auto* const told = user.As<GameMsg::ObserverUserSimpleInfoAndStatusByUidResponse::MsgUser>();
     // Ignores responses about other players, which a letter has requested.
-    if (!m_UINamePlate || (told && *told->Uid != SocietyMgr::Instance().PlayerId)) return;
+    if (!nameplate_ || (told && *told->Uid != SocietyMgr::Instance().PlayerId)) return;
     std::optional<PunishData> punishment;
     if (told && !told->StatusInfo.empty())
         punishment = {told->StatusInfo[0].Status, told->StatusInfo[0].Time};
-    CardLines::ShowPunishment(*m_UINamePlate, punishment);
+    CardLines::ShowPunishment(*nameplate_, punishment);
 }
 
 // ---- A new tier of the score
@@ -169,7 +169,7 @@ void LobbyNamePlatePanel::PlayUpgrade(int effect, int last, int milliseconds) {
     ShowCard();
     for (const auto& control : entering)
         if (auto* const action = control->GetTool<UAComponent>()) action->Stop();
-    if (m_UINamePlate && m_UINamePlate->nPUpgradeFxImg) m_UINamePlate->nPUpgradeFxImg->Play(effect, true);
+    if (nameplate_ && nameplate_->nPUpgradeFxImg) nameplate_->nPUpgradeFxImg->Play(effect, true);
     WwiseHelper::PostUISoundEvent("ui_mingpai_change");
     upgradeTimer_ = Core()->Timer().AddTimer(milliseconds, bind<&This::EndUpgrade>(this));
     enteringTimer_ = Core()->Timer().AddTimer(2000, bind<&This::PlayEntering>(this));

@@ -21,7 +21,7 @@ struct CardLines {
 class NamePlatePage : public UIPanelBusinessBase {
 protected:
     Ctl<UITab> tab{this, "Tab"};
-    Ref<UINamePlate> m_UINamePlate;
+    Ref<UINamePlate> nameplate_;
 
     void OnInit(UIPanel& panel) override;
     void OnDeinit() override;

@@ -15,39 +15,39 @@ namespace Social = SocialityEventDefine;
 // ---- Another player's nameplate
 
 void NpCheckPage::OnInit(UIPanel& panel) {
-    m_UINamePlate = UINamePlate::Create();
-    if (m_UINamePlate) panel.AddChild(m_UINamePlate.get(), "NamePlateArea");
+    nameplate_ = UINamePlate::Create();
+    if (nameplate_) panel.AddChild(nameplate_.get(), "NamePlateArea");
 }
-void NpCheckPage::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(m_UINamePlate, {})); }
+void NpCheckPage::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(nameplate_, {})); }
 void NpCheckPage::OnShow() {
-    m_Uid = GetIntentValue<std::string>(uidKey_);
-    if (m_Uid.empty()) return GameLogging::Error("Can't show a nameplate: no player id");
-    if (!m_UINamePlate || !CardLines::ShowOther(*m_UINamePlate, m_Uid)) return;
+    uid_ = GetIntentValue<std::string>(uidKey_);
+    if (uid_.empty()) return GameLogging::Error("Can't show a nameplate: no player id");
+    if (!nameplate_ || !CardLines::ShowOther(*nameplate_, uid_)) return;
     const auto punishment = GetIntentValue<PunishData>("PunishData");
-    CardLines::ShowPunishment(*m_UINamePlate, punishment);
-    CardLines::ShowTeam(*m_UINamePlate, GetIntentValue<SimpleTeamData>("BattleTeam"));
+    CardLines::ShowPunishment(*nameplate_, punishment);
+    CardLines::ShowTeam(*nameplate_, GetIntentValue<SimpleTeamData>("BattleTeam"));
     ShowButtons();
     Listen<&NpCheckPage::ShowButtons>(LobbyEvent::FRIEND_ADD_SUCCESS);
     Listen<&NpCheckPage::CloseUI>(Social::DeleteFriendSuccToCloseNp);
     Listen<&NpCheckPage::OnProfile>(LobbyEvent::LOBBY_USER_SEARCH_DONE);
 }
-void NpCheckPage::ShowButtons() { AddFriendBtn->SetActive(!SummonerMgr::Instance().ContainsFriend(m_Uid)); }
+void NpCheckPage::ShowButtons() { AddFriendBtn->SetActive(!SummonerMgr::Instance().ContainsFriend(uid_)); }
 void NpCheckPage::OnAddFriend() {
-    const Ref<SocietyInfo> player = SocietyMgr::Instance().GetSociety(m_Uid);
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().GetSociety(uid_);
     if (!player) return;
-    if (SummonerMgr::Instance().ContainsFriend(m_Uid)) {   // became a friend meanwhile
+    if (SummonerMgr::Instance().ContainsFriend(uid_)) {   // became a friend meanwhile
         Window::Hint("Msg_AlreadyBeFriend");
         return ShowButtons();
     }
     Core()->UI().Show("LobbyFriendTipInfoPanel", {{"LobbyFriendTipInfoPanel_roleName", player->Name()},
-                                                  {"LobbyFriendTipInfoPanel_uuid", m_Uid}});
+                                                  {"LobbyFriendTipInfoPanel_uuid", uid_}});
 }
 void NpCheckPage::OnDetail() {
-    if (!m_Uid.empty()) FriendRequests::ObserveUserInfo(m_Uid);
+    if (!uid_.empty()) FriendRequests::ObserveUserInfo(uid_);
 }
 void NpCheckPage::OnProfile(const EventArg& profile) {
     auto* const player = profile.As<UserBaseInfoData>();
-    if (!player || player->uid != m_Uid) return;
+    if (!player || player->uid != uid_) return;
     if (const auto punishment = GetIntentValue<PunishData>("PunishData"); punishment.punishType)
         player->punishData = punishment;
     player->TeamData = GetIntentValue<SimpleTeamData>("BattleTeam");
@@ -68,7 +68,7 @@ void LobbyNpPictureWallPanel_Other::OnInit(UIPanel& panel) {
 }
 void LobbyNpPictureWallPanel_Other::OnShow() {
     NpCheckPage::OnShow();
-    if (wall_ && SocietyMgr::Instance().GetSociety(m_Uid)) wall_->GeneratePhotos(m_Uid);
+    if (wall_ && SocietyMgr::Instance().GetSociety(uid_)) wall_->GeneratePhotos(uid_);
 }
 void LobbyNpPictureWallPanel_Other::OnDeinit() {
     UIComponent::RecycleUIComponent(std::exchange(wall_, {}));

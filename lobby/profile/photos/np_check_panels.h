@@ -15,7 +15,7 @@ protected:
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnDeinit() override;
-    std::string m_Uid;
+    std::string uid_;
 
 private:
     void ShowButtons();
@@ -26,7 +26,7 @@ private:
     Ctl<UIButton> AddFriendBtn{this, "AddFriendBtn", click<&NpCheckPage::OnAddFriend>},
         BackBtn{this, "BackBtn", click<&NpCheckPage::CloseUI>}, CheckDetailBtn;
     const char* const uidKey_;
-    Ref<UINamePlate> m_UINamePlate;
+    Ref<UINamePlate> nameplate_;
 };
 class LobbyNpCheckPanel final : public NpCheckPage {
 public:

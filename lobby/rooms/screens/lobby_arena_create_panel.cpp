@@ -31,15 +31,13 @@ void LobbyArenaCreatePanel::OnInit(UIPanel&) {
     uiSelect->SetUiSelectBusiness(make<RoomTypeSelectBusiness>(*this));
 }
 void LobbyArenaCreatePanel::OnStart() {
-    const auto offer = [&](const char* key, RoomType type) {
-        lstSelectRoomType_.push_back({type, LocalText(key)});
-    };
-    lstSelectRoomType_.clear();
+    const auto offer = [&](const char* key, RoomType type) { roomTypes_.push_back({type, LocalText(key)}); };
+    roomTypes_.clear();
     offer("CreateArena.Custom5V5", RoomType::Custom5V5);
     if (DefineConfigMgr::SupportCustomSingleWayOption)
         offer("CreateArena.CustomSingle", RoomType::CustomSingle);
     if (DefineConfigMgr::SupportCustom1V1Option) offer("CreateArena_Custom1V1", RoomType::Custom1V1);
-    uiSelect->SetCount(int(lstSelectRoomType_.size()));
+    uiSelect->SetCount(int(roomTypes_.size()));
     if (SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion) {
         witnessToggle->SetActive(false);
         refereeToggle->SetActive(false);
@@ -59,8 +57,7 @@ void LobbyArenaCreatePanel::OnShow() {
 }
 
 const LobbyArenaCreatePanel::SelectRoomTypeData* LobbyArenaCreatePanel::TypeAt(int index) const {
-    return index >= 0 && index < int(lstSelectRoomType_.size()) ? &lstSelectRoomType_[std::size_t(index)]
-                                                                : nullptr;
+    return index >= 0 && index < int(roomTypes_.size()) ? &roomTypes_[std::size_t(index)] : nullptr;
 }
 RoomType LobbyArenaCreatePanel::SelectedType() const {
     return isBPMode_ && toggleRoomType_ == RoomType::Custom5V5 ? RoomType::T5V5_RANK_BP_CUSTOM

@@ -61,7 +61,7 @@ class LobbyArenaCreatePanel final : public UIPanelBusinessBase {
     void OnClickRooms();
     int InstanceType() const;   // the battle's map and mode
 
-    std::vector<SelectRoomTypeData> lstSelectRoomType_;
+    std::vector<SelectRoomTypeData> roomTypes_;
     MobaRoom::RoomType toggleRoomType_ = MobaRoom::RoomType::Custom5V5;
     bool isBPMode_ = false;    // heroes are banned and picked in turns
     bool isWitness_ = false;   // players without a seat may watch

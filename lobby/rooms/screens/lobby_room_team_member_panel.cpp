@@ -60,16 +60,16 @@ void LobbyFriendInvitePanel::OnShow() {
     OnRefreshView();
 }
 void LobbyFriendInvitePanel::OnRefreshView() {
-    lsPanelData_ = FriendInviteMgr::Instance().invites;
-    std::ranges::stable_sort(lsPanelData_, {},
+    friends_ = FriendInviteMgr::Instance().invites;
+    std::ranges::stable_sort(friends_, {},
                              [](const auto& known) { return std::pair(known->type, known->State); });
-    content->Show(lsPanelData_);
-    noPlayerTip->SetActive(lsPanelData_.empty());
+    content->Show(friends_);
+    noPlayerTip->SetActive(friends_.empty());
     constexpr int most = 50;
-    titleText->SetText(LocalText("LobbyFriendInviteViewNum", lsPanelData_.size(), most));
+    titleText->SetText(LocalText("LobbyFriendInviteViewNum", friends_.size(), most));
 }
 void LobbyFriendInvitePanel::ContentUIListItemBusiness::OnRefresh() {
-    const auto known = Entry(panel_.lsPanelData_);
+    const auto known = Entry(panel_.friends_);
     if (!known) return;
     Show({.uid = known->Uid,
           .name = known->Name,

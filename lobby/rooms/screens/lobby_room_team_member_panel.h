@@ -48,6 +48,6 @@ class LobbyFriendInvitePanel final : public UIPanelBusinessBase {
     void OnStart() override;
     void OnShow() override;
     void OnRefreshView();
-    std::vector<Ref<FriendInviteData>> lsPanelData_;
+    std::vector<Ref<FriendInviteData>> friends_;
 };
 }   // namespace GameUI

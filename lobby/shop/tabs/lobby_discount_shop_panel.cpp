@@ -42,15 +42,15 @@ void LobbyDiscountShopPanel::Fill() {
     has ? GetConponFx->Stop() : GetConponFx->Play(choosing, true);
     ShareDiscountDialog->SetActive(false);
     DiscountStoreDialog->SetActive(has);
-    lsStore_.clear();
+    offers_.clear();
     for (DiscountStoreItem item : Discounts().GetAllStoreItem) {
         item.coupon = Discounts().Coupon;
         const ShopItem goods{.id = item.id,
                              .goodsType =
                                  item.type == DiscountStoreItem::Hero ? GoodsType::Hero : GoodsType::Skin};
-        if (auto look = Look::Of(goods, 0, false)) lsStore_.push_back({item, std::move(*look)});
+        if (auto look = Look::Of(goods, 0, false)) offers_.push_back({item, std::move(*look)});
     }
-    itemList->Show(lsStore_);
+    itemList->Show(offers_);
     count->SetText(LocalText("Shop_Limit_Num", Discounts().CurCouponUseCount, Discounts().CouponUseTotal));
     const DateTime &first = Discounts().StarDataTime(), &last = Discounts().EndDataTime();
     const std::string time = LocalText("Discount_Shop_Time", first.Year(), first.Month(), first.Day(),
@@ -126,10 +126,10 @@ void LobbyDiscountShopPanel::Row::OnBuy() {
         return MessageBox::BuyHero(
             LobbyBuyHelper::CreateBuySkinCommon(*sold, *look.skin, false, {}, offer.item));
     // The player needs the hero first, which may also be on offer.
-    const auto hero = std::ranges::find(panel_.lsStore_, look.hero->heroID,
+    const auto hero = std::ranges::find(panel_.offers_, look.hero->heroID,
                                         [](const Offer& other) { return other.item.id; });
     if (LobbyBuyHelper::CheckHeroIsSell(sold))
         MessageBox::BuyHero(LobbyBuyHelper::CreateBuyHeroCommon(
             *sold, *look.hero, false, {},
-            hero == panel_.lsStore_.end() ? std::nullopt : std::optional(hero->item)));
+            hero == panel_.offers_.end() ? std::nullopt : std::optional(hero->item)));
 }

@@ -22,7 +22,7 @@ class LobbyDiscountShopPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
 
     private:
-        const Offer& Shown() const { return *Entry(panel_.lsStore_); }
+        const Offer& Shown() const { return *Entry(panel_.offers_); }
         void OnBuy();
 
         Ctl<UIRawImage> ItemImage{this, "ItemImage"};
@@ -60,7 +60,7 @@ class LobbyDiscountShopPanel final : public UIPanelBusinessBase {
     void OnShare();
     void OnActivity();
 
-    std::vector<Offer> lsStore_;
+    std::vector<Offer> offers_;
     Ref<ITimer> timer_;   // until the drawn coupon appears
 };
 }   // namespace GameUI

@@ -21,14 +21,14 @@ void LobbyShopEyePanel::OnShow() {
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::EyeSkin);
 }
 void LobbyShopEyePanel::Fill() {
-    lsShopItem_ = ShopItemManager::Instance().SortedItems(GoodsType::EyeSkin);
-    std::erase_if(lsShopItem_, [](const ShopItem& item) {
+    items_ = ShopItemManager::Instance().SortedItems(GoodsType::EyeSkin);
+    std::erase_if(items_, [](const ShopItem& item) {
         if (item.limitType == ShopBuyLimitType::TimeLimit && !item.IsGoodsHasTimeLimit()) return true;
         if (PropItemDataMgr::Instance().GetPropItemById(item.id)) return false;
         GameLogging::Error("Item {0}, sold in the shop, is missing from the item table", item.id);
         return true;
     });
-    TabContent->Show(lsShopItem_);
+    TabContent->Show(items_);
 }
 
 void LobbyShopEyePanel::LobbyShopEyePanelItemBusiness::OnRefresh() {

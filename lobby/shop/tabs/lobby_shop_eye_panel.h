@@ -15,7 +15,7 @@ class LobbyShopEyePanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
 
     private:
-        const ShopItem& Shown() const { return *Entry(panel_.lsShopItem_); }
+        const ShopItem& Shown() const { return *Entry(panel_.items_); }
         void ShowPrices(const ShopItem& item);
         void OnBuy();
         void OnGive();
@@ -43,6 +43,6 @@ class LobbyShopEyePanel final : public UIPanelBusinessBase {
 
     void OnShow() override;
     void Fill();
-    std::vector<ShopItem> lsShopItem_;
+    std::vector<ShopItem> items_;
 };
 }   // namespace GameUI

@@ -63,9 +63,9 @@ private:
         Ctl<UIText> OriginPriceText2{this, "OriginPriceText2"};
         LobbyShopPanelHero& panel_;
     };
-    Ctl<UIList> Content_{this, "Content", rows<LobbyShopPanelHeroItemBusiness>};
+    Ctl<UIList> content_{this, "Content", rows<LobbyShopPanelHeroItemBusiness>};
 
-    UIList& Content() override { return *Content_; }
+    UIList& Content() override { return *content_; }
     std::vector<int> Ids(GameData::HeroOccupationType role) const override;
     void OnShow() override;
     void OnHide() override;
@@ -100,9 +100,9 @@ private:
         Ctl<UIText> Text4{this, "Text4"}, OrgPriceText4{this, "OrgPriceText4"}, Text1{this, "Text1"};
         LobbyShopPanelSkin& panel_;
     };
-    Ctl<UIList> Content_{this, "Content", rows<LobbyShopPanelSkinItemBusiness>};
+    Ctl<UIList> content_{this, "Content", rows<LobbyShopPanelSkinItemBusiness>};
 
-    UIList& Content() override { return *Content_; }
+    UIList& Content() override { return *content_; }
     std::vector<int> Ids(GameData::HeroOccupationType role) const override;
     void OnShow() override;
 };

@@ -61,19 +61,19 @@ void LobbyShopPanelRecommend::OnHide() {
 void LobbyShopPanelRecommend::Fill() {
     const ShopItemManager& shop = ShopItemManager::Instance();
     const auto& packs = LobbyVoicePackagesManager::Instance().AllVoicePackages;
-    lsPropItem_ = shop.GetRecommendItemByType(RecommendType::Prop);
-    std::erase_if(lsPropItem_, [&](const ShopItem& item) {   // missing in a table or in the player's packs
+    goods_ = shop.GetRecommendItemByType(RecommendType::Prop);
+    std::erase_if(goods_, [&](const ShopItem& item) {   // missing in a table or in the player's packs
         return item.goodsType == GoodsType::VoicePackage
                    ? !packs.contains(item.id)
                    : !PropItemDataMgr::Instance().GetPropItemById(item.id);
     });
-    std::ranges::stable_sort(lsPropItem_, {}, IsDone);
-    VerticalList->Show(lsPropItem_);
+    std::ranges::stable_sort(goods_, {}, IsDone);
+    VerticalList->Show(goods_);
 
-    lsVerticalItem_.clear();
+    persons_.clear();
     for (const ShopItem& item : shop.GetRecommendItemByType(RecommendType::HeroAndSkin))
-        if (auto person = Person::Of(item)) lsVerticalItem_.push_back(std::move(*person));
-    HorizontalList->Show(lsVerticalItem_);
+        if (auto person = Person::Of(item)) persons_.push_back(std::move(*person));
+    HorizontalList->Show(persons_);
 
     PageContent->Show(ShopAdvertiseItemManager::Instance().lsAdvertiseItem);
 }

@@ -59,7 +59,7 @@ class LobbyShopPanelRecommend final : public UIPanelBusinessBase {
         void OnRefresh() override;
 
     private:
-        const Person& Shown() const { return *Entry(panel_.lsVerticalItem_); }
+        const Person& Shown() const { return *Entry(panel_.persons_); }
         std::string BuyTitle(const Person& shown) const;
         void OnBuyBtn();
         void OnOpenHeroInfoBtn();
@@ -81,7 +81,7 @@ class LobbyShopPanelRecommend final : public UIPanelBusinessBase {
         void OnRefresh() override;
 
     private:
-        const ShopItem& Shown() const { return *Entry(panel_.lsPropItem_); }
+        const ShopItem& Shown() const { return *Entry(panel_.goods_); }
         void OnBuyBtn();
 
         Ctl<UIImage> ItemImage{this, "ItemImage"}, ItemBigImage{this, "ItemBigImage"};
@@ -104,8 +104,8 @@ class LobbyShopPanelRecommend final : public UIPanelBusinessBase {
     void OnTouchUp(const Gesture&);
     void OpenURL(const std::string& url);
 
-    std::vector<Person> lsVerticalItem_;
-    std::vector<ShopItem> lsPropItem_;
+    std::vector<Person> persons_;
+    std::vector<ShopItem> goods_;
     Ref<ITimer> timer_;
     enum ShowState { ZeroToFinal, FinalToZero } showState_ = ZeroToFinal;
 };

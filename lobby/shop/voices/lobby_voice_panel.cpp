@@ -33,15 +33,15 @@ void LobbyVoicePanel::OnShow() {
     UserInfoManager::Instance().voicePackage.AddListener(whileShown.bind<&This::ShowSelected>(this));
 }
 void LobbyVoicePanel::Fill() {
-    const VoiceData* const chosen = At(CurrentSelectIndex_);
+    const VoiceData* const chosen = At(selectedIndex_);
     allVoiceItem_ = Packs().GetAllVoiceItemSortedList();
     // Owned packs come first, so a new purchase moves up.
     if (const auto place = std::ranges::find(allVoiceItem_, chosen ? chosen->ID : 0);
         place != allVoiceItem_.end())
-        CurrentSelectIndex_ = int(place - allVoiceItem_.begin());
+        selectedIndex_ = int(place - allVoiceItem_.begin());
     ListContent->Show(allVoiceItem_);
     ListContent->UnSelect();
-    if (!isVoiceShop_ && !allVoiceItem_.empty()) ListContent->SelectAtIndex(CurrentSelectIndex_);
+    if (!isVoiceShop_ && !allVoiceItem_.empty()) ListContent->SelectAtIndex(selectedIndex_);
 }
 VoiceData* LobbyVoicePanel::At(int index) const {
     return index >= 0 && index < int(allVoiceItem_.size())
@@ -52,7 +52,7 @@ VoiceData* LobbyVoicePanel::At(int index) const {
 // ---- The selected pack
 
 void LobbyVoicePanel::ShowSelected() {
-    const VoiceData* const pack = At(CurrentSelectIndex_);
+    const VoiceData* const pack = At(selectedIndex_);
     const VoiceItemData* const data = pack ? pack->StaticVoiceItemData() : nullptr;
     if (!data) return;
     NameText->SetText(data->Name());
@@ -68,16 +68,16 @@ void LobbyVoicePanel::ShowSelected() {
     originalPriceText->SetText(LocalText("Shop.OrigionPriceFormat", goods->orgEMoney));
 }
 void LobbyVoicePanel::OnClickBuyButton() {
-    const VoiceData* const pack = At(CurrentSelectIndex_);
+    const VoiceData* const pack = At(selectedIndex_);
     if (!pack)
-        return GameLogging::Error("There is no announcer at index {0} of {1}", CurrentSelectIndex_,
+        return GameLogging::Error("There is no announcer at index {0} of {1}", selectedIndex_,
                                   allVoiceItem_.size());
     if (!pack->VoiceShopItem) return GameLogging::Error("Announcer {0} isn't for sale", pack->ID);
     Packs().curSetVoicePackage = pack->ID;
     UIHelper::ShowPanel("LobbyShopBuyVoicePanel");
 }
 void LobbyVoicePanel::OnClickUseButton() {
-    const VoiceData* const pack = At(CurrentSelectIndex_);
+    const VoiceData* const pack = At(selectedIndex_);
     const VoiceItemData* const data = pack ? pack->StaticVoiceItemData() : nullptr;
     if (!data) return GameLogging::Error("Can't use an announcer: none selected");
     if (UserInfoManager::Instance().voicePackage.Value() == pack->ID)
@@ -132,13 +132,13 @@ void LobbyVoicePanel::VoiceListItemBusiness::ShowPrice(const VoiceData& pack) {
 }
 void LobbyVoicePanel::VoiceListItemBusiness::OnSelected(bool selected) {
     imgSelect->SetActive(selected);
-    if (selected) panel_.CurrentSelectIndex_ = Index();
+    if (selected) panel_.selectedIndex_ = Index();
     panel_.ShowSelected();
 }
 void LobbyVoicePanel::VoiceListItemBusiness::OnClickBuyBtn() {
     const VoiceData* const pack = panel_.At(Index());
     if (!pack) return;
-    panel_.CurrentSelectIndex_ = Index();
+    panel_.selectedIndex_ = Index();
     WwiseController::Instance().LoadVoicePackageSoundBank(pack->ID);
     WwiseHelper::PostUISoundEvent(Format("voc_select_first_blood_{0}", pack->ID));   // plays one of its lines
     if (!panel_.isVoiceShop_) return;

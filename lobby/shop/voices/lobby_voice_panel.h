@@ -55,7 +55,7 @@ class LobbyVoicePanel final : public UIPanelBusinessBase {
 
     std::vector<int> allVoiceItem_;   // ids
     bool isVoiceShop_ = false;
-    int CurrentSelectIndex_ = 0;
+    int selectedIndex_ = 0;
 };
 
 // The tabs around LobbyVoicePanel, in the shop and elsewhere: voices, eye skins.

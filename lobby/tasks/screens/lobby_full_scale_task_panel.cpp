@@ -27,23 +27,23 @@ void LobbyFullScaleTaskPanel::OnShow() {
 void LobbyFullScaleTaskPanel::SetViewData() {
     const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
     if (!task) return;
-    m_TxtConditions->SetText(task->des);
+    TxtConditions->SetText(task->des);
     const int rewards = int(task->lsFullScaleTaskRewardData.size());
     constexpr int many = 5;
-    if (auto* const grid = dynamic_cast<UIGridLayout*>(m_Grid->layout()))
+    if (auto* const grid = dynamic_cast<UIGridLayout*>(Grid->layout()))
         grid->SetChildAlignment(rewards < many ? TextAnchor::UpperCenter : TextAnchor::UpperLeft);
-    m_Grid->Show(task->lsFullScaleTaskRewardData);
+    Grid->Show(task->lsFullScaleTaskRewardData);
     const std::string pattern = LocalText("BetGameRecordDateFormat");
     TxtTimes->SetText(LocalText("Activity.NewBirdLoginInDesc",
                                 LocalText("BetGameDailyBetDateTimeFormat", task->openTime.ToString(pattern),
                                           task->endTime.ToString(pattern))));
-    m_BtnShare->SetActive(task->isShare);
+    BtnShare->SetActive(task->isShare);
     ShowProgress();
 }
 void LobbyFullScaleTaskPanel::ShowProgress() {
     const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
     if (!task) return;
-    m_UIFillMesh->SetFillAmount(float(task->currNum) / float(std::max(task->targetNum, 1)));
+    ActiveSlider->SetFillAmount(float(task->currNum) / float(std::max(task->targetNum, 1)));
     RewardViewGird->Show(task->lsProgress);
     OnRefreshBtnGetActive();
 }
@@ -80,12 +80,12 @@ void LobbyFullScaleTaskPanel::GridUIListItemBusiness::OnRefresh() {
     const auto reward = task ? Entry(task->lsFullScaleTaskRewardData) : nullptr;
     if (!reward) return;
     const auto& [goods, special] = *reward;
-    m_ImgIcon->SetSpriteAsync(goods.iconPath);
+    ImgIcon->SetSpriteAsync(goods.iconPath);
     const float scale = GoodsTypeHelp::SetItemSize(goods.typeId, goods.shopItemType);
-    m_ImgIcon->UiRect().SetScale({scale, scale, scale});
+    ImgIcon->UiRect().SetScale({scale, scale, scale});
     ImgAddHint->SetActive(Index() + 1 < int(task->lsFullScaleTaskRewardData.size()));
     ImgFx->SetActive(special);
-    m_TxtLevel->SetText(goods.number > 1 ? std::to_string(goods.number) : "");
+    TxtLevel->SetText(goods.number > 1 ? std::to_string(goods.number) : "");
     ImgSign->SetActive(goods.typeId == PropTypeID::HeroEpCard || goods.typeId == PropTypeID::SkinEpCard);
     uiTip->SetText(goods.name, goods.des);
 }
@@ -98,19 +98,18 @@ void LobbyFullScaleTaskPanel::RewardRow::OnRefresh() {
     const auto mark = task ? Entry(task->lsProgress) : nullptr;
     if (!mark) return;
     const bool reached = task->currNum >= mark->progress;
-    if (const auto* const icons = m_ImgIcon->Owner().Get<UISpriteSet>())
-        m_ImgIcon->SetUISpriteSetIndex(*icons, Index());
-    UITools::SetGray(*m_ImgIcon, mark->taken);
-    m_TxtName->SetText(
-        LocalText("FullScaleTaskMark", mark->progress / thousand, mark->progress / tenThousand));
-    m_TxtLevel->SetText(!reached ? ""
-                                 : LocalText(mark->taken ? "LobbyFriendInviteRewardCompleteHint"
-                                                         : "LobbyFriendInviteRewardGetCompleteHint"));
+    if (const auto* const icons = ImgIcon->Owner().Get<UISpriteSet>())
+        ImgIcon->SetUISpriteSetIndex(*icons, Index());
+    UITools::SetGray(*ImgIcon, mark->taken);
+    TxtName->SetText(LocalText("FullScaleTaskMark", mark->progress / thousand, mark->progress / tenThousand));
+    TxtLevel->SetText(!reached ? ""
+                               : LocalText(mark->taken ? "LobbyFriendInviteRewardCompleteHint"
+                                                       : "LobbyFriendInviteRewardGetCompleteHint"));
     if (!reached || mark->taken) {
-        m_UIFX->Stop();
-    } else if (!m_UIFX->IsPlaying()) {
-        m_UIFX->Play(shine, false);
-        m_UIFX->SetNativeSize();
+        UIFx->Stop();
+    } else if (!UIFx->IsPlaying()) {
+        UIFx->Play(shine, false);
+        UIFx->SetNativeSize();
     }
     uiTip->SetInteractable(!reached || mark->taken);
     if (!mark->lsProgressReward.empty()) {

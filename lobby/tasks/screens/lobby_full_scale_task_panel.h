@@ -12,30 +12,30 @@ class LobbyFullScaleTaskPanel final : public UIPanelBusinessBase {
 
     struct GridUIListItemBusiness final : UIListItemBusiness {
         void OnRefresh() override;
-        Ctl<UIImage> m_ImgIcon{this, "ImgIcon"}, ImgAddHint{this, "ImgAddHint"}, ImgFx{this, "ImgFx"},
+        Ctl<UIImage> ImgIcon{this, "ImgIcon"}, ImgAddHint{this, "ImgAddHint"}, ImgFx{this, "ImgFx"},
             ImgSign{this, "ImgSign"};
-        Ctl<UIText> m_TxtLevel{this, "TxtLevel"};
+        Ctl<UIText> TxtLevel{this, "TxtLevel"};
         Ctl<UITipItem> uiTip{this, "UITip"};
     };
     class RewardRow final : public UIListItemBusiness {
-        Ctl<UIImage> m_ImgIcon{this, "ImgIcon"};
-        Ctl<UIText> m_TxtLevel{this, "TxtLevel"}, m_TxtName{this, "TxtName"};
-        Ctl<UIFxImage> m_UIFX{this, "UIFx"};
+        Ctl<UIImage> ImgIcon{this, "ImgIcon"};
+        Ctl<UIText> TxtLevel{this, "TxtLevel"}, TxtName{this, "TxtName"};
+        Ctl<UIFxImage> UIFx{this, "UIFx"};
         Ctl<UITipItem> uiTip{this, "UITip"};   // the mark's reward, if a tap doesn't claim it
         Ctl<UIButton> BtnGet{this, "BtnGet", click<&RewardRow::OnBtnGetClick>};
         void OnRefresh() override;
         void OnBtnGetClick();
     };
 
-    Ctl<UIText> m_TxtConditions{this, "TxtCondditons"}, TxtTimes{this, "TxtTimes"}, TxtHint{this, "TxtHint"};
-    Ctl<UIImage> m_UIFillMesh{this, "ActiveSlider"};
-    Ctl<UIList> m_Grid{this, "Gird", rows<GridUIListItemBusiness>},
+    Ctl<UIText> TxtConditions{this, "TxtCondditons"}, TxtTimes{this, "TxtTimes"}, TxtHint{this, "TxtHint"};
+    Ctl<UIImage> ActiveSlider{this, "ActiveSlider"};
+    Ctl<UIList> Grid{this, "Gird", rows<GridUIListItemBusiness>},
         RewardViewGird{this, "RewardViewGird", rows<RewardRow>};
     Ctl<UIButton> BtnGet{this, "BtnGet", click<&This::RewardUserWorIdTask>},
-        m_BtnShare{this, "BtnShare", click<&This::OnBtnShareClick>},
-        m_BtnChatShare{this, "BtnChatShare", click<&This::OnBtnChatShareClick>},
-        m_BtnHelp{this, "BtnHelp", click<&This::OnBtnHelpClick>},
-        m_BtnClose{this, "BtnClose", click<&This::BackUI>};
+        BtnShare{this, "BtnShare", click<&This::OnBtnShareClick>},
+        BtnChatShare{this, "BtnChatShare", click<&This::OnBtnChatShareClick>},
+        BtnHelp{this, "BtnHelp", click<&This::OnBtnHelpClick>},
+        BtnClose{this, "BtnClose", click<&This::BackUI>};
 
     void OnShow() override;
     void SetViewData();
