@@ -71,7 +71,7 @@ TEST_F(BattleRoadThreadsTest, AHeroMovesAndCastsSkillsByTouch) {
     ActorStateArgs slow{.InstanceID = 107, .action = GameMsg::MsgState::acition_add, .stateID = 107};
     slow.actorID = slow.targetID = Own()->InstanceID();
     slow.timeleft = slow.duration = 60'000;
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_STATE, {}, slow);
+    Raise(LevelEventDefine::ELE_ACTOR_STATE, slow);
     Wait(5);
     ASSERT_TRUE(Visible("HeroBuffPanel", "buffButton")) << Story();
     finger.Press(MiddleOf(*In("HeroBuffPanel", "buffButton")->Get<GameUI::UIComponent>()));
@@ -291,7 +291,7 @@ TEST_F(BattleRoadThreadsTest, BattlesCanBePlayedOffline) {
         .status = make<RemoteConnectStatus>(
             NetManager::Instance().GetRemote(RemoteType::LOBBY),
             StatusChange{ConnectStatus::ConnectFail, SocketErrorType::ConnectionRefused})};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {}, lost);
+    Raise(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, lost);
     ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
     Picture("lobby without a server");
     EXPECT_EQ(Text("WindowConfirmPanel", "CancelText"), LocalText("Message.Quit"));

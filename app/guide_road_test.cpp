@@ -65,7 +65,7 @@ TEST_F(GuideRoadThreadsTest, ANewPlayerIsGuidedToTheFirstBattles) {
     server.Do([](DevServer::World& world) { world.database.Query("UPDATE roles SET training = 4").Next(); });
     ASSERT_TRUE(Until([] { return BattleDataManager::Instance().bIsInsStart(); })) << Story();
     BattleInsEndArgs won{.WinCamp = 1};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::BATTLE_INS_END, {}, won);
+    Raise(LevelEventDefine::BATTLE_INS_END, won);
     EXPECT_TRUE(Until([] { return UserInfoManager::Instance().TrainingId.Value() == 5; })) << Story();
     LocalServerMgr::Instance().StopServer();
     EXPECT_TRUE(Until([] { return !BSModule::Instance().IsRunning(); }));

@@ -33,12 +33,18 @@ public:
                 return (static_cast<Class*>(target)->*Method)(static_cast<Args&&>(args)...);
             else if constexpr (std::is_invocable_v<decltype(Method), Class*>)
                 return (static_cast<Class*>(target)->*Method)();
-            else {   // passes the value held by the last argument
-                using Wanted =
-                    std::remove_cvref_t<std::tuple_element_t<0, typename MethodOf<Method>::Arguments>>;
-                const auto& last = std::get<sizeof...(Args) - 1>(std::tie(args...));
-                if (const auto value = Unpack<std::remove_cvref_t<decltype(last)>, Wanted>::From(last))
+            else {   // passes the value held by the last argument, behind the first one if it wants both
+                using Wanted = typename MethodOf<Method>::Arguments;
+                constexpr std::size_t count = std::tuple_size_v<Wanted>;
+                using Value = std::remove_cvref_t<std::tuple_element_t<count - 1, Wanted>>;
+                const auto all = std::tie(args...);
+                const auto& last = std::get<sizeof...(Args) - 1>(all);
+                const auto value = Unpack<std::remove_cvref_t<decltype(last)>, Value>::From(last);
+                if (!value) return;
+                if constexpr (count == 1)
                     (static_cast<Class*>(target)->*Method)(*value);
+                else
+                    (static_cast<Class*>(target)->*Method)(std::get<0>(all), *value);
             }
         };
         return callback;

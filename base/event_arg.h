@@ -103,6 +103,9 @@ template <class T> struct Unpack<EventArg, T> {
         return value;
     }
 };
+template <> struct Unpack<EventArg, EventArg> {   // for handlers that ask the argument themselves
+    static const EventArg* From(const EventArg& argument) { return &argument; }
+};
 template <class T> struct Unpack<EventArg, Ref<T>> {   // for handlers that keep the object
     static std::optional<Ref<T>> From(const EventArg& argument) {
         T* const object = Unpack<EventArg, T>::From(argument);

@@ -187,7 +187,7 @@ struct BattleStage : StageFiles, GameUI::PanelStage {
             args.attribs[number] = 1000;
         args.attribs[HERO_CURR_LEVEL] = 1;
         args.attribs[HERO_CURR_MIN_ATTACK] = args.attribs[HERO_CURR_MAX_ATTACK] = 60;
-        GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_CREATE, {}, args);
+        Raise(LevelEventDefine::ELE_ACTOR_CREATE, args);
         return *this;
     }
     BattleStage& Hero(int id, const Vector3& place = {}, TeamType team = TeamA) {
@@ -207,7 +207,8 @@ struct BattleStage : StageFiles, GameUI::PanelStage {
         return *this;
     }
     // Sends an actor an event, as a battle message would.
-    template <class E, class Args> BattleStage& Tell(int id, EventWith<E> event, Args args) {
+    template <class E, class Args>
+    BattleStage& Tell(int id, EventWith<E, DynamicCharacter> event, Args args) {
         ActorMsgChannelEventManager::Instance().RaiseEvent(event, id, args);
         return *this;
     }

@@ -1,8 +1,7 @@
 #include "net/lobby_heart_beat.h"
 #include "base/game_logging.h"
 #include "base/system_time.h"
-#include "core/events/game_event_manager.h"
-#include "core/events/ui_event_manager.h"
+#include "core/events/listen.h"
 #include "net/events.h"
 #include "net/messages/connection.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -18,8 +17,7 @@ void LobbyHeartBeat::Start() {
     run_ = true;
     interval_ = rate_;
     started_ = SystemTime::Steady();
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::Remote_Hearbeat,
-                                                  listening_.bind<&LobbyHeartBeat::OnAnswer>(this));
+    ListenTo<&LobbyHeartBeat::OnAnswer>(listening_, this, LevelEventDefine::Remote_Hearbeat);
     SendHeartBeat();
 }
 void LobbyHeartBeat::Stop() {
@@ -37,10 +35,9 @@ void LobbyHeartBeat::SendHeartBeat() {
     delayTimeStart_ = now;
     remote_.SendMessage(GameMsg::ELobbyMsgProto::HeartBeat, GameMsg::HeartBeat(), PackageType::PKG_HEARTBEAT);
 }
-void LobbyHeartBeat::OnAnswer(const EventArg&, const EventArg& args) {
-    const auto* const answer = args.As<RemoteHeartbeatArgs>();
-    if (!answer || answer->Remote != remote_.Type()) return;
-    remote_.SetDelay(int(answer->RecvTime - delayTimeStart_));
+void LobbyHeartBeat::OnAnswer(const RemoteHeartbeatArgs& answer) {
+    if (answer.Remote != remote_.Type()) return;
+    remote_.SetDelay(int(answer.RecvTime - delayTimeStart_));
     constexpr int far = 100;   // milliseconds
     if (remote_.Delay() + far < shown_) pingEvent_ = 0;
 }

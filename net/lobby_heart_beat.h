@@ -19,7 +19,7 @@ public:
 private:
     void Start();
     void SendHeartBeat();
-    void OnAnswer(const EventArg&, const EventArg& args);
+    void OnAnswer(const struct RemoteHeartbeatArgs& answer);
 
     Remote& remote_;
     Subscriptions listening_;

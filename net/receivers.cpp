@@ -51,7 +51,7 @@ void Receiver::Process(Message& message, const Received& received) const {
         if (listener->fields == fields) listener->Hand(message, received);
 }
 void Receiver::Hand(Message& message, const Received& received) const {
-    if (event) Raise(event, argument ? argument(message) : EventArg());
+    if (event) UIEventManager::Instance().RaiseUIEvent(event, argument ? argument(message) : EventArg());
     if (call) call(message, received);
 }
 

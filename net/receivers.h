@@ -1,5 +1,5 @@
 #pragma once
-#include "base/event_with.h"
+#include "core/events/event_with.h"
 #include "net/message.h"
 #include "net/message_row.h"
 #include "net/remote_type.h"

@@ -220,7 +220,7 @@ void Remote::Receive() {
 void Remote::NotifyState() {
     for (const StatusChange& change : std::exchange(notifying_, {})) {
         ReconnectRemoteArgs args{.status = make<RemoteConnectStatus>(Ref<Remote>(this), change)};
-        GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {}, args);
+        Raise(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, args);
     }
 }
 

@@ -65,7 +65,7 @@ void AcceptPublic(Remote& remote, const HandShakeArgs& args) {
     }
     Raise(LobbyEvent::LOBBY_WATER_MARK_VERSION_NOT_MATCH, differs);
     HandShakeArgs told = args;
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_PUBLIC_HANDSHAKE, {}, told);
+    Raise(LevelEventDefine::ELE_PUBLIC_HANDSHAKE, told);
     remote.StartHeartBeat(args.heartBeat);
     SendAck(remote);
     ReconnectManager::Instance().OnReady(remote);

@@ -79,8 +79,8 @@ TEST_F(RemoteThreads, InvalidMessagesDontAffectOthers) {
 TEST_F(RemoteThreads, FinalMessagesArriveBeforeTheDisconnect) {
     std::string order;   // messages and lost connections, in order
     struct Ends : Object {
-        void Hear(const EventArg&, const EventArg& args) {
-            if (args.As<ReconnectRemoteArgs>()->status->Status > ConnectStatus::Connected) Say("end");
+        void Hear(const ReconnectRemoteArgs& change) {
+            if (change.status->Status > ConnectStatus::Connected) Say("end");
         }
     };
     const Ref<Ends> ends = make<Ends>();
@@ -335,7 +335,7 @@ TEST_F(RemoteThreads, ReportsARecoveredPingAtOnce) {
     peer.SetHandShake(R"({"code":200,"sys":{"heartbeat":0},"user":{"lv":1015}})");
     ASSERT_TRUE(ConnectLobby());
     struct Ear : Object {
-        void Hear(const EventArg& ping) { pings.push_back(*ping.As<int>()); }
+        void Hear(int ping) { pings.push_back(ping); }
         std::vector<int> pings;
     };
     const Ref<Ear> ear = make<Ear>();
@@ -345,7 +345,7 @@ TEST_F(RemoteThreads, ReportsARecoveredPingAtOnce) {
     beats.OnHandShake(1000);
     const auto answered = [&](int delay) {
         RemoteHeartbeatArgs told{LOBBY, SystemTime::Steady() + delay};
-        GameEventManager::Instance().RaiseEvent(LevelEventDefine::Remote_Hearbeat, {}, told);
+        Raise(LevelEventDefine::Remote_Hearbeat, told);
         beats.OnUpdate(1);
     };
     for (const int delay : {9000, 8950, 40, 80, 9000}) answered(delay);

@@ -31,6 +31,7 @@ EVENT_TYPES = {   # what an event can carry, besides records and objects
     "int64": "std::int64_t",
     "float": "float",
     "text": "std::string",
+    "any": "EventArg",   # one of several types
 }
 BASES = {"json": "JsonMessage", "wire": "WireMessage", "fixed": "FixedMessage"}
 MARKS = ("asks", "repeats", "pays", "says")   # what a request does; see LobbyMessages
@@ -128,6 +129,9 @@ class Enum:
         self.name = words.name()
         self.named = words.take("named")
         self.open = words.take("open")
+        self.bus = "UIEventManager"   # the class on which the events are raised
+        if self.events and words.take("on"):
+            self.bus = words.want(r"[A-Za-z_]\w*(::\w+)?", "a class")
         self.values, by_value, value = {}, {}, -1   # name: (value, comment above, note behind)
         self.carried = {}   # name of an event: the type of its argument
         self.marked = []   # the values of names with a star
@@ -193,11 +197,15 @@ class Carried:
 
     def declaration(self):
         """A line that makes the type known, without its header."""
-        if self.declared in EVENT_TYPES or self.declared == "any":
+        if self.declared in EVENT_TYPES:
             return ""
-        *space, name = self.declared.split("::")
-        line = f"{self.keyword.replace('enum', 'enum class')} {name};"
-        return f"namespace {space[0]} {{ {line} }}" if space else line
+        return declaration(self.keyword.replace("enum", "enum class"), self.declared)
+
+
+def declaration(keyword, declared):
+    *space, name = declared.split("::")
+    line = f"{keyword} {name};"
+    return f"namespace {space[0]} {{ {line} }}" if space else line
 
 
 class Texts:
@@ -346,8 +354,8 @@ class Struct:
                 raise Broken(field.line, f"{field.key}: {error}")
 
 
-def declare(found, types):
-    for name in (found.name, *found.others):
+def declare(found, types, name=None):
+    for name in (name or found.name, *found.others):
         if name in types or name in TYPES:
             raise Broken(found.line, f"there are two {name}")
         types[name] = found
@@ -363,8 +371,11 @@ def read(text):
             break
         if words.take("namespace"):
             space = words.name()
-        elif words.take("enum") or words.take("ids") or words.take("events"):
+        elif words.take("enum") or words.take("ids"):
             declare(Enum(words, comment, kind), types)
+        elif words.take("events"):
+            found = Enum(words, comment, kind)
+            declare(found, types, f"{found.name} on {found.bus}")   # each bus has its own heading
         elif words.take("texts"):
             declare(Texts(words, comment), types)
         elif words.take("channel"):
@@ -426,13 +437,12 @@ def enum_header(enum, inside):
         lines += comments(comment)
         constant = f"static constexpr int {name} = {value};"
         if enum.events:
-            carried = enum.carried[name].type if name in enum.carried else ""
-            constant = f"inline constexpr EventWith<{carried}> {name}{{{value}}};"
-            if carried == "any":
-                constant = f"inline constexpr int {name} = {value};"
+            carried = enum.carried[name].type if name in enum.carried else "Maybe<Nothing>"
+            constant = f"inline constexpr EventWith<{carried}, {enum.bus}> {name}{{{value}}};"
         lines.append(noted(constant if enum.ids else f"{name} = {value},", note))
     if enum.events:
-        types = sorted({carried.declaration() for carried in enum.carried.values()} - {""})
+        types = {carried.declaration() for carried in enum.carried.values()} | {declaration("class", enum.bus)}
+        types = sorted(types - {""})
         return types + comments(enum.comment) + [f"namespace {enum.name} {{", *lines, "}"]
     if enum.ids:
         head = f"struct {enum.name} {{"
@@ -568,7 +578,7 @@ def translate(text, path):
     begin, end = ([f"namespace {space} {{"], ["", f"}}   // namespace {space}"]) if space else ([], [])
     includes = ['#include "net/message.h"']
     if all(isinstance(found, Enum) and found.events for found in types.values()):
-        includes = ['#include "base/event_with.h"']
+        includes = ['#include "core/events/event_with.h"']
     elif not any(isinstance(found, Struct) for found in types.values()):
         includes = ["#include <cstdint>", "#include <span>", "#include <string>", "", "struct EnumText;"]
     if any(isinstance(found, Channel) for found in types.values()):

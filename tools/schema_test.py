@@ -52,23 +52,27 @@ class SchemaTest(unittest.TestCase):
     def test_events_know_what_they_carry(self):
         text = "events A { a = 1 : text id\n b = 2 : [Ref<Pet>]? pets # all\n c = b\n d = 4 : enum N::Kind\n e = 5 : any\n f = 6 }"
         self.assertEqual(schema.translate(text, "test")[0][4:-1], [
-            "namespace N { enum class Kind; }", "struct Pet;", "namespace A {",
-            "inline constexpr EventWith<std::string> a{1};   // id",
-            "inline constexpr EventWith<Maybe<std::vector<Ref<Pet>>>> b{2};   // pets: all",
-            "inline constexpr EventWith<Maybe<std::vector<Ref<Pet>>>> c{2};",
-            "inline constexpr EventWith<N::Kind> d{4};",
-            "inline constexpr int e = 5;",
-            "inline constexpr EventWith<> f{6};"])
+            "class UIEventManager;", "namespace N { enum class Kind; }", "struct Pet;", "namespace A {",
+            "inline constexpr EventWith<std::string, UIEventManager> a{1};   // id",
+            "inline constexpr EventWith<Maybe<std::vector<Ref<Pet>>>, UIEventManager> b{2};   // pets: all",
+            "inline constexpr EventWith<Maybe<std::vector<Ref<Pet>>>, UIEventManager> c{2};",
+            "inline constexpr EventWith<N::Kind, UIEventManager> d{4};",
+            "inline constexpr EventWith<EventArg, UIEventManager> e{5};",
+            "inline constexpr EventWith<Maybe<Nothing>, UIEventManager> f{6};"])
+
+    def test_events_know_where_they_are_raised(self):
+        text = "events A { a = 1 }\nevents A on N::Room { b = 1 : int }"
+        self.assertEqual(schema.translate(text, "test")[0][9:-1], [
+            "namespace N { class Room; }", "namespace A {", "inline constexpr EventWith<int, N::Room> b{1};"])
 
     def test_every_event_has_a_number_of_its_own(self):
-        """Otherwise listeners of one event would also hear the other. Those of LevelEventDefine are raised
-        separately."""
+        """Otherwise listeners of one event would also hear the other."""
         known = {}
         for folder in pathlib.Path(__file__).resolve().parent.parent.iterdir():
             for file in folder.rglob("*.ids") if folder.name != "build" else ():
                 for ids in schema.read(file.read_text(encoding="utf-8"))[1].values():
                     for name, (value, *_) in ids.values.items() if getattr(ids, "events", False) else ():
-                        first = known.setdefault((value, ids.name == "LevelEventDefine"), (file, ids.name, name))
+                        first = known.setdefault((value, ids.bus), (file, ids.name, name))
                         self.assertEqual(first[:2], (file, ids.name), f"{ids.name}::{name} and {first[2]} are both {value}")
 
     def test_texts_are_named_by_themselves(self):

@@ -32,12 +32,12 @@ template <int code> void LoginState() {
     AnySDKMono::Instance().Call("onLoginStateChange",
                                 Format(R"({{"code": {0}, "sdkCode": 0, "sdkMsg": ""}})", code));
 }
-void RaiseFromDevice(int event, const EventArg& argument) {
-    GameEventManager::Instance().RaiseEvent(event, &PMClientCommands::Instance(), argument);
+template <class T, class Value> void RaiseFromDevice(EventWith<T, GameEventManager> event, Value value) {
+    GameEventManager::Instance().RaiseEvent(event, &PMClientCommands::Instance(), value);
 }
 void AdComplete() {
     AdShowResultArgs shown{AnySDKDefine::AdResult::Success, {}};
-    RaiseFromDevice(Id::SDK_AD_SHOW_RESULT, EventArg::Record(shown));
+    RaiseFromDevice(Id::SDK_AD_SHOW_RESULT, shown);
     RaiseFromDevice(Id::SDK_AD_STATE_CHANGED, AnySDKDefine::AdState::Finished);
 }
 void RestartDeviceServer() { Raise(BattleEvent::SIMULATE_SERVER_RESTART); }
@@ -62,10 +62,9 @@ const ConsoleCommand commands[] = {
     {"Battery", "percent recharge", "simulates a battery level in percent; recharge 1: charging",
      [](int percent, int recharge) {
          BatteryArgs battery{percent, recharge == 1};
-         RaiseFromDevice(Id::DEVICE_RECEIVE_BATTERY_CHANGE, EventArg::Record(battery));
+         RaiseFromDevice(Id::DEVICE_RECEIVE_BATTERY_CHANGE, battery);
      }},
-    {"MemoryWarring", "", "simulates a low-memory warning",
-     [] { GameEventManager::Instance().RaiseEvent(Id::DEVICE_MEMORY_WARNING); }},
+    {"MemoryWarring", "", "simulates a low-memory warning", [] { Raise(Id::DEVICE_MEMORY_WARNING); }},
     {"SetResolutionMode", "mode bFullScreen", "changes the screen resolution",
      [](int mode, bool fullScreen) { Window::Resize({mode != 0 ? 1920.f : 2160.f, 1080}, fullScreen); }},
     {"ReplaySpeed", "frames", "sets how many frames of a replay are played at once",

@@ -35,7 +35,7 @@ void LoseConnection(RemoteType type) {
                                  make<RemoteConnectStatus>(NetManager::Instance().GetRemote(type),
                                                            StatusChange{ConnectStatus::ConnectFail,
                                                                         SocketErrorType::ConnectionUnknown})};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {}, args);
+    Raise(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, args);
 }
 
 namespace {

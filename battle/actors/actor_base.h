@@ -1,16 +1,15 @@
 #pragma once
 #include "base/actor_controller_manager.h"
-#include "base/event_dispatcher.h"
-#include "base/event_with.h"
 #include "base/vector.h"
 #include "core/app/core_util.h"
+#include "core/events/event_source.h"
 
 // Base of everything that the client updates in a battle: an id, a table row, a position, and controllers
 // that do the rest. Controllers communicate by the actor's own events, which are delivered only while it is
 // enabled.
 //
 // Removing an actor disposes it: from then on it tests false, holds no references, and is never reused.
-template <class T, class TData> class ActorBase : public Object {
+template <class T, class TData> class ActorBase : public Object, public EventSource<T> {
 public:
     CoreUtil* Core = nullptr;   // from the universe that contains the actor
 
@@ -44,15 +43,9 @@ public:
     }
     template <class C> C* FindController() const { return controllers_.template Find<C>(); }
 
-    void AddEventListener(int eventId, const EventHandler& handler) { events_.AddListener(eventId, handler); }
-    void RemoveEventListener(int eventId, const EventHandler& handler) {
-        events_.RemoveListener(eventId, handler);
-    }
+    using EventSource<T>::RaiseEvent;
     void RaiseEvent(int eventId, const EventArg& args = {}) {
-        if (enable_) events_.RaiseEvent(eventId, this, args);
-    }
-    template <class E, class... Value> void RaiseEvent(EventWith<E> event, Value&&... value) {
-        RaiseEvent(int(event), event.Argument(value...));
+        if (enable_) EventSource<T>::RaiseEvent(eventId, args);
     }
 
     virtual void OnEnter() {
@@ -77,7 +70,7 @@ public:
     virtual void Dispose() {
         enable_ = false;
         controllers_.Dispose();
-        events_.Dispose();
+        this->events_.Dispose();
         children_.clear();
         MarkDestroyed();
     }
@@ -89,7 +82,6 @@ protected:
 
 private:
     const TData* staticData_ = nullptr;
-    TEventDispatcher events_;
     Vector3 position_;
     Quaternion rotation_;
     std::vector<int> children_;

@@ -1,6 +1,6 @@
 #pragma once
-#include "base/event_with.h"
 #include "battle/actors/character_director.h"
+#include "core/events/event_with.h"
 
 // One piece of an actor's behavior: a class that sets when it may pause, and the events it listens to.
 //
@@ -34,9 +34,9 @@ protected:
 
     // Call this in OnEnable: subscribes to an event of the actor until the controller is disabled. The method
     // takes the event's argument, or none. Use listening_ for other event sources.
-    template <auto Method> void Listen(EventFor<Method> event) {
-        Actor().AddEventListener(
-            event, listening_.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
+    template <auto Method, class T, class Bus> void Listen(EventWith<T, Bus> event) {
+        using Part = typename MethodOf<Method>::Class;
+        Actor().AddEventListener(event, listening_.bind<Method>(static_cast<Part*>(this)));
     }
     Subscriptions listening_;
 

@@ -52,7 +52,7 @@ void DynamicCharacterDirector::RemoveDynamicCharacter(DynamicCharacter& actor) {
     if (found == actors_.end() || found->second != leaving) return;
     actors_.erase(found);
     ActorRemoveArgs args{actor.InstanceID()};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_EXIT, {}, args);
+    Raise(LevelEventDefine::ELE_ACTOR_EXIT, args);
     actor.OnExit();
     const Ref<RoleSkin> skin = actor.CurSkin;
     actor.Dispose();

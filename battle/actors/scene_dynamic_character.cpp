@@ -25,8 +25,7 @@ void SceneDynamicCharacter::OnStart() {
     director_ = Context()->FindTool<DynamicCharacterDirector>();
     activeCreated_ = false;
     cacheLst_.clear();
-    GameEventManager::Instance().AddEventListener(
-        Id::ELE_ACTOR_CREATE, listening_.bind<&SceneDynamicCharacter::OnActorCreated>(this));
+    ListenTo<&SceneDynamicCharacter::OnActorCreated>(listening_, this, Id::ELE_ACTOR_CREATE);
 }
 void SceneDynamicCharacter::OnEnd() {
     listening_.Clear();
@@ -133,7 +132,7 @@ void SceneDynamicCharacter::OnRider(const ActorCreateArgs& args, DynamicCharacte
         info.simulate = info.isRider = true;
         info.RiderParentID = rider.InstanceID();
         ActorCreateArgs form_{.info = info, .type = ActorCreateArgs::ChildHero};
-        GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_CREATE, {}, form_);
+        Raise(Id::ELE_ACTOR_CREATE, form_);
         return director_->GetDynamicCharacter(info.mActorId);
     };
     RideInfoArgs ride;

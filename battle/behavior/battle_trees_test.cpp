@@ -135,7 +135,7 @@ TEST_F(BattleTrees, ShowLastingStates) {
     EXPECT_FALSE(states.GetState(900, 8));
     Lasting(900, MsgState::acition_syn);
     EXPECT_THAT(Seen(), ElementsAre("900: 1100 at 8", "900: 900 at 8"));
-    GameEventManager::Instance().RaiseEvent(Id::ELE_BS_RECONNECT_BEGIN);
+    Raise(Id::ELE_BS_RECONNECT_BEGIN);
     EXPECT_THAT(Seen(), ElementsAre("900: 1100 at 8"));
 }
 

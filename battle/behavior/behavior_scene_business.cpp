@@ -6,11 +6,8 @@
 
 void BehaviorSceneBusiness::OnStart() {
     player_ = Context()->FindTool<BehaviorPlayer>();
-    GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(LevelEventDefine::ELE_ACTOR_REACTABLE,
-                            whileRunning.bind<&BehaviorSceneBusiness::OnReactable>(this));
-    events.AddEventListener(LevelEventDefine::ELE_ACTOR_EXIT,
-                            whileRunning.bind<&BehaviorSceneBusiness::OnExit>(this));
+    Listen<&BehaviorSceneBusiness::OnReactable>(LevelEventDefine::ELE_ACTOR_REACTABLE);
+    Listen<&BehaviorSceneBusiness::OnExit>(LevelEventDefine::ELE_ACTOR_EXIT);
 }
 void BehaviorSceneBusiness::OnReactable(const ActorReactableArgs& args) {
     if (args.action == ActorReactableArgs::StopReactable)

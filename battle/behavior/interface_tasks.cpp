@@ -17,9 +17,10 @@ struct RaiseUIEvent : SkillNode {
     int eventOfUI = 0;
     HAS_FIELDS;
     void Do() override {
-        if (actor) Raise(eventOfUI, context->actor);
-        if (pos) Raise(eventOfUI, EventArg::Record(context->pos));
-        if (FirstTarget) Raise(eventOfUI, context->FirstTarget());
+        UIEventManager& events = UIEventManager::Instance();
+        if (actor) events.RaiseUIEvent(eventOfUI, context->actor);
+        if (pos) events.RaiseUIEvent(eventOfUI, EventArg::Record(context->pos));
+        if (FirstTarget) events.RaiseUIEvent(eventOfUI, context->FirstTarget());
     }
 };
 struct ShowBattleCombPanel : SkillActorAction {

@@ -17,10 +17,12 @@ protected:
 
     // Tell raises an event on the actor itself; TellChannel raises it by actor id, so that panels can listen,
     // too.
-    template <class E, class Args> static void Tell(DynamicCharacter& actor, EventWith<E> event, Args args) {
+    template <class E, class Args>
+    static void Tell(DynamicCharacter& actor, EventWith<E, DynamicCharacter> event, Args args) {
         actor.RaiseEvent(event, args);
     }
-    template <class E, class Args> static void TellChannel(int actorID, EventWith<E> event, Args args) {
+    template <class E, class Args>
+    static void TellChannel(int actorID, EventWith<E, DynamicCharacter> event, Args args) {
         ActorMsgChannelEventManager::Instance().RaiseEvent(event, actorID, args);
     }
 

@@ -18,8 +18,7 @@ static bool HeroIsDead() {
 
 void BattleMoveCameraPanel::OnStart() {
     videoAction->SetActive(false);
-    UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_VIDEOACTION_UIGESTURE,
-                                                running_.bind<&This::OnVideoGesture>(this));
+    ListenTo<&This::OnVideoGesture>(running_, this, BattleEvent::BATTLE_VIDEOACTION_UIGESTURE);
     uiGesture->onTouchDown.Add(running_.bind<&This::OnFingerDown>(this));
     uiGesture->onTouchUp.Add(running_.bind<&This::OnFingerUp>(this));
     uiGesture->onTouchDrag.Add(running_.bind<&This::OnDrag>(this));

@@ -4,6 +4,7 @@
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/buttons/events.h"
 #include "battle/input/events.h"
+#include "battle/input/skill_gesture_tips.h"
 #include "battle/input/skill_input_mgr.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/scene_universe_mgr.h"
@@ -35,8 +36,7 @@ void BattleSkillButtonBusiness::OnStart() {
     Listen<&This::RefreshItemSkill>(UILogicEventDefine::UILogicEvent_Battle_ItemSkill);
     Listen<&This::OnOpenSingleSkillDescTips>(BattleEvent::BATTLE_GESTURE_TIP_OPEN);
     Listen<&This::OnCloseSingleSkillDescTips>(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
-    GameEventManager::Instance().AddEventListener(Id::ELE_RECONNECT,
-                                                  whileRunning.bind<&This::OnReconnect>(this));
+    Listen<&This::OnReconnect>(Id::ELE_RECONNECT);
 }
 void BattleSkillButtonBusiness::OnEnd() { OnRemoveContext(); }
 
@@ -157,7 +157,7 @@ void BattleSkillButtonBusiness::OnCancelSkill() {
                               .actorID = hero_->InstanceID()};
     GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_SKILLBUTTON_EVENT, hero_, args);
 }
-void BattleSkillButtonBusiness::OnOpenSingleSkillDescTips(const EventArg& skill) {
+void BattleSkillButtonBusiness::OnOpenSingleSkillDescTips(SkillGestureExTipsArgs& skill) {
     Core().UI().Show("BattleSingleSkillDesPanel");
     Raise(BattleEvent::BATTLE_SINGLESKILLDES_TIP_REFRESH, skill);
 }

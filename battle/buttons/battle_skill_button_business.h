@@ -31,7 +31,7 @@ private:
     void RefreshItemSkill(DynamicCharacter& actor);
 
     void OnCancelSkill();
-    void OnOpenSingleSkillDescTips(const EventArg& skill);
+    void OnOpenSingleSkillDescTips(struct SkillGestureExTipsArgs& skill);
     void OnCloseSingleSkillDescTips();
 
     SkillButtonManager* player_ = nullptr;

@@ -11,7 +11,7 @@
 void SkillButtonCreateInfo::FastRaise(SkillButtonAction action, SkillType buttonType,
                                       const Ref<HeroSkillModel>& model) {
     SkillButtonCreateInfo info{action, buttonType, model};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_SKILLBUTTON_BUSINESS, {}, info);
+    Raise(LevelEventDefine::ELE_ACTOR_SKILLBUTTON_BUSINESS, info);
 }
 
 bool SkillButtonActor::Init(const SkillButtonData& data) {

@@ -24,9 +24,8 @@ void SkillButtonEffectController::OnEnable() {
     if (!IsActivePlayers()) return Rest();
     Hero()->AddEventListener(Id::ELE_ACTOR_SKILL_INPUT,
                              listening_.bind<&SkillButtonEffectController::OnActorSkillInput>(this));
-    GameEventManager::Instance().AddEventListener(
-        Id::ELE_ACTOR_SKILLBUTTON_EVENT,
-        listening_.bind<&SkillButtonEffectController::OnSkillButtonCancel>(this));
+    ListenTo<&SkillButtonEffectController::OnSkillButtonCancel>(listening_, this,
+                                                                Id::ELE_ACTOR_SKILLBUTTON_EVENT);
 }
 void SkillButtonEffectController::OnActorSkillInput(const ActorSkillInputArgs& args) {
     if (!Skill() || args.type != ActorSkillInputArgs::SET_Trigger ||
@@ -35,12 +34,12 @@ void SkillButtonEffectController::OnActorSkillInput(const ActorSkillInputArgs& a
     if (const int effect = SkillButtonHelper::TriggerEffect(Skill()->Type))
         Model().Root()->PlayUIEffect(effect, false, true);
 }
-void SkillButtonEffectController::OnSkillButtonCancel(const EventArg& sender, const EventArg& args) {
+void SkillButtonEffectController::OnSkillButtonCancel(const EventArg& sender,
+                                                      const ActorSkillButtonArgs& change) {
     using enum SkillButtonAction;
-    const auto* const change = args.As<ActorSkillButtonArgs>();
-    if (!change || !Skill() || change->type != Skill()->Type || !IsHero(sender)) return;
-    const bool cancels = change->action == StartCancelSkill;
-    if (!cancels && change->action != CancelSkill && change->action != EndCancelSkill) return;
+    if (!Skill() || change.type != Skill()->Type || !IsHero(sender)) return;
+    const bool cancels = change.action == StartCancelSkill;
+    if (!cancels && change.action != CancelSkill && change.action != EndCancelSkill) return;
     SkillInput* const input = Button().SkillInput();
     if (SkillIndicator* const indicator = input ? input->Indicator() : nullptr)
         cancels ? indicator->SetColor(GlobalDefine::INDICATOR_RED_COLOR) : indicator->RollBackColor();

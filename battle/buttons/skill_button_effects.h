@@ -9,7 +9,7 @@ protected:
 
 private:
     void OnActorSkillInput(const ActorSkillInputArgs& args);
-    void OnSkillButtonCancel(const EventArg& sender, const EventArg& args);
+    void OnSkillButtonCancel(const EventArg& sender, const ActorSkillButtonArgs& change);
 };
 
 struct SkillButtonHelper {

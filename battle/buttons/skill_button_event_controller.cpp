@@ -34,13 +34,11 @@ void SkillButtonEventController::OnFingerDragIn(GestureDragIn& drag) {
 }
 
 void SkillButtonEventController::OnEnable() {
-    GameEventManager::Instance().AddEventListener(
-        LevelEventDefine::ELE_ACTOR_SKILLBUTTON_EVENT,
-        listening_.bind<&SkillButtonEventController::OnSkillButton>(this));
+    ListenTo<&SkillButtonEventController::OnSkillButton>(listening_, this,
+                                                         LevelEventDefine::ELE_ACTOR_SKILLBUTTON_EVENT);
 }
-void SkillButtonEventController::OnSkillButton(const EventArg& sender, const EventArg& args) {
-    const auto* const change = args.As<ActorSkillButtonArgs>();
-    if (!change || change->action != SkillButtonAction::CancelSkill || !IsHero(sender)) return;
+void SkillButtonEventController::OnSkillButton(const EventArg& sender, const ActorSkillButtonArgs& change) {
+    if (change.action != SkillButtonAction::CancelSkill || !IsHero(sender)) return;
     const Ref<SkillInput> input = Button().SkillInput();
-    if (input && change->type == Skill()->Type && Skill()->Ready()) input->CancelSkill();
+    if (input && change.type == Skill()->Type && Skill()->Ready()) input->CancelSkill();
 }

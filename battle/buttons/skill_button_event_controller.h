@@ -16,6 +16,6 @@ private:
     void Listen(bool on);
     void OnGesture(const Gesture& gesture);
     void OnFingerDragIn(GameUI::GestureDragIn& drag);
-    void OnSkillButton(const EventArg& sender, const EventArg& args);
+    void OnSkillButton(const EventArg& sender, const ActorSkillButtonArgs& change);
     Ref<GameUI::UIGesture> uIGesture_;   // the part of the button that receives touches
 };

@@ -100,8 +100,7 @@ void SkillButtonActorBusiness::OnStart() {
           SK_ITEM_5, SK_ITEM_6, SK_EYE, SK_SUMMOR_1, SK_TOWN_PORTAL, SK_ATTACK})
         Core().Proxy<SkillButtonProxyFactory>().Cache(type);
     Core().UI().Show("JoystickPanel");
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_ACTOR_SKILLBUTTON_BUSINESS,
-                                                  whileRunning.bind<&SkillButtonActorBusiness::OnWish>(this));
+    Listen<&SkillButtonActorBusiness::OnWish>(LevelEventDefine::ELE_ACTOR_SKILLBUTTON_BUSINESS);
 }
 void SkillButtonActorBusiness::OnEnd() { player_->Clear(); }
 

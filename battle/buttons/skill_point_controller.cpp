@@ -41,8 +41,7 @@ void SkillButtonSkillPointController::OnEnter() {
         recommended_->SetActive(false);
     }
     if (levelUpButton_) levelUpButton_->onClick.Add(entered_.bind<&This::OnSkillLevelUpClick>(this));
-    UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_KEY_LEVEL_UP_SKILL,
-                                                entered_.bind<&This::OnLevelUpSkill>(this));
+    ListenTo<&This::OnLevelUpSkill>(entered_, this, BattleEvent::BATTLE_KEY_LEVEL_UP_SKILL);
 }
 void SkillButtonSkillPointController::OnExit() {
     entered_.Clear();

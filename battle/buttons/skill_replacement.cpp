@@ -13,11 +13,9 @@ static constexpr int returnsToSection = 834401;   // this skill returns to the s
 void SkillButtonSkillModelController::OnEnable() {
     baseSkill_ = Button().Context();
     oldSkillSection_ = -1;
-    GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(Id::ELE_ACTOR_SKILL_EVENT,
-                            listening_.bind<&SkillButtonSkillModelController::OnSkillButtonEvent>(this));
-    events.AddEventListener(Id::ELE_ACTOR_REBORN_EVENT,
-                            listening_.bind<&SkillButtonSkillModelController::OnReborn>(this));
+    ListenTo<&SkillButtonSkillModelController::OnSkillButtonEvent>(listening_, this,
+                                                                   Id::ELE_ACTOR_SKILL_EVENT);
+    ListenTo<&SkillButtonSkillModelController::OnReborn>(listening_, this, Id::ELE_ACTOR_REBORN_EVENT);
     if (Hero()) Hero()->Alive.AddListener(listening_.listener(this));
 }
 void SkillButtonSkillModelController::OnDisable() {
@@ -33,29 +31,28 @@ void SkillButtonSkillModelController::Forget(Ref<ITimer>& timer) {
     timer = nullptr;
 }
 
-void SkillButtonSkillModelController::OnSkillButtonEvent(const EventArg& sender, const EventArg& e) {
-    const auto* const args = e.As<ActorSkillButtonArgs>();
-    if (!args || !IsHero(sender)) return;
+void SkillButtonSkillModelController::OnSkillButtonEvent(const EventArg& sender,
+                                                         const ActorSkillButtonArgs& args) {
+    if (!IsHero(sender)) return;
     const DynamicCharacter& hero = *Hero();
     const HeroSkillModel& now = *Button().Context();
-    const bool sameType = args->type == now.Model().Type;
-    switch (args->action) {
+    const bool sameType = args.type == now.Model().Type;
+    switch (args.action) {
     case Action::ChangeSkillByID:
-        if (args->oldSkillID == now.SkillID.Value())
-            FadeOut(ActorSkillHelper::GetSkill(hero, args->newSkillID), *args);
+        if (args.oldSkillID == now.SkillID.Value())
+            FadeOut(ActorSkillHelper::GetSkill(hero, args.newSkillID), args);
         break;
     case Action::ChangeSkillByRootID:
-        if (args->oldSkillID == now.RootID)
-            FadeOut(ActorSkillHelper::GetSkill(hero, args->newSkillID), *args);
+        if (args.oldSkillID == now.RootID) FadeOut(ActorSkillHelper::GetSkill(hero, args.newSkillID), args);
         break;
     case Action::ChangeSkillByType:
-        if (sameType) FadeOut(ActorSkillHelper::GetSkillOfSection(hero, args->type, args->section), *args);
+        if (sameType) FadeOut(ActorSkillHelper::GetSkillOfSection(hero, args.type, args.section), args);
         break;
     case Action::ChangeSkillByTypeButNotResetCD:
-        if (sameType && now.Level.Value() > 0) ChangeWithoutReset(*args);
+        if (sameType && now.Level.Value() > 0) ChangeWithoutReset(args);
         break;
     case Action::ChangeSkillByEnhance:
-        if (sameType) ChangeByEnhance(args->newSkillID);
+        if (sameType) ChangeByEnhance(args.newSkillID);
         break;
     case Action::RefreshNewSkillState:
         if (newSkill_ == nullptr) break;

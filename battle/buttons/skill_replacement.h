@@ -14,7 +14,7 @@ protected:
 
 private:
     using Skill = Ref<HeroSkillModel>;
-    void OnSkillButtonEvent(const EventArg& sender, const EventArg& args);
+    void OnSkillButtonEvent(const EventArg& sender, const ActorSkillButtonArgs& args);
     void ChangeByEnhance(int newSkillID);
     void ChangeWithoutReset(const ActorSkillButtonArgs& args);
     void FadeOut(const Skill& next, const ActorSkillButtonArgs& args);

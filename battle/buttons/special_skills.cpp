@@ -24,8 +24,7 @@ void SkillButtonSkillEnhanceController::OnEnter() {
     enhanceButton_ = UIComponentHelper::GetUIComponent<UIButton>(enhance_.get(), "EnhanceBtn", true);
     if (enhanceButton_) enhanceButton_->onClick.Add(entered_.bind<&This::OnSkillEnhanceBtnClick>(this));
     if (enhance_) enhance_->SetActive(false);
-    UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_KEY_LEVEL_UP_SKILL,
-                                                entered_.bind<&This::OnLevelUpSkill>(this));
+    ListenTo<&This::OnLevelUpSkill>(entered_, this, BattleEvent::BATTLE_KEY_LEVEL_UP_SKILL);
 }
 // The key for learning the skill.
 void SkillButtonSkillEnhanceController::OnLevelUpSkill(SkillType type) {
@@ -92,7 +91,7 @@ int SkillButtonTierDisplayController::MaxTierLevel() const {
 void SkillButtonTierDisplayController::OnEnable() {
     if (!Skill()) return Rest();
     Button().ContextNotifier.AddListener(listening_.bind<&This::OnContext>(this));
-    GameEventManager::Instance().AddEventListener(Id::BATTLE_INS_END, listening_.bind<&This::OnEnd>(this));
+    ListenTo<&This::OnEnd>(listening_, this, Id::BATTLE_INS_END);
 }
 void SkillButtonTierDisplayController::OnDisable() {
     SkillButtonController::OnDisable();

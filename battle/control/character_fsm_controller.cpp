@@ -20,7 +20,7 @@ void CharacterFSMController::OnEnable() {
     actor->Alive.AddListener(listening_.listener(this));
     actor->AddEventListener(Id::ELE_ACTOR_MOVE,
                             listening_.bind<&CharacterFSMController::OnChangeFSMRun>(this));
-    for (const int event : {Id::ELE_ACTOR_GOAL, Id::ELE_ACTOR_PAUSE})
+    for (const auto event : {Id::ELE_ACTOR_GOAL, Id::ELE_ACTOR_PAUSE})
         actor->AddEventListener(event, listening_.bind<&CharacterFSMController::OnChangeFSMIdle>(this));
     actor->AddEventListener(Id::ELE_SKILL_MASTER,
                             listening_.bind<&CharacterFSMController::OnChangeFSMSkill>(this));

@@ -3,7 +3,7 @@
 #include "lobby/actors/character_define.h"
 
 void HeroStatisticsController::OnEnable() {
-    Listen<&HeroStatisticsController::OnActorKill>(LevelEventDefine::ELE_ACTOR_KILLEVENT);
+    Listen<&HeroStatisticsController::OnActorKill>(LevelEventDefine::ELE_ACTOR_HAS_KILLED);
 }
 void HeroStatisticsController::OnActorKill(const ActorKillInfoArgs& args) {
     const auto become = [&](Hero_AmbientState mood) { Actor().AmbientState.SetValue(mood); };

@@ -35,10 +35,8 @@ void JoystickMoveController::OnEnable() {
     MoveJoystick& stick = MoveJoystick::Instance();
     stick.OnMove.Add(listening_.bind<&JoystickMoveController::OnMoveChange>(this));
     stick.OnMoveEnd.Add(listening_.bind<&JoystickMoveController::OnMovingEnd>(this));
-    GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(Id::ELE_KEY_EVENT, listening_.bind<&JoystickMoveController::OnKeyboard>(this));
-    events.AddEventListener(Id::ELE_GAMEPAD_JOYSTICK_EVENT,
-                            listening_.bind<&JoystickMoveController::OnGamepadStick>(this));
+    ListenTo<&JoystickMoveController::OnKeyboard>(listening_, this, Id::ELE_KEY_EVENT);
+    ListenTo<&JoystickMoveController::OnGamepadStick>(listening_, this, Id::ELE_GAMEPAD_JOYSTICK_EVENT);
     GamePadMgr::Instance().Mode.AddListener(listening_.bind<&JoystickMoveController::OnPadMode>(this));
 }
 

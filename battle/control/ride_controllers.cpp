@@ -34,7 +34,7 @@ void RideController::OnMountEvent() {
     else
         OnMount();
 }
-void RideController::OnUnMountEvent(const EventArg&, const EventArg& args) {
+void RideController::OnUnMountEvent(const EventArg& args) {
     if (const auto* const wish = args.As<RiderArgs>()) riderToVehicle_ = wish->RiderToVehicle;
     if (actorDeformation_)
         waitingUnMount_ = true;
@@ -46,7 +46,7 @@ void RideController::SetVehiclePos(const VehiclePosArg& args) {
     vehicle_->SetPosition(args.mPos);
     RefreshTransform(*vehicle_);
 }
-void RideController::OnVehicleMotion(const EventArg&, const EventArg& args) {
+void RideController::OnVehicleMotion(ActorStateAnimatorArgs& args) {
     if (vehicle_) vehicle_->RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, args);
 }
 void RideController::OnStateChange(int stateIndex, bool cur, bool) {

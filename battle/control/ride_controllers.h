@@ -22,10 +22,10 @@ protected:
 private:
     void OnGetActor(const RideInfoArgs& args);
     void OnMountEvent();
-    void OnUnMountEvent(const EventArg& sender, const EventArg& args);
+    void OnUnMountEvent(const EventArg& args);
     void OnRideState(const RideStateArgs& args) { state_ = args.m_state; }
     void SetVehiclePos(const VehiclePosArg& args);
-    void OnVehicleMotion(const EventArg& sender, const EventArg& args);
+    void OnVehicleMotion(struct ActorStateAnimatorArgs& args);
     void OnStateChange(int stateIndex, bool cur, bool last) override;
     void OnMount();
     void OnUnMount();

@@ -33,8 +33,7 @@ void RTSMoveController::OnEnable() {
     Listen<&RTSMoveController::OverScreenModeOff>(Id::SKILLINDICATOR_OVERSCREENMODE_OFF);
     for (const EACTORSTATE state : {STATE_SUSTAINEDSkill, STATE_MOVECASTING, STATE_JUMP})
         Actor().State.AddListener(state, listening_.listener(this));
-    GameEventManager::Instance().AddEventListener(Id::BATTLE_INS_END,
-                                                  listening_.bind<&RTSMoveController::OnBattleOver>(this));
+    ListenTo<&RTSMoveController::OnBattleOver>(listening_, this, Id::BATTLE_INS_END);
 }
 void RTSMoveController::OnStateChange(int stateIndex, bool cur, bool) {
     if (stateIndex == STATE_JUMP) isJump_ = cur;

@@ -17,7 +17,7 @@ void ActorResStatisticsTool::Report(StatisticsType type, std::int64_t key,
                                     ActorStatisticsArgs::ActionType action) {
     if (!DefineConfigMgr::SupportStatistics) return;
     ActorStatisticsArgs args{action, type, key};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_STATISTICS, {}, args);
+    Raise(LevelEventDefine::ELE_ACTOR_STATISTICS, args);
 }
 void ActorResStatisticsTool::Add(std::int64_t key, int count) {
     current_[key] += count;
@@ -49,9 +49,7 @@ void ActorResStatisticsManager::OnInit() {
     bucket_ = config->Text("bucketName");
 }
 void ActorResStatisticsManager::OnStart() {
-    GameEventManager::Instance().AddEventListener(
-        LevelEventDefine::ELE_ACTOR_STATISTICS,
-        whileRunning.bind<&ActorResStatisticsManager::OnActorStatistics>(this));
+    Listen<&ActorResStatisticsManager::OnActorStatistics>(LevelEventDefine::ELE_ACTOR_STATISTICS);
     start_ = Clocks::Client().Now();
     const auto room = MobaRoom::RoomMgr::Instance().CurRoom();
     const auto info = room ? room->RoomInfo : nullptr;

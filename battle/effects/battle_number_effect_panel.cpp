@@ -17,8 +17,7 @@ void BattleNumberEffectPanel::OnInit(UIPanel&) {
     }
 }
 void BattleNumberEffectPanel::OnShow() {
-    GameEventManager::Instance().AddEventListener(
-        LevelEventDefine::MSG_NUMBER_EFFECT, whileShown.bind<&BattleNumberEffectPanel::OnNumberEffect>(this));
+    Listen<&BattleNumberEffectPanel::OnNumberEffect>(LevelEventDefine::MSG_NUMBER_EFFECT);
 }
 void BattleNumberEffectPanel::OnNumberEffect(const NumberEffectArgs& args) {
     if (args.action == NumberEffectMode::Mix)

@@ -38,7 +38,7 @@ FXActorDirector& CharacterEffectController::Effects() const {
 }
 void CharacterEffectController::OnEnable() {
     Listen<&CharacterEffectController::OnActorDamage>(Id::ELE_ACTOR_DAMAGE);
-    Listen<&CharacterEffectController::OnActorKill>(Id::ELE_ACTOR_KILLEVENT);
+    Listen<&CharacterEffectController::OnActorKill>(Id::ELE_ACTOR_HAS_KILLED);
     Actor().Selected.AddListener(listening_.listener(this));
     Actor().DynamicData.AddDataChangeListener(HERO_CURR_TARGET, listening_.listener(this));
 }

@@ -19,9 +19,9 @@ protected:
     FXActor& Effect() const { return *Context(); }
     static Ref<DynamicCharacter> Find(int id) { return DynamicCharacterDirector::Find(id); }
     void StopEffect() const { Effect().Core->Context()->FindTool<FXActorDirector>()->Stop(&Effect()); }
-    template <auto Method> void Listen(EventFor<Method> event) {
-        Effect().AddEventListener(
-            event, listening_.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
+    template <auto Method, class T, class Bus> void Listen(EventWith<T, Bus> event) {
+        using Part = typename MethodOf<Method>::Class;
+        Effect().AddEventListener(event, listening_.bind<Method>(static_cast<Part*>(this)));
     }
     Subscriptions listening_;
 };

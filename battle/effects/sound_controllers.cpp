@@ -39,13 +39,11 @@ class HeroSoundController final : public DynamicCharacterController,
         Listen<&HeroSoundController::OnSkillDamage>(Id::ELE_SKILL_DAMAGE);
         Listen<&HeroSoundController::OnActorAlive>(Id::ELE_ACTOR_ALIVE);
         Listen<&HeroSoundController::OnActorDeath>(Id::ELE_ACTOR_DEATH);
-        Listen<&HeroSoundController::OnKillEvent>(Id::ELE_ACTOR_KILLEVENT);
-        UIEventManager::Instance().AddEventListener(
-            UILogicEventDefine::UILogicEvent_BattleStart,
-            listening_.bind<&HeroSoundController::OnBattleStart>(this));
+        Listen<&HeroSoundController::OnKillEvent>(Id::ELE_ACTOR_HAS_KILLED);
+        ListenTo<&HeroSoundController::OnBattleStart>(listening_, this,
+                                                      UILogicEventDefine::UILogicEvent_BattleStart);
         if (!Actor().IsActivePlayerHero()) return;
-        GameEventManager::Instance().AddEventListener(
-            Id::BATTLE_INS_END, listening_.bind<&HeroSoundController::OnBattleOver>(this));
+        ListenTo<&HeroSoundController::OnBattleOver>(listening_, this, Id::BATTLE_INS_END);
         Listen<&HeroSoundController::OnMotionState>(Id::ELE_ACTOR_MOTION_STATE);
         Actor().Alive.AddListener(listening_.listener(this));
         Actor().Moving.AddListener(listening_.listener(this));

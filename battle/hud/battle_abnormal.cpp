@@ -30,17 +30,13 @@ const BattleAbnormalData* BattleAbnormalDataMgr::Get(int instanceID) const {
 }
 
 void BattleAbnormalBusiness::OnStart() {
-    GameEventManager::Instance().AddEventListener(
-        LevelEventDefine::ELE_ACTOR_UPDATE_ABNORMAL,
-        whileRunning.bind<&BattleAbnormalBusiness::OnUpdateAbnormal>(this));
+    Listen<&BattleAbnormalBusiness::OnUpdateAbnormal>(LevelEventDefine::ELE_ACTOR_UPDATE_ABNORMAL);
 }
-void BattleAbnormalBusiness::OnUpdateAbnormal(const EventArg& sender, const EventArg& e) {
-    const auto* const report = e.As<ActorAbnormalArgs>();
-    if (!report) return;
+void BattleAbnormalBusiness::OnUpdateAbnormal(const EventArg& sender, const ActorAbnormalArgs& report) {
     BattleAbnormalDataMgr& states = BattleAbnormalDataMgr::Instance();
-    report->isOn ? states.Add(*report) : states.Remove(*report);
-    ActorAbnormalArgs shown = *report;
-    const BattleAbnormalData* const longest = states.Get(report->instanceID);
+    report.isOn ? states.Add(report) : states.Remove(report);
+    ActorAbnormalArgs shown = report;
+    const BattleAbnormalData* const longest = states.Get(report.instanceID);
     shown.isOn = longest;
     if (longest) {
         shown.totalTime = shown.leftTime = int(longest->EndTime - Now());

@@ -26,7 +26,7 @@ private:
 // Notifies the actor of its current state and, for the player's hero, also the UI.
 class BattleAbnormalBusiness : public BaseSceneBusiness {
     void OnStart() override;
-    void OnUpdateAbnormal(const EventArg& sender, const EventArg& e);
+    void OnUpdateAbnormal(const EventArg& sender, const ActorAbnormalArgs& report);
 };
 
 // The icon for the state, shown above the actor's head; None if it has none.

@@ -58,11 +58,8 @@ HeroBuffPack* HeroBuffDataMgr::DelBuff(const ActorStateArgs& args, const BuffDat
 
 void HeroBuffBusiness::OnStart() {
     Listen<&HeroBuffBusiness::RefreshBuffInstanceID>(BattleEvent::Battle_RefreshBuff_InstanceID);
-    GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(LevelEventDefine::ELE_ACTOR_STATE,
-                            whileRunning.bind<&HeroBuffBusiness::OnActorState>(this));
-    events.AddEventListener(LevelEventDefine::ELE_BS_RECONNECT_BEGIN,
-                            whileRunning.bind<&HeroBuffBusiness::OnActorClearData>(this));
+    Listen<&HeroBuffBusiness::OnActorState>(LevelEventDefine::ELE_ACTOR_STATE);
+    Listen<&HeroBuffBusiness::OnActorClearData>(LevelEventDefine::ELE_BS_RECONNECT_BEGIN);
 }
 static void Announce(HeroBuffPack* pack) {
     if (pack) Raise(BattleEvent::Battle_RefreshBuff, *pack);

@@ -108,7 +108,7 @@ TEST(Buffs, IconsDisappearOnDeathAndReconnect) {
 
         stage.State(7, slow, MsgState::acition_add, minute).Frames(2);
         EXPECT_EQ(shown(), 1);
-        GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_BS_RECONNECT_BEGIN);
+        Raise(LevelEventDefine::ELE_BS_RECONNECT_BEGIN);
         stage.Frames(2);
         EXPECT_EQ(shown(), 0);
     }

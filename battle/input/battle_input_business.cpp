@@ -80,7 +80,7 @@ constexpr std::pair<KeyboardEvent::KeyCode, const char*> pages[] = {
     {ShowBattleRecordPanel_AttributeInfo, "AttributeInfo"},
     {ShowBattleRecordPanel_HeroInfo, "HeroInfo"}};
 
-constexpr std::pair<KeyboardEvent::KeyCode, int> events[] = {
+constexpr std::pair<KeyboardEvent::KeyCode, EventWith<>> events[] = {
     {Cancel, BattleEvent::BATTLE_KEY_CANCEL_SKILL},
     {AttackSignal, BattleEvent::BATTLE_KEY_SIGNAL_ATTACK},
     {DefenceSignal, BattleEvent::BATTLE_KEY_SIGNAL_DEFENCE},
@@ -107,8 +107,7 @@ void BattleInputBusiness::OnStart() {
     settings.DiySkillMode.AddListener(whileRunning.bind<&This::OnDiySkillMode>(this));
     settings.OperatorMode.AddListener(whileRunning.bind<&This::OnOperatorMode>(this));
     GameUI::UIKeyboard::Instance().onEscape = bind<&This::OnFreeEscape>(this);
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
-                                                  whileRunning.bind<&This::OnBattleOver>(this));
+    Listen<&This::OnBattleOver>(LevelEventDefine::BATTLE_INS_END);
 }
 void BattleInputBusiness::OnEnd() {
     GameUI::UIKeyboard::Instance().onEscape = {};
@@ -205,11 +204,8 @@ void BattleInputBusiness::OnGamepadModeChange(GamePadMode mode, GamePadMode last
     // The button that leaves cursor mode may have moved the stick.
     stickRested_ = last != GamePadMode::Cursor ||
                    EngineKeyDetector::Stick(GamepadEvent::PadJoystickIndex::RightJoystick).Length() < pushed;
-    GameEventManager& heard = GameEventManager::Instance();
-    heard.AddEventListener(LevelEventDefine::ELE_GAMEPAD_KEY_EVENT,
-                           pad_.bind<&This::OnGamepadKeyEvent>(this));
-    heard.AddEventListener(LevelEventDefine::ELE_GAMEPAD_JOYSTICK_EVENT,
-                           pad_.bind<&This::OnGamepadJoystickEvent>(this));
+    ListenTo<&This::OnGamepadKeyEvent>(pad_, this, LevelEventDefine::ELE_GAMEPAD_KEY_EVENT);
+    ListenTo<&This::OnGamepadJoystickEvent>(pad_, this, LevelEventDefine::ELE_GAMEPAD_JOYSTICK_EVENT);
 }
 void BattleInputBusiness::OnGamepadKeyEvent(const GamepadKeyArgs& args) {
     const auto* const button = std::ranges::find(buttons, args.keyCode, &std::pair<Pad, KeyCode>::first);

@@ -13,8 +13,7 @@ void BattleCancelSkillPanel::OnEnable() {
     for (UIGesture* const place : {nearOne.get(), farOne.get()})
         place->onTouchDragIn.Add(listening_.bind<&This::OnCancel>(this));
     SettingMgr::Instance().CurrentSetting().CancelKey.AddListener(listening_.bind<&This::OnCancelKey>(this));
-    UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_SKILL_INPUT_EVENT,
-                                                listening_.bind<&This::OnSkillInput>(this));
+    ListenTo<&This::OnSkillInput>(listening_, this, BattleEvent::BATTLE_SKILL_INPUT_EVENT);
 }
 void BattleCancelSkillPanel::OnShow() {
     cancel->SetActive(false);

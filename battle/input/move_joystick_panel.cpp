@@ -20,8 +20,7 @@ void BattleMoveJoystickPanel::OnShow() {
     BattleDataManager::Instance().ActivePlayer.AddListener(whileShown.listener(this));
     SettingMgr::Instance().CurrentSetting().OperatorMode.AddListener(
         whileShown.bind<&This::OnOperatorMode>(this));
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_JOYSTICK_STOP,
-                                                  whileShown.bind<&This::Stop>(this));
+    Listen<&This::Stop>(LevelEventDefine::ELE_JOYSTICK_STOP);
 }
 void BattleMoveJoystickPanel::OnHide() {
     following_.Clear();

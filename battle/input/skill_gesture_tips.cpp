@@ -6,13 +6,9 @@
 namespace Id = LevelEventDefine;
 
 void SkillGestureExTips::OnStart() {
-    GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(Id::ELE_SKILLGESTUREEX_FINGER_DOWN,
-                            whileRunning.bind<&SkillGestureExTips::OnSkillFingerDown>(this));
-    events.AddEventListener(Id::ELE_SKILLGESTUREEX_FINGER_MOVE,
-                            whileRunning.bind<&SkillGestureExTips::OnSkillFingerMove>(this));
-    events.AddEventListener(Id::ELE_SKILLGESTUREEX_FINGER_UP,
-                            whileRunning.bind<&SkillGestureExTips::OnSkillFingerUp>(this));
+    Listen<&SkillGestureExTips::OnSkillFingerDown>(Id::ELE_SKILLGESTUREEX_FINGER_DOWN);
+    Listen<&SkillGestureExTips::OnSkillFingerMove>(Id::ELE_SKILLGESTUREEX_FINGER_MOVE);
+    Listen<&SkillGestureExTips::OnSkillFingerUp>(Id::ELE_SKILLGESTUREEX_FINGER_UP);
 }
 void SkillGestureExTips::OnEnd() { Stop(); }
 

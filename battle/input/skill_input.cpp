@@ -24,10 +24,6 @@ using namespace GameUI;
 
 namespace Id = LevelEventDefine;
 
-template <class Args> static void Tell(EventWith<Args> event, Args args) {
-    GameEventManager::Instance().RaiseEvent(event, {}, args);
-}
-
 SkillInput::SkillInput(const SkillInputKind& kind, CoreUtil& core) : Kind(kind), timers_(&core.Timer()) {}
 SkillInput::~SkillInput() { StopClosing(); }
 
@@ -44,7 +40,7 @@ void SkillInput::SetContext(HeroSkillModel* skill) {
         gesture_ = nullptr;
         indicator_ = nullptr;
         StopClosing();
-        Tell(Id::ELE_SKILLGESTUREEX_TIPS, SkillGestureArgs{});
+        ::Raise(Id::ELE_SKILLGESTUREEX_TIPS, SkillGestureArgs{});
     }
     context_ = skill;
     Data = {};
@@ -52,7 +48,7 @@ void SkillInput::SetContext(HeroSkillModel* skill) {
     ui_ = SkillUI::Create(*this);
     gesture_ = SkillGesture::Create(*this);
     indicator_ = make<SkillIndicator>(*this);
-    Tell(Id::ELE_SKILLGESTUREEX_TIPS, SkillGestureArgs{this});
+    ::Raise(Id::ELE_SKILLGESTUREEX_TIPS, SkillGestureArgs{this});
     SetEnable(skill->CanUse());
 }
 void SkillInput::Clear() {
@@ -127,9 +123,10 @@ bool SkillInput::OnGesture(const Gesture& gesture, bool onButton) {
     if (!Caster()) return false;
     const auto event = gesture.kind == GestureKind::FingerDown     ? Id::ELE_SKILLGESTUREEX_FINGER_DOWN
                        : gesture.kind == GestureKind::FingerMotion ? Id::ELE_SKILLGESTUREEX_FINGER_MOVE
-                       : gesture.kind == GestureKind::FingerUp     ? Id::ELE_SKILLGESTUREEX_FINGER_UP
-                                                                   : EventWith<SkillGestureFingerArgs>();
-    if (event) Tell(event, SkillGestureFingerArgs{gesture, onButton, this});
+                       : gesture.kind == GestureKind::FingerUp
+                           ? Id::ELE_SKILLGESTUREEX_FINGER_UP
+                           : EventWith<SkillGestureFingerArgs, GameEventManager>();
+    if (event) ::Raise(event, SkillGestureFingerArgs{gesture, onButton, this});
     const Ref<SkillGesture> mine = gesture_;
     const bool up = gesture.kind == GestureKind::FingerUp;
     if (up && context_ != nullptr && context_->Model().Passive)

@@ -30,8 +30,7 @@ void BattleEquipBusiness::OnStart() {
     Listen<&This::OnMsgActionRecordData>(BattleEvent::Battle_RecordData);
     Battle().ActivePlayer.AddListener(whileRunning.listener(this));
     Battle().ActivePlayerPet.AddListener(whileRunning.listener(this));
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_BS_RECONNECT_BEGIN,
-                                                  whileRunning.bind<&This::OnBSReconnectBegin>(this));
+    Listen<&This::OnBSReconnectBegin>(LevelEventDefine::ELE_BS_RECONNECT_BEGIN);
 }
 void BattleEquipBusiness::OnEnd() {
     following_.Clear();

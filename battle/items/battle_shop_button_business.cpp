@@ -104,7 +104,7 @@ bool BattleShopButtonBusiness::OnBuyItem(int itemId) {
     if (InShopRange()) Raise(BattleEvent::BATTLE_SHOPBUTTON_GETITEM_EFFECT);
     return true;
 }
-void BattleShopButtonBusiness::Buy(const EquipItemData& offer, int effect) {
+void BattleShopButtonBusiness::Buy(const EquipItemData& offer, EventWith<> effect) {
     if (!offer.data || (BattleShopButtonDataMgr::Instance().PetTransport() && !InShopRange())) return;
     constexpr int unseen = 600;   // milliseconds; prevents buying the next offer with a double click
     const std::int64_t now = Clocks::Client().Now();

@@ -45,7 +45,7 @@ class BattleShopButtonBusiness final : public BaseSceneBusiness,
     void OnBuyShopItem1KeyDown();
     void OnBuyShopItem2KeyDown();
     // `effect`: the event that animates the button, raised if the courier has to deliver the item.
-    void Buy(const EquipItemData& offer, int effect);
+    void Buy(const EquipItemData& offer, EventWith<> effect);
 
     bool isInRange_ = false, isAlive_ = true;
     std::int64_t bought_ = 0;                  // time of the last purchase, by the client's clock

@@ -22,10 +22,9 @@ DynamicCharacter* SceneItemBusiness::Owner(const ActorItemArgs& args) const {
 void SceneItemBusiness::OnStart() {
     // Resets the cooldowns for the new battle.
     for (const BattleItemData& item : BattleItemDataMgr::Instance().All()) item.IsInCD = false;
-    GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(Event::ELE_ACTOR_ITEM, whileRunning.bind<&This::OnActorItem>(this));
-    events.AddEventListener(Event::ELE_PET_ITEM, whileRunning.bind<&This::OnPetItem>(this));
-    events.AddEventListener(Event::ELE_ACTOR_ITEM_SYNC, whileRunning.bind<&This::OnSyncItem>(this));
+    Listen<&This::OnActorItem>(Event::ELE_ACTOR_ITEM);
+    Listen<&This::OnPetItem>(Event::ELE_PET_ITEM);
+    Listen<&This::OnSyncItem>(Event::ELE_ACTOR_ITEM_SYNC);
 }
 
 void SceneItemBusiness::OnActorItem(const ActorItemArgs& args) {

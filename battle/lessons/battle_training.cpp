@@ -42,8 +42,7 @@ void BattleTrainingBusiness::OnStart() {
     director_ = Context()->FindTool<DynamicCharacterDirector>();
     fxDirector_ = Context()->FindTool<FXActorDirector>();
     Listen<&BattleTrainingBusiness::OnAction>(BattleEvent::BATTLE_TRAINING_ACTION);
-    GameEventManager::Instance().AddEventListener(
-        LevelEventDefine::ELE_ACTOR_CREATE, whileRunning.bind<&BattleTrainingBusiness::OnActorCreate>(this));
+    Listen<&BattleTrainingBusiness::OnActorCreate>(LevelEventDefine::ELE_ACTOR_CREATE);
     BattleDataManager::Instance().ActivePlayer.AddListener(whileRunning.listener(this));
 }
 void BattleTrainingBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {

@@ -105,7 +105,7 @@ struct SetDisableMoveGesture : BaseNode {
     void Do() override { InputDispatcher::Instance().DisableMoveGesture = bDisable; }
 };
 struct StopMoveJoystick : BaseNode {
-    void Do() override { GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_JOYSTICK_STOP); }
+    void Do() override { Raise(LevelEventDefine::ELE_JOYSTICK_STOP); }
 };
 struct SetPlayerHold : LessonNode {
     void Do() override {

@@ -41,11 +41,8 @@ void MapMarkManager::OnStart() {
     MapMarkDataMgr& table = MapMarkDataMgr::Instance();
     for (const MapDefaultMarksData& mark : MapDefaultMarksDataMgr::Instance().Marks())
         table.marks[mark.m_Id] = {mark.m_Id, true, mark.m_pos, int(table.IconType(mark.m_Id))};
-    GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(LevelEventDefine::MSG_MAP_MARK,
-                            whileRunning.bind<&MapMarkManager::OnMarks>(this));
-    events.AddEventListener(LevelEventDefine::MSG_MAPMARK_BORN_TIME,
-                            whileRunning.bind<&MapMarkManager::OnBornTime>(this));
+    Listen<&MapMarkManager::OnMarks>(LevelEventDefine::MSG_MAP_MARK);
+    Listen<&MapMarkManager::OnBornTime>(LevelEventDefine::MSG_MAPMARK_BORN_TIME);
 }
 void MapMarkManager::OnMarks(const MapMarkArgs& args) {
     for (const MapMarkItem& item : args.m_mapMarks) {

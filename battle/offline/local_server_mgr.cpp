@@ -36,8 +36,7 @@ void LocalServerMgr::StartServer() {
     BSModule::Instance().StartServer(lobby.NetManager().GetSimulateLBNPort());
     NetManager::Instance().ConnectServer("127.0.0.1", lobby.NetManager().GetSimulateSLCPort(),
                                          RemoteType::SIMULATE_LOBBY);
-    UIEventManager::Instance().AddEventListener(BattleEvent::SIMULATE_SERVER_RESTART,
-                                                whileRunning_.bind<&This::RestartServer>(this));
+    ListenTo<&This::RestartServer>(whileRunning_, this, BattleEvent::SIMULATE_SERVER_RESTART);
     SimulateLobbyEventManager::Instance().AddListener(Ports::SimulateLobbyEventDefine::SIMULATE_LOBBY_GS_LOAD,
                                                       whileRunning_.bind<&This::OnGSLoad>(this));
 }
@@ -64,10 +63,8 @@ void LocalServerMgr::Dispose() {
     TSingleton::Dispose();
 }
 // The battle server's port may have changed; the next reconnect uses the new one.
-void LocalServerMgr::OnGSLoad(const EventArg&, const EventArg& argument) {
-    const auto* const load = argument.As<GameMsg::MsgReportGSLoad>();
-    if (!load) return;
-    for (const auto& node : load->StLoadInfo) {
+void LocalServerMgr::OnGSLoad(const GameMsg::MsgReportGSLoad& load) {
+    for (const auto& node : load.StLoadInfo) {
         if (std::exchange(lastBattlePort_, node.UsGatePort) == node.UsGatePort) continue;
         if (const Ref<Remote> battle = NetManager::Instance().GetRemote(RemoteType::COMBAT);
             battle && battle->Server())
@@ -130,7 +127,7 @@ void LocalServerMgr::RunLSCommand() {
     ReconnectRemoteArgs lost{
         .status = make<RemoteConnectStatus>(
             lobby, StatusChange{ConnectStatus::Disconnect, SocketErrorType::ConnectionAborted})};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {}, lost);
+    Raise(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, lost);
     GameLogging::Info("The battle is over, but the lobby connection is lost; reconnecting");
 }
 

@@ -5,6 +5,10 @@
 #include "net/messages/training_rooms.h"
 #include <deque>
 
+namespace GameMsg {
+struct MsgReportGSLoad;
+}   // namespace GameMsg
+
 // Manages battles without a network: starts the battle server and the simulated lobby on this device when the
 // player wants to play, and stops them. Commands wait until both are running.
 class LocalServerMgr : public Object, public TSingleton<LocalServerMgr> {
@@ -58,7 +62,7 @@ private:
     void Wait();
     void OnRefused(int);
     void OnLoadingTimeout(int);
-    void OnGSLoad(const EventArg&, const EventArg& argument);
+    void OnGSLoad(const GameMsg::MsgReportGSLoad& load);
 
     bool isStartServer_ = false, isStopServer_ = false, isCheckedNet_ = false;
     std::deque<Command> allBSCommand_, allLSCommand_;

@@ -28,16 +28,15 @@ void RecordRecBusiness::OnEnd() {
     if (RecordInfoManager::CanRec()) RecordInfoManager::SetModel(SimulationPlayState::RecEnd);
 }
 
-void RecordRecBusiness::RecFramedata(const EventArg& input) {
-    FrameData* const data = input.As<FrameData>();
-    if (!data || !RecordInfoManager::CanRec()) return;
-    data->Num = ++recNum_;
-    data->Frame = Clocks::Client().Frame();
-    if (data->DataType == RecordDataType::CombatHeart && std::exchange(heartbeat_, true)) return;
-    if (data->DataType == RecordDataType::RunScene) return writer_->WriteContents(WriteContents(*data));
-    if (data->Frame != package_.Frame) PushPackage();
-    package_.Frame = data->Frame;
-    package_.lstFrameData.push_back(std::move(*data));
+void RecordRecBusiness::RecFramedata(FrameData& data) {
+    if (!RecordInfoManager::CanRec()) return;
+    data.Num = ++recNum_;
+    data.Frame = Clocks::Client().Frame();
+    if (data.DataType == RecordDataType::CombatHeart && std::exchange(heartbeat_, true)) return;
+    if (data.DataType == RecordDataType::RunScene) return writer_->WriteContents(WriteContents(data));
+    if (data.Frame != package_.Frame) PushPackage();
+    package_.Frame = data.Frame;
+    package_.lstFrameData.push_back(std::move(data));
 }
 void RecordRecBusiness::PushPackage() {
     const RecordFramePackageData package = std::exchange(package_, {});

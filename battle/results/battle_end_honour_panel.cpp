@@ -72,8 +72,7 @@ void BattleEndHonourPanel::OnShare() {
 // ---- A card
 
 void BattleEndHonourIndex::OnInit() {
-    UIEventManager::Instance().AddEventListener(Event::UI_Event_BattleEndHonourPanel_OnShow,
-                                                listening_.bind<&BattleEndHonourIndex::PlayEntry>(this));
+    ListenTo<&BattleEndHonourIndex::PlayEntry>(listening_, this, Event::UI_Event_BattleEndHonourPanel_OnShow);
 }
 void BattleEndHonourIndex::PlayEntry() {
     constexpr int inTheMiddle = 2008, aside = 2006;

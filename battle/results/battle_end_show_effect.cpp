@@ -64,7 +64,7 @@ void BattleEndShowEffect::OnUpdate() {
 
 void BattleEndShowEffect::OnClickContinue() {
     continueBtn->SetInteractable(false);
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::BATTLE_CLIENT_END);
+    Raise(LevelEventDefine::BATTLE_CLIENT_END);
     if (ClusterRenderManager* const drawer = ClusterRenderManager::Instance()) drawer->SetEnable(false);
     ShowBattleEndInfo();
 }

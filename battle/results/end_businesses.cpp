@@ -21,8 +21,7 @@
 
 void BattleEndManager::OnStart() {
     player_ = Context()->FindTool<NoviceBehaviorPlayer>();
-    GameEventManager::Instance().AddEventListener(
-        LevelEventDefine::BATTLE_INS_END, whileRunning.bind<&BattleEndManager::OnReceiveBattleInsEnd>(this));
+    Listen<&BattleEndManager::OnReceiveBattleInsEnd>(LevelEventDefine::BATTLE_INS_END);
 }
 void BattleEndManager::OnReceiveBattleInsEnd(const BattleInsEndArgs& end) {
     BattleDataManager& battle = BattleDataManager::Instance();
@@ -44,8 +43,7 @@ void BattleEndManager::OnReceiveBattleInsEnd(const BattleInsEndArgs& end) {
 
 void BattleEndBusiness::OnStart() {
     namespace Event = UILogicEventDefine;
-    GameEventManager::Instance().AddEventListener(
-        LevelEventDefine::BATTLE_CLIENT_END, whileRunning.bind<&BattleEndBusiness::OnClientBattleOver>(this));
+    Listen<&BattleEndBusiness::OnClientBattleOver>(LevelEventDefine::BATTLE_CLIENT_END);
     Listen<&BattleEndBusiness::OnLobbyEndHonor>(Event::UILogicEvent_LobbyEndHonor);
     Listen<&BattleEndBusiness::OnLobbyEnd>(Event::UILogicEvent_LobbyEnd);
     Listen<&BattleEndBusiness::OnLobbyEndMastery>(Event::UILogicEvent_LobbyEnd_Mastery);

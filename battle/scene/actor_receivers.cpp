@@ -33,10 +33,12 @@ using namespace GameMsg;
 namespace {
 namespace Event = LevelEventDefine;
 
-template <class Args> void TellActor(EventWith<Args> event, std::uint32_t actor, Args& args) {
+template <class Args>
+void TellActor(EventWith<Args, DynamicCharacter> event, std::uint32_t actor, Args& args) {
     ActorMsgChannelEventManager::Instance().RaiseEvent(event, int(actor), args);
 }
-template <class Args> void TellBattle(EventWith<Args> event, Args& args, const EventArg& raiser = {}) {
+template <class Args>
+void TellBattle(EventWith<Args, GameEventManager> event, Args& args, const EventArg& raiser = {}) {
     GameEventManager::Instance().RaiseEvent(event, raiser, args);
 }
 template <class List> std::vector<int> Ids(const List& list) { return {list.begin(), list.end()}; }
@@ -182,8 +184,7 @@ void OnAction(const MsgAction& action) {
     case MsgAction::actionReconnectNotifyFrameNum:
         return BattleTimeMgr::ServerVirtualTime().Calibration(std::int64_t(action.DwData) *
                                                               VirtualTime::ONE_FRAME_TIME);
-    case MsgAction::actionStartNetworkCollect:
-        return GameEventManager::Instance().RaiseEvent(Event::Remote_ActionStartNetworkCollect);
+    case MsgAction::actionStartNetworkCollect: return Raise(Event::Remote_ActionStartNetworkCollect);
     case MsgAction::actionGetRecordData: {
         MsgActionRecordDataArgs args{int(action.DwData), int(action.DwData2) - 1};
         return Raise(BattleEvent::Battle_RecordData, args);

@@ -30,8 +30,7 @@ void BattleGuideBusiness::OnStart() {
     Listen<&This::OnCursorEvent>(NormalEvent::GuideCursor_Event);
     Listen<&This::OnMsgRecordData>(BattleEvent::Battle_RecordData);
     Listen<&This::OnLobbyMsgAllDone>(LobbyEvent::Lobby_AllMsg_Done);
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_ACTOR_SKILLBUTTON_EVENT,
-                                                  whileRunning.bind<&This::OnCancelSkill>(this));
+    Listen<&This::OnCancelSkill>(LevelEventDefine::ELE_ACTOR_SKILLBUTTON_EVENT);
 }
 void BattleGuideBusiness::OnEnd() {
     if (training_) Training::NotifyState(Training::ExitBattle);
@@ -58,9 +57,8 @@ void BattleGuideBusiness::OnMsgRecordData(const MsgActionRecordDataArgs& data) {
     player_->SetData(BehaviorDataDicDef::Unknow1, data.Value);
     player_->SetEvent(BehaviorEventDef::Unknow1, std::to_string(data.Value));
 }
-void BattleGuideBusiness::OnCancelSkill(const EventArg&, const EventArg& button) {
-    const auto* const args = button.As<ActorSkillButtonArgs>();
-    if (player_ && args)
+void BattleGuideBusiness::OnCancelSkill(const ActorSkillButtonArgs& args) {
+    if (player_)
         player_->SetEvent(BehaviorEventDef::CanceledSkill,
-                          PrintField(shapeOf<SkillButtonAction>, &args->action));
+                          PrintField(shapeOf<SkillButtonAction>, &args.action));
 }

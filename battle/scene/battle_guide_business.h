@@ -15,7 +15,7 @@ class BattleGuideBusiness final : public BaseSceneBusiness {
     void RequestGuideStep();   // stored by the battle server
     void OnCursorEvent(const GuideCursorArgs& cursor);
     void OnMsgRecordData(const MsgActionRecordDataArgs& data);
-    void OnCancelSkill(const EventArg&, const EventArg& button);
+    void OnCancelSkill(const ActorSkillButtonArgs& args);
     void OnLobbyMsgAllDone();
 
     NoviceBehaviorPlayer* player_ = nullptr;

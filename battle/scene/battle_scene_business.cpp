@@ -39,16 +39,15 @@ namespace Event = LevelEventDefine;
 
 static void FollowFrames(RTSEventArgs::RegisterType type, const Callback<void(std::uint32_t)>& onFrame) {
     RTSEventArgs wish{onFrame, type};
-    GameEventManager::Instance().RaiseEvent(Event::RTS_MODULE_REGISTER_ONFRAME, {}, wish);
+    Raise(Event::RTS_MODULE_REGISTER_ONFRAME, wish);
 }
 
 void BaseBattleSceneBusiness::OnStart() {
     Listen<&This::OnBattleEntered>(UILogicEventDefine::UILogicEvent_Ins_Start);
     Listen<&This::OnMapObjectDone>(UILogicEventDefine::UILogicEvent_MAP_OBJ_DONE);
     Listen<&This::OnRtsStart>(BattleEvent::RTS_START);
-    GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(Event::BATTLE_INS_END, whileRunning.bind<&This::OnBattleOver>(this));
-    events.AddEventListener(Event::BATTLE_CLIENT_END, whileRunning.bind<&This::OnClientBattleEnd>(this));
+    Listen<&This::OnBattleOver>(Event::BATTLE_INS_END);
+    Listen<&This::OnClientBattleEnd>(Event::BATTLE_CLIENT_END);
     SettingMgr::Instance().CurrentSetting().SkillCD.AddListener(
         whileRunning.bind<&This::OnSkillCDChange>(this));
     FollowFrames(RTSEventArgs::Add, bind<&This::OnFrame>(this));
@@ -143,8 +142,7 @@ void BaseBattleSceneBusiness::OnViewPlayerChange(const ActorRef& player, const A
     }
     riding_.Clear();
     if (player && player->IsRiderSystem)
-        UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID_HEROS,
-                                                    riding_.bind<&This::SwapInstanceID>(this));
+        ListenTo<&This::SwapInstanceID>(riding_, this, BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID_HEROS);
 }
 void BaseBattleSceneBusiness::SwapInstanceID(const RideChangeInstanced& change) {
     if (Camera().Value() == change.last) Camera().SetValue(change.cur);
@@ -200,7 +198,7 @@ void NormalBattleSceneBusiness::Follow(const ActorRef& hero) {
         MinimapDrawer* const minimap = MinimapDrawer::Instance();
         if (!whose || !minimap) return;
         RTSPathArgs wish{bind<&MinimapDrawer::OnPathDraw>(minimap), std::uint32_t(whose->InstanceID()), add};
-        GameEventManager::Instance().RaiseEvent(Event::RTS_MODULE_REGISTER_ONPATH, {}, wish);
+        Raise(Event::RTS_MODULE_REGISTER_ONPATH, wish);
     };
     path(std::exchange(lastHero_, hero), false);
     following_.Clear();

@@ -16,8 +16,7 @@ using namespace GameUI;
 void BattleUIBusiness::OnStart() {
     Listen<&BattleUIBusiness::OnEnterBattle>(UILogicEventDefine::UILogicEvent_Ins_Start);
     Listen<&BattleUIBusiness::OnPanelBusiness>(BattleEvent::BATTLE_UIPANELBUSINESS);
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
-                                                  whileRunning.bind<&BattleUIBusiness::OnBattleEnd>(this));
+    Listen<&BattleUIBusiness::OnBattleEnd>(LevelEventDefine::BATTLE_INS_END);
 }
 void BattleUIBusiness::Show(Names panels) {
     for (const char* const panel : panels) Core().UI().Show(panel);

@@ -8,7 +8,7 @@ namespace GameUI {
 class DebugPanel : public UIPanelBusinessBase {
     void OnStart() override;
     void OnEnd() override { running_.Clear(); }
-    void LoadInfo(const EventArg& progress);
+    void LoadInfo(const ProgressorProgress& bar);
     Ctl<UIText> InformationText{this, "Information"};
     Subscriptions running_;
 };

@@ -67,8 +67,7 @@ void BaseLoadingBusiness::OnStart() {
     Listen<&This::OnMapObject>(UI::UILogicEvent_MAP_OBJRecv);
     Listen<&This::OnMapObjectsDone>(UI::UILogicEvent_MAP_OBJ_DONE);
     Listen<&This::OnBattleStart>(UI::UILogicEvent_BattleStart);
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
-                                                  whileRunning.bind<&This::OnInsEnd>(this));
+    Listen<&This::OnInsEnd>(LevelEventDefine::BATTLE_INS_END);
     SetScene();
     GamePadMgr::Instance().Mode.SetValue(GamePadMode::GamePad);
 }

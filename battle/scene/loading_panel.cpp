@@ -38,11 +38,9 @@ static std::minstd_rand& Random() {
 }
 
 void BattleLoadingPanel::OnStart() {
-    UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(Event::UILogicEvent_LoadingAllUser, whileStarted_.bind<&This::SetContent>(this));
-    events.AddEventListener(Event::UILogicEvent_NextScene, whileStarted_.bind<&This::OnNextScene>(this));
-    events.AddEventListener(Event::UILogicEvent_WatchBattleInsStart,
-                            whileStarted_.bind<&This::OnWatchBegins>(this));
+    ListenTo<&This::SetContent>(whileStarted_, this, Event::UILogicEvent_LoadingAllUser);
+    ListenTo<&This::OnNextScene>(whileStarted_, this, Event::UILogicEvent_NextScene);
+    ListenTo<&This::OnWatchBegins>(whileStarted_, this, Event::UILogicEvent_WatchBattleInsStart);
 }
 void BattleLoadingPanel::OnShow() {
     Listen<&This::SetContent>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);

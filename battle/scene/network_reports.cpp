@@ -34,13 +34,9 @@ void WebForm::AddFile(std::string_view name, std::string_view fileName, std::str
 }
 
 void PingWriteBusiness::OnStart() {
-    GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(Event::Remote_HeartBeatInfo_Ping,
-                            whileRunning.bind<&PingWriteBusiness::OnHeartBeatInfoPing>(this));
-    events.AddEventListener(Event::Remote_HeartBeatInfo_Fps,
-                            whileRunning.bind<&PingWriteBusiness::OnHeartBeatInfoFPS>(this));
-    events.AddEventListener(Event::BATTLE_CLIENT_END,
-                            whileRunning.bind<&PingWriteBusiness::SendToServer>(this));
+    Listen<&PingWriteBusiness::OnHeartBeatInfoPing>(Event::Remote_HeartBeatInfo_Ping);
+    Listen<&PingWriteBusiness::OnHeartBeatInfoFPS>(Event::Remote_HeartBeatInfo_Fps);
+    Listen<&PingWriteBusiness::SendToServer>(Event::BATTLE_CLIENT_END);
     Listen<&PingWriteBusiness::OnMemoryKey>(BattleEvent::BATTLE_END_UPLOAD_MEMORYKEY);
 }
 
@@ -93,8 +89,7 @@ void PingWriteBusiness::SendToServer() try {
 
 void CloudMonitorBusiness::OnStart() {
     Listen<&CloudMonitorBusiness::OnBattleBegun>(UILogicEventDefine::UILogicEvent_Ins_Start);
-    GameEventManager::Instance().AddEventListener(
-        LevelEventDefine::BATTLE_INS_END, whileRunning.bind<&CloudMonitorBusiness::OnBattleOver>(this));
+    Listen<&CloudMonitorBusiness::OnBattleOver>(LevelEventDefine::BATTLE_INS_END);
 }
 void CloudMonitorBusiness::OnBattleBegun() {
     if (!Ports::RoomMgr::CurRoomState())

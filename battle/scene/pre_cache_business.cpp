@@ -27,9 +27,7 @@ using List = PreCacheDataCollection;
 
 void BasePreCacheDataBusiness::OnInit() {
     ProgressorMgr::Instance().AddProgressor(*this);
-    UIEventManager::Instance().AddEventListener(
-        UI::UILogicEvent_Battle_End_InLoading,
-        whileRunning.bind<&BasePreCacheDataBusiness::OnBattleEndStopLoad>(this));
+    Listen<&BasePreCacheDataBusiness::OnBattleEndStopLoad>(UI::UILogicEvent_Battle_End_InLoading);
 }
 void BasePreCacheDataBusiness::OnStart() {
     Listen<&BasePreCacheDataBusiness::OnEvent_AllUser>(UI::UILogicEvent_LoadingAllUser);

@@ -15,11 +15,8 @@
 namespace Event = LevelEventDefine;
 
 void BattleReconnectBusiness::OnInit() {
-    GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(Event::ELE_RECONNECT,
-                            whileThere_.bind<&BattleReconnectBusiness::OnBattleReconnect>(this));
-    events.AddEventListener(Event::ELE_ACTOR_CREATE,
-                            whileThere_.bind<&BattleReconnectBusiness::OnMonsterCreate>(this));
+    ListenTo<&BattleReconnectBusiness::OnBattleReconnect>(whileThere_, this, Event::ELE_RECONNECT);
+    ListenTo<&BattleReconnectBusiness::OnMonsterCreate>(whileThere_, this, Event::ELE_ACTOR_CREATE);
 }
 
 void BattleReconnectBusiness::OnBattleReconnect(const ReConnectArgs& args) {

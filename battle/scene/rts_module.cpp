@@ -43,8 +43,7 @@ void RTSModule::OnStart() {
     director_ = DynamicCharacterDirector::Current();
     Listen<&RTSModule::OnAllUser>(UILogicEventDefine::UILogicEvent_LoadingAllUser);
     Listen<&RTSModule::OnWatchPause>(WatchEventDefine::Watch_Pause);
-    GameEventManager::Instance().AddEventListener(Event::BATTLE_INS_END,
-                                                  whileRunning.bind<&RTSModule::OnBattleEnd>(this));
+    Listen<&RTSModule::OnBattleEnd>(Event::BATTLE_INS_END);
     if (UserInfoManager::Instance().IsAllUser) OnAllUser();
 }
 void RTSModule::OnDispose() {
@@ -62,10 +61,8 @@ void RTSModule::OnAllUser() {
     const MapData* const terrain =
         scene ? MapDataMgr::Instance().GetTerrainData(scene->sceneType()) : nullptr;
     if (!terrain) return GameLogging::Error("The battle scene is missing from the map table");
-    GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(Event::RTS_MODULE_REGISTER_ONPATH,
-                            whileRunning.bind<&RTSModule::OnRegisterPath>(this));
-    events.AddEventListener(Event::RTS_MODULE_FORWARD, whileRunning.bind<&RTSModule::OnForward>(this));
+    Listen<&RTSModule::OnRegisterPath>(Event::RTS_MODULE_REGISTER_ONPATH);
+    Listen<&RTSModule::OnForward>(Event::RTS_MODULE_FORWARD);
     const MaybeText drawing = ResourcesMgr::Instance().GetBytesFromExternal(terrain->MaskPath);
     if (!drawing) return GameLogging::Error("Can't load the battle map: {0} is missing", terrain->MaskPath);
     map_.Init(*drawing);
@@ -81,24 +78,19 @@ void RTSModule::OnUpdate(float elapse) {
     if (!paused_) map_.Update(elapse * 1000);
 }
 
-void RTSModule::OnRegisterFrame(const EventArg&, const EventArg& args) {
-    const auto* const wish = args.As<RTSEventArgs>();
-    if (!wish) return;
-    if (wish->registerType == RTSEventArgs::Add) onFrame_.Add(wish->onFrameDelegate);
-    if (wish->registerType == RTSEventArgs::Remove) onFrame_.Remove(wish->onFrameDelegate);
+void RTSModule::OnRegisterFrame(const RTSEventArgs& wish) {
+    if (wish.registerType == RTSEventArgs::Add) onFrame_.Add(wish.onFrameDelegate);
+    if (wish.registerType == RTSEventArgs::Remove) onFrame_.Remove(wish.onFrameDelegate);
 }
-void RTSModule::OnRegisterPath(const EventArg&, const EventArg& args) {
-    const auto* const wish = args.As<RTSPathArgs>();
-    if (!wish) return;
-    map_.NotifyPath(wish->extraParam, wish->add);
-    wish->add ? onPath_.Add(wish->onPathDelegate) : onPath_.Remove(wish->onPathDelegate);
+void RTSModule::OnRegisterPath(const RTSPathArgs& wish) {
+    map_.NotifyPath(wish.extraParam, wish.add);
+    wish.add ? onPath_.Add(wish.onPathDelegate) : onPath_.Remove(wish.onPathDelegate);
 }
-void RTSModule::OnForward(const EventArg&, const EventArg& args) {
-    const auto* const steer = args.As<RTSForwardArgs>();
-    if (steer && !ended_) map_.GoForward(steer->id, steer->dir, steer->go);
+void RTSModule::OnForward(const RTSForwardArgs& steer) {
+    if (!ended_) map_.GoForward(steer.id, steer.dir, steer.go);
 }
 
-void RTSModule::Tell(std::uint32_t id, EventWith<RTSMoveArgs> event, RTSMoveArgs args) {
+void RTSModule::Tell(std::uint32_t id, EventWith<RTSMoveArgs, DynamicCharacter> event, RTSMoveArgs args) {
     args.actorId = int(id);
     const Ref<DynamicCharacter> actor = director_ ? director_->GetDynamicCharacter(int(id)) : nullptr;
     if (actor) actor->RaiseEvent(event, args);

@@ -1,8 +1,8 @@
 #pragma once
-#include "base/event_with.h"
 #include "base/multicast.h"
 #include "battle/actors/character_director.h"
 #include "battle/events/rts_args.h"
+#include "core/events/event_with.h"
 
 // Runs the battle's map: feeds it the server's frames, notifies actors of their positions, and tells the
 // server where the player steers the hero. Use RTS_MODULE_REGISTER_ONFRAME to listen to its frames.
@@ -25,9 +25,9 @@ private:
     void OnDispose() override;
 
     void OnAllUser();
-    void OnRegisterFrame(const EventArg& sender, const EventArg& args);
-    void OnRegisterPath(const EventArg& sender, const EventArg& args);
-    void OnForward(const EventArg& sender, const EventArg& args);
+    void OnRegisterFrame(const struct RTSEventArgs& wish);
+    void OnRegisterPath(const RTSPathArgs& wish);
+    void OnForward(const RTSForwardArgs& steer);
     void OnBattleEnd() { ended_ = true; }
     void OnWatchPause(bool paused) { paused_ = paused; }
 
@@ -41,7 +41,8 @@ private:
     void OnGoForward(std::uint32_t id, float direction, bool go) override;
     void OnSyncDone() override;
     bool IsShown(std::uint32_t id) override;
-    void Tell(std::uint32_t id, EventWith<struct RTSMoveArgs> event, RTSMoveArgs args);
+    void Tell(std::uint32_t id, EventWith<struct RTSMoveArgs, class DynamicCharacter> event,
+              RTSMoveArgs args);
 
     static inline RTSModule* current_ = nullptr;   // written while holding the mutex
     BattleMap map_;

@@ -121,7 +121,7 @@ void OnBaseInfo(const MsgUserReconnectBaseInfo& info) {
         args.CampInfos.push_back({int(camp.Camp), int(camp.CapitulateRemainCd), int(camp.LittleDragon),
                                   int(camp.BigDragon), int(camp.TeamDestroyTower),
                                   int(camp.TeamDestroyBarracks)});
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT, {}, args);
+    Raise(LevelEventDefine::ELE_RECONNECT, args);
     for (const auto& user : info.UserData) {
         UserReconnectBaseInfoArgs player;
         player.UserId = int(user.UserId);
@@ -142,7 +142,7 @@ void OnObjectsDone(const MsgClientReconnect& done) {
     GameLogging::Info("Battle login: all actors received");
     if (done.Action != MsgClientReconnect::ACTION_MAP_OBJ_DONE) return;
     ReConnectArgs args{.type = ReConnectArgs::ReConnectEnd, .remoteType = RemoteType::COMBAT};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT, {}, args);
+    Raise(LevelEventDefine::ELE_RECONNECT, args);
     Raise(UI::UILogicEvent_MAP_OBJ_DONE);
 }
 void OnBattleTime(const MsgSyncBattleInfo& info, const Received& received) {

@@ -32,10 +32,6 @@ using namespace GameMsg;
 namespace {
 namespace Event = LevelEventDefine;
 
-template <class Args> void Tell(EventWith<Args> event, Args& args) {
-    GameEventManager::Instance().RaiseEvent(event, {}, args);
-}
-
 // ---- Chat
 
 void OnTalk(const MsgTalk& talk) {
@@ -70,11 +66,11 @@ void OnMapMark(const MsgMapMark& marks) {
                                    mark.BMark,
                                    {mark.FPosX, mark.FPosZ, mark.FPosY},
                                    int(MapMarkDataMgr::Instance().IconType(int(mark.IdGroup)))});
-    Tell(Event::MSG_MAP_MARK, args);
+    Raise(Event::MSG_MAP_MARK, args);
 }
 void OnBornTime(const MsgCreatureBornTime& born) {
     MapMarkBornTimeArgs args{int(born.IdGroup), int(born.BornTime)};
-    Tell(Event::MSG_MAPMARK_BORN_TIME, args);
+    Raise(Event::MSG_MAPMARK_BORN_TIME, args);
 }
 
 // ---- The battle
@@ -103,12 +99,12 @@ void OnCapitulate(const MsgCapitulateAction& vote) {
     args.IsAlreadyVote = vote.IsAlreadyVote == 1;
     args.Agree = vote.Vote == 1;
     args.Result = vote.Result == 1;
-    Tell(Event::ELE_SURRENDER, args);
+    Raise(Event::ELE_SURRENDER, args);
 }
 void OnInsEnd(const MsgPvpInsEnd& end) {
     GameLogging::Info("The battle has ended");
     BattleInsEndArgs args{int(end.WinCamp), int(end.InsEndCode)};
-    Tell(Event::BATTLE_INS_END, args);
+    Raise(Event::BATTLE_INS_END, args);
 }
 void OnBattleData(const MsgPvpBattleData& data) {
     for (const auto& player : data.UserData) {

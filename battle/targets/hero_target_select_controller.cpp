@@ -20,8 +20,7 @@ static bool ByHealth() { return Settings().TargetSearchType.Value() != SearchTyp
 
 void HeroTargetSelectController::OnEnable() {
     Listen<&This::OnTargetSearch>(Id::ELE_ACTOR_ENEMY_SEARCH);
-    GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(Id::ELE_JOYSTICK_ATTACK, listening_.bind<&This::OnJoystickAttack>(this));
+    ListenTo<&This::OnJoystickAttack>(listening_, this, Id::ELE_JOYSTICK_ATTACK);
     Actor().Alive.AddListener(listening_.listener(this));
 }
 void HeroTargetSelectController::OnDisabled() { heroes_ = soldiers_ = {}; }
@@ -235,13 +234,10 @@ void HeroTargetSelectController::AttackLastHit() {
     ChangeCurrentTarget(Actor(), target);
     ActorSkillHelper::SendAttack(Actor(), target.get(), Attack()->SkillID.Value());
 }
-void HeroTargetSelectController::OnJoystickAttack(const EventArg& sender, const EventArg& args) {
-    const auto* const attack = args.As<JoystickAttackArgs>();
+void HeroTargetSelectController::OnJoystickAttack(const EventArg& sender, const JoystickAttackArgs& attack) {
     DynamicCharacter& hero = Actor();
-    if (sender.As<DynamicCharacter>() != &hero || !attack || !hero.ScreenVisible.Value() ||
-        Attack() == nullptr)
-        return;
-    switch (attack->type) {
+    if (sender.As<DynamicCharacter>() != &hero || !hero.ScreenVisible.Value() || Attack() == nullptr) return;
+    switch (attack.type) {
     case JoystickAttackArgs::LastHitSolider:
         if (!hero.Alive.Value() || !Attack()->Ready()) return;
         Ask(Slot::LastTarget, SearchType::LastHitSolider);

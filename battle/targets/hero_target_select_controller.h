@@ -58,7 +58,7 @@ class HeroTargetSelectController final : public DynamicCharacterController,
     void ForgetSoldiers(int) { soldiers_ = {}; }
 
     // ---- The buttons next to the attack button, and keeping the target
-    void OnJoystickAttack(const EventArg& sender, const EventArg& args);
+    void OnJoystickAttack(const EventArg& sender, const JoystickAttackArgs& attack);
     void Ask(TargetSearchArgs::SearchTargetType slot, SearchType type);
     void AttackLastHit();
     void KeepTarget();

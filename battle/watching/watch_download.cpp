@@ -92,8 +92,7 @@ void WatchReadyBusiness::OnUpdate(float) {
 
 void PullWatchDataBusiness::OnStart() {
     Listen<&This::OnMapOk>(UI::UILogicEvent_LoadingMapOK);
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
-                                                  whileRunning.bind<&This::OnInsEnd>(this));
+    Listen<&This::OnInsEnd>(LevelEventDefine::BATTLE_INS_END);
     WitnessBattleManager::Instance().WatchData.AddListener(whileRunning.bind<&This::OnWatchData>(this));
 }
 void PullWatchDataBusiness::OnEnd() {

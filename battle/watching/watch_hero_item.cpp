@@ -22,8 +22,7 @@ void UIWatchPlayerParticularItem::Follow() {
     skill4_ = nullptr;
     actor_ = BattleWatchHelper::GetActor(actorID_);
     if (!actor_) return;
-    UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID,
-                                                following_.bind<&This::Follow>(this));
+    ListenTo<&This::Follow>(following_, this, BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID);
     for (const EACTORDATA type :
          {HERO_CURR_LEVEL, HERO_STATICS_KILL_HERO_NUM, HERO_STATICS_DEAD_NUM, HERO_STATICS_ASSIST_NUM,
           HERO_STATICS_TOTAL_MONEY, HERO_STATICS_KILL_SOLDIER_NUM, HERO_ALIVE_CD, HERO_ALIVE_CD_LIMIT,

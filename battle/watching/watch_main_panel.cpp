@@ -36,9 +36,8 @@ int BattleWatchMainPanel::HeroOf(const UIListItem& row) const {
 // ---- The panel
 
 void BattleWatchMainPanel::OnStart() {
-    UIEventManager::Instance().AddEventListener(
-        WatchEventDefine::Watch_ChangeViewPlayer,
-        whileStarted_.bind<&BattleWatchMainPanel::OnChangeViewPlayer>(this));
+    ListenTo<&BattleWatchMainPanel::OnChangeViewPlayer>(whileStarted_, this,
+                                                        WatchEventDefine::Watch_ChangeViewPlayer);
     progress_ = ShowSub("BattleWatchProgressPanel", "MidViewPort");
     ListHeroes();
     constexpr int perSide = 5;

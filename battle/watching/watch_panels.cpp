@@ -28,8 +28,7 @@ void BattleWatchOptionsPanel::OnStart() {
     box_Camera->SetIsOn(false);
     OnCameraModel(*box_Camera, false);
     BattleDataManager::Instance().ActivePlayer.AddListener(whileStarted_.listener(this));
-    UIEventManager::Instance().AddEventListener(WatchEventDefine::Watch_CameraMoveSpeed,
-                                                whileStarted_.bind<&This::OnCameraMoveSpeed>(this));
+    ListenTo<&This::OnCameraMoveSpeed>(whileStarted_, this, WatchEventDefine::Watch_CameraMoveSpeed);
 }
 void BattleWatchOptionsPanel::OnShow() {
     Listen<&This::OnRefereeExit>(BattleEvent::BATTLE_REFEREE_EXIT_ROOM);

@@ -66,8 +66,8 @@ struct Watching : testing::Test {
         std::string told;
         Subscriptions listening;
     };
-    template <auto Method> void Listen(EventFor<Method> event) {
-        UIEventManager::Instance().AddEventListener(event, ears->listening.bind<Method>(ears.get()));
+    template <auto Method, class T> void Listen(EventWith<T> event) {
+        ListenTo<Method>(ears->listening, ears.get(), event);
     }
     std::string Told() { return std::exchange(ears->told, {}); }
     BattleStage stage;

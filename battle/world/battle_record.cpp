@@ -93,11 +93,8 @@ void BattleRecordHeroInfoBusiness::OnDataChange(int type, int value, int) {
 // ---- All heroes
 
 void BattleRecordBusiness::OnStart() {
-    GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(LevelEventDefine::ELE_ACTOR_CREATE,
-                            whileRunning.bind<&This::OnActorCreated>(this));
-    events.AddEventListener(LevelEventDefine::ELE_RECONNECT,
-                            whileRunning.bind<&This::OnBattleReconnect>(this));
+    Listen<&This::OnActorCreated>(LevelEventDefine::ELE_ACTOR_CREATE);
+    Listen<&This::OnBattleReconnect>(LevelEventDefine::ELE_RECONNECT);
     Listen<&This::OnRefresh>(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID);
     BattleDataManager::Instance().T_InsStart.AddListener(whileRunning.bind<&This::OnInsStart>(this));
 }

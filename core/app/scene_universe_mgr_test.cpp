@@ -117,8 +117,8 @@ TEST_F(Scenes, OnlyBattlesReceivePlayerInput) {
     std::vector<int> events;
     struct Ear : Object {
         std::vector<int>* events = nullptr;
-        void OnView(const EventArg&) { events->push_back(BattleEvent::Battle_Change_View); }
-        void OnCamera(const EventArg& mode) { events->push_back(int(*mode.As<eCameraMode>())); }
+        void OnView() { events->push_back(BattleEvent::Battle_Change_View); }
+        void OnCamera(eCameraMode mode) { events->push_back(int(mode)); }
     };
     const auto ear = make<Ear>();
     ear->events = &events;

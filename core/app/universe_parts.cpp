@@ -1,12 +1,8 @@
 #include "core/app/universe_parts.h"
 #include "core/app/universe.h"
-#include "core/events/ui_event_manager.h"
 
 BaseUniverse* UniversePart::Context() const { return context_.get(); }
 CoreUtil& UniversePart::Core() const { return Ref(Context())->Core(); }
-void UniversePart::Listen(int event, const Callback<void(const EventArg&)>& listener) {
-    UIEventManager::Instance().AddEventListener(event, listener);
-}
 
 void UniversePart::Begin() {
     if (started_) return;   // added while its universe was starting

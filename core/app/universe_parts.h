@@ -1,10 +1,9 @@
 #pragma once
 #include "base/clear.h"
-#include "base/event_with.h"
 #include "base/game_logging.h"
 #include "base/singleton.h"
-#include "base/subscriptions.h"
 #include "base/update.h"
+#include "core/events/listen.h"
 #include <typeinfo>
 
 class BaseUniverse;
@@ -27,14 +26,13 @@ protected:
     virtual void OnEnd() {}
     virtual void OnDispose() {}
 
-    // Listens to an event of UIEventManager until OnEnd: Listen<&MailBusiness::OnMail>(LOBBY_EMAIL_ADD)
-    template <auto Method> void Listen(EventFor<Method> event) {
-        Listen(event, whileRunning.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
+    // Listens to one or more events until OnEnd: Listen<&MailBusiness::OnMail>(LOBBY_EMAIL_ADD)
+    template <auto Method, class... T, class... Bus> void Listen(EventWith<T, Bus>... events) {
+        ListenTo<Method>(whileRunning, this, events...);
     }
     Subscriptions whileRunning;   // other subscriptions, also ended with OnEnd
 
 private:
-    static void Listen(int event, const Callback<void(const EventArg&)>& listener);
     friend class PartSet;
     void Begin();
     void End();

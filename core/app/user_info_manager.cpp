@@ -63,8 +63,7 @@ void UserInfoManager::InitFirstRechargeRedPoint() {
 }
 
 // Handles a link to a room from outside the client.
-void UserInfoManager::OnReceiveUri(const EventArg&, const EventArg& uri) {
-    const std::string* const link = uri.As<std::string>();
-    if (link && !link->empty() && Ports::NoviceGuideManager::IsGuideFinished())
-        Raise(RoomEventDefine::ROOM_ENTER_ROOM_BY_OUT_LINK, *link);
+void UserInfoManager::OnReceiveUri(const std::string& link) {
+    if (!link.empty() && Ports::NoviceGuideManager::IsGuideFinished())
+        Raise(RoomEventDefine::ROOM_ENTER_ROOM_BY_OUT_LINK, link);
 }

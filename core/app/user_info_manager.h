@@ -133,7 +133,7 @@ private:
     bool In(UIEnum::UserState state) const { return UserState.Value() == state; }
     int LevelExp(int level) const;
     ModuleOpenData* FindOpenData(int gameType, int playerNum) const;
-    void OnReceiveUri(const class EventArg& sender, const EventArg& uri);
+    void OnReceiveUri(const std::string& link);
     static void InitFirstRechargeRedPoint();
 };
 

@@ -48,7 +48,7 @@ TEST_F(Player, InitializesFromTheServersData) {
 TEST_F(Player, GoesBackToTheLogin) {
     struct Ear : Object {
         int resets = 0;
-        void Hear(const EventArg&) { ++resets; }
+        void Hear() { ++resets; }
     };
     const auto ear = make<Ear>();
     UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_LOGIN_RESET, bind<&Ear::Hear>(ear.get()));

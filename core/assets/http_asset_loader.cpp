@@ -45,7 +45,7 @@ void TrimCache() {
 
 void HttpAssetLoader::RaiseLoadProgress(const std::string& path, float progress) {
     LoadProgressArgs args{path, progress};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_IFS_LOAD_PROGRESS, {}, args);
+    Raise(LevelEventDefine::ELE_IFS_LOAD_PROGRESS, args);
 }
 
 // Players choose the keys, so an address in one is ignored: only the lobby says where a file is.
@@ -59,10 +59,9 @@ void HttpURLManifest::Init() {
                                                   bind<&HttpURLManifest::OnSigned>(this));
     ThreadPoolMgr::Instance().DoJob(TrimCache);
 }
-void HttpURLManifest::OnSigned(const EventArg&, const EventArg& args) {
-    const auto* const signs = args.As<StorageSignArgs>();
-    if (!signs || signs->method != StorageSignArgs::MethodGet) return;
-    for (const auto& file : signs->lsSign) AddHttpURL(file.key, file.sign);
+void HttpURLManifest::OnSigned(const StorageSignArgs& signs) {
+    if (signs.method != StorageSignArgs::MethodGet) return;
+    for (const auto& file : signs.lsSign) AddHttpURL(file.key, file.sign);
 }
 
 int HttpAssetLoader::LoadAsync(const std::string& path, const AssetClass& wanted,

@@ -37,6 +37,6 @@ public:
     void Init() override;
 
 private:
-    void OnSigned(const EventArg&, const EventArg& args);
+    void OnSigned(const struct StorageSignArgs& signs);
     std::unordered_map<std::string, std::string> urls_;
 };

@@ -21,9 +21,7 @@ struct Row : Object {
     void TakeTemplate(Ref<SceneObject> object) { got.push_back(object); }
     void TakeSound(Ref<AudioAsset> sound) { got.push_back(sound); }
     void TakePicture(Ref<Texture> picture) { got.push_back(picture); }
-    void Progress(const EventArg&, const EventArg& e) {
-        progress.push_back(e.As<LoadProgressArgs>()->progress);
-    }
+    void Progress(const LoadProgressArgs& e) { progress.push_back(e.progress); }
 };
 
 // Here, addresses lead to local files instead of cloud storage.
@@ -54,7 +52,7 @@ TEST_F(Downloads, AreAskedForOnceAndThenKept) {
     Ports::StorageHelper::RequestSign = [&](const std::string& method, const std::string& key, const auto&) {
         ++asked;
         StorageSignArgs answer{method, {{key, "file:///" + assets / "app/cloud.txt"}}};
-        GameEventManager::Instance().RaiseEvent(SocialityEventDefine::StorageSignUrl, {}, answer);
+        Raise(SocialityEventDefine::StorageSignUrl, answer);
     };
     Load<TextByteAsset, &Row::Take>("Navite\\7\\..\\..\\words.txt");
     EXPECT_EQ(Text(), "hello");

@@ -31,7 +31,7 @@ void MemoryMgr::Update() {
 }
 
 // Outside the lobby, the warning is only logged.
-void MemoryMgr::OnMemoryWarning(const EventArg&, const EventArg&) {
+void MemoryMgr::OnMemoryWarning() {
     const auto [available, total] = services_.memory ? services_.memory() : std::pair(0, 0);
     GameLogging::Error("Low memory: {0} of {1} MB free", available, total);
     if (!services_.isInLobby || !services_.isInLobby()) return;

@@ -25,7 +25,7 @@ public:
     void SetServices(Services services) { services_ = std::move(services); }
 
 private:
-    void OnMemoryWarning(const EventArg&, const EventArg&);   // from the platform
+    void OnMemoryWarning();   // from the platform
 
     Services services_;
     int lastCleanFrame_ = 0;

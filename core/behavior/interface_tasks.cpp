@@ -69,7 +69,9 @@ struct RaiseCommonUIEvent : BaseNode {
     MaybeText Param;
     int eventOfUI = 0;
     HAS_FIELDS;
-    void Do() override { Raise(eventOfUI, Param ? EventArg(*Param) : EventArg()); }
+    void Do() override {
+        UIEventManager::Instance().RaiseUIEvent(eventOfUI, Param ? EventArg(*Param) : EventArg());
+    }
 };
 
 struct SetUIElement : ControlNode {

@@ -1,7 +1,9 @@
 #pragma once
 #include "base/event_dispatcher.h"
-#include "base/event_with.h"
 #include "base/singleton.h"
+#include "core/events/event_with.h"
+
+class DynamicCharacter;
 
 // Dispatches events by number. Raising an event returns after all its listeners have been called.
 template <class T> class EventManager : public TSingleton<T> {
@@ -13,13 +15,14 @@ public:
     void RaiseEvent(int eventID, const EventArg& raiser = {}, const EventArg& args = {}) {
         events_.RaiseEvent(eventID, raiser, args);
     }
-    // The same for events whose argument the compiler checks.
-    template <class E, auto Method> void AddEventListener(EventWith<E> event, const Bound<Method>& handler) {
-        AddEventListener(EventFor<Method>(event), EventHandler(handler));
+    // The same for events that the compiler checks.
+    template <class E, class Bus, auto Method>
+    void AddEventListener(EventWith<E, Bus> event, const Bound<Method>& handler) {
+        events_.AddListener(NumberFor<T, Method>(event), handler);
     }
-    template <class E, class... Value>
-    void RaiseEvent(EventWith<E> event, const EventArg& raiser = {}, Value&&... value) {
-        RaiseEvent(int(event), raiser, event.Argument(value...));
+    template <class E, class Bus, class... Value>
+    void RaiseEvent(EventWith<E, Bus> event, const EventArg& raiser = {}, Value&&... value) {
+        events_.RaiseEvent(NumberOn<T>(event), raiser, event.Argument(value...));
     }
     void Dispose() override {
         TSingleton<T>::Dispose();
@@ -32,6 +35,11 @@ private:
 
 // The events of the application and the battle. Panels and the lobby use UIEventManager.
 class GameEventManager : public EventManager<GameEventManager> {};
+
+// Shortcut for raising an event of the application and the battle without a sender.
+template <class T, class... Value> void Raise(EventWith<T, GameEventManager> event, Value&&... value) {
+    GameEventManager::Instance().RaiseEvent(event, {}, value...);
+}
 
 // Events sent to one actor by id. They reach the actor that has the id now, or are dropped if there is none.
 // The battle connects this to its actors.
@@ -51,8 +59,9 @@ public:
         handlers_.ForEach(
             [&](const Handler& handler) { handler->ChannelEventHandler(eventID, actorID, args); });
     }
-    template <class T, class... Value> void RaiseEvent(EventWith<T> event, int actorID, Value&&... value) {
-        RaiseEvent(int(event), actorID, event.Argument(value...));
+    template <class T, class Bus, class... Value>
+    void RaiseEvent(EventWith<T, Bus> event, int actorID, Value&&... value) {
+        RaiseEvent(NumberOn<DynamicCharacter>(event), actorID, event.Argument(value...));
     }
     void Dispose() override {
         TSingleton::Dispose();

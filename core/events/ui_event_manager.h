@@ -1,7 +1,7 @@
 #pragma once
-#include "base/event_with.h"
 #include "base/listeners.h"
 #include "base/singleton.h"
+#include "core/events/event_with.h"
 #include <mutex>
 #include <unordered_map>
 #include <vector>
@@ -12,9 +12,10 @@ class UIEventManager : public TSingleton<UIEventManager> {
 public:
     using Listener = Callback<void(const EventArg&)>;
 
-    void AddEventListener(int eventType, const Listener& listener) { listeners_[eventType].Add(listener); }
-    template <class T, auto Method> void AddEventListener(EventWith<T> event, const Bound<Method>& listener) {
-        AddEventListener(EventFor<Method>(event), Listener(listener));
+    void AddEventListener(int eventType, const Listener& listener);
+    template <class T, class Bus, auto Method>
+    void AddEventListener(EventWith<T, Bus> event, const Bound<Method>& listener) {
+        AddEventListener(NumberFor<UIEventManager, Method>(event), Listener(listener));
     }
     void RemoveEventListener(int eventType, const Listener& listener);
     void RaiseUIEvent(int eventType, const EventArg& param = {});
@@ -23,6 +24,9 @@ public:
     // Raises an event on the main thread, in this frame or the next, in the order of the calls. Can be called
     // from any thread.
     void RaiseAsyncEvent(int eventType, OwnedEventArg param = {});
+    template <class T, class Bus> void RaiseAsyncEvent(EventWith<T, Bus> event, OwnedEventArg param = {}) {
+        RaiseAsyncEvent(NumberOn<UIEventManager>(event), std::move(param));
+    }
     void OnUpdate();   // called by the main loop
 
     void Clear() { listeners_.clear(); }
@@ -43,9 +47,6 @@ private:
 };
 
 // Shortcut for raising an event of the lobby and the panels.
-inline void Raise(int event, const EventArg& argument = {}) {
-    UIEventManager::Instance().RaiseUIEvent(event, argument);
-}
 template <class T, class... Value> void Raise(EventWith<T> event, Value&&... value) {
-    Raise(int(event), event.Argument(value...));
+    UIEventManager::Instance().RaiseUIEvent(event, event.Argument(value...));
 }

@@ -17,11 +17,8 @@ bool GamePadBusiness::InBattle() const {
 }
 
 void GamePadBusiness::OnStart() {
-    GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(LevelEventDefine::ELE_GAMEPAD_KEY_EVENT,
-                            whileRunning.bind<&This::OnGamepadKeyEvent>(this));
-    events.AddEventListener(LevelEventDefine::ELE_GAMEPAD_JOYSTICK_EVENT,
-                            whileRunning.bind<&This::OnGamepadJoystickEvent>(this));
+    Listen<&This::OnGamepadKeyEvent>(LevelEventDefine::ELE_GAMEPAD_KEY_EVENT);
+    Listen<&This::OnGamepadJoystickEvent>(LevelEventDefine::ELE_GAMEPAD_JOYSTICK_EVENT);
     Pad().Mode.AddListener(whileRunning.bind<&This::OnGamepadModeChange>(this));
 }
 void GamePadBusiness::OnEnd() { Engine::Get().Input().SetFingerProvider(nullptr); }

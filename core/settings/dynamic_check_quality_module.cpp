@@ -24,17 +24,16 @@ void DynamicCheckQualityModule::OnStart() {
     watching_ = coolDown < 1 && !SettingMgr::Instance().IsAlreadyLowestQuality();
     if (coolDown >= 1) WriteCoolDown(coolDown - 1);
     Listen<&DynamicCheckQualityModule::OnInsStart>(UILogicEventDefine::UILogicEvent_Ins_Start);
-    GameEventManager::Instance().AddEventListener(
-        LevelEventDefine::BATTLE_INS_END, whileRunning.bind<&DynamicCheckQualityModule::OnInsEnd>(this));
+    Listen<&DynamicCheckQualityModule::OnInsEnd>(LevelEventDefine::BATTLE_INS_END);
 }
 
-void DynamicCheckQualityModule::OnInsStart(const EventArg&) {
+void DynamicCheckQualityModule::OnInsStart() {
     started_ = true;
     nextSample_ = sampleInterval;
 }
 // A question that is still open closes, so that nothing covers the result; it is asked again on the results
 // page.
-void DynamicCheckQualityModule::OnInsEnd(const EventArg&, const EventArg&) {
+void DynamicCheckQualityModule::OnInsEnd() {
     ended_ = true;
     SettingMgr::Instance().BeDegraded = false;
     if (!std::exchange(asks_, false)) return;

@@ -22,8 +22,8 @@ public:
     void OnUpdate(float elapse) override;
 
 private:
-    void OnInsStart(const EventArg&);
-    void OnInsEnd(const EventArg&, const EventArg&);
+    void OnInsStart();
+    void OnInsEnd();
     void Ask(int seconds);
     void Watch(int fps, float elapse);
     void Sample(int fps, float elapse);

@@ -5,9 +5,8 @@ void ArtEventBridge::Init() {
     ArtEventManager::Instance().AddEventListener(ArtEventDefine::Art_Play_Audio,
                                                  bind<&ArtEventBridge::OnPlayAudio>(this));
 }
-void ArtEventBridge::OnPlayAudio(const EventArg&, const EventArg& e) {
-    if (const auto* const audio = e.As<ArtAudioArgs>(); audio && audio->type == ArtAudioType::UI)
-        WwiseHelper::PostUISoundEvent(audio->name);
+void ArtEventBridge::OnPlayAudio(const ArtAudioArgs& audio) {
+    if (audio.type == ArtAudioType::UI) WwiseHelper::PostUISoundEvent(audio.name);
 }
 
 void ArtEventHelper::WhenCreated() { ArtEventBridge::Instance(); }

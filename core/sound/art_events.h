@@ -20,7 +20,7 @@ public:
     void Init() override;
 
 private:
-    void OnPlayAudio(const EventArg&, const EventArg& e);
+    void OnPlayAudio(const ArtAudioArgs& audio);
 };
 
 // Sits on an animated object and plays the sounds of its clips:

@@ -32,7 +32,7 @@ void BattleSpecialSoundBusiness::OnStart() {
     Listen<&BattleSpecialSoundBusiness::OnDeath>(BattleEvent::BATTLE_ACTOR_DEATH);
 }
 
-void BattleSpecialSoundBusiness::OnHit(const EventArg& arg) {
+void BattleSpecialSoundBusiness::OnHit(const HitArgs& hit) {
     using Role = AnnouncedActor::Role;
     static constexpr struct {
         Role defender;
@@ -42,15 +42,12 @@ void BattleSpecialSoundBusiness::OnHit(const EventArg& arg) {
                  {Role::SmallBoss, true, "talk_allyattacksmallboss"},
                  {Role::Home, false, "talk_enemy_attackmybase"},
                  {Role::Tower, false, "talk_enemy_attackmytower"}};
-    const auto* const hit = arg.As<HitArgs>();
-    if (!hit || !FindActor) return;
-    const auto attacker = FindActor(hit->attacker), defender = FindActor(hit->defender);
+    if (!FindActor) return;
+    const auto attacker = FindActor(hit.attacker), defender = FindActor(hit.defender);
     if (!attacker || !defender || attacker->role != Role::Hero) return;
     for (const auto& [role, byAlly, line] : lines)
         if (role == defender->role && byAlly == attacker->ally &&
-            BattleSpecialSoundDataMgr::Instance().Hit(hit->defender, Clocks::Client().Now()))
+            BattleSpecialSoundDataMgr::Instance().Hit(hit.defender, Clocks::Client().Now()))
             WwiseController::Instance().PostUIEvent(line);
 }
-void BattleSpecialSoundBusiness::OnDeath(const EventArg& arg) {
-    if (const int* const id = arg.As<int>()) BattleSpecialSoundDataMgr::Instance().Remove(*id);
-}
+void BattleSpecialSoundBusiness::OnDeath(int id) { BattleSpecialSoundDataMgr::Instance().Remove(id); }

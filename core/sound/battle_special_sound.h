@@ -50,6 +50,6 @@ protected:
     void OnStart() override;
 
 private:
-    void OnHit(const EventArg& hit);
-    void OnDeath(const EventArg& id);
+    void OnHit(const HitArgs& hit);
+    void OnDeath(int id);
 };

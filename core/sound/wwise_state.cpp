@@ -10,8 +10,7 @@ void WwiseStateBusiness::OnStart() {
     WwiseStateDataMgr::Instance().PlayerState.AddListener(
         whileRunning.bind<&WwiseStateBusiness::OnPlayerState>(this));
     Listen<&WwiseStateBusiness::OnBattleStart>(UILogicEventDefine::UILogicEvent_Ins_Start);
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
-                                                  whileRunning.bind<&WwiseStateBusiness::OnBattleEnd>(this));
+    Listen<&WwiseStateBusiness::OnBattleEnd>(LevelEventDefine::BATTLE_INS_END);
 }
 
 void WwiseStateBusiness::OnPlayerState(WwisePlayerStateEnum now, WwisePlayerStateEnum) {
@@ -19,7 +18,7 @@ void WwiseStateBusiness::OnPlayerState(WwisePlayerStateEnum now, WwisePlayerStat
                                             "guiding_zhanchang"};
     WwiseController::Instance().SetState("PlayerState", names[int(now)]);
 }
-void WwiseStateBusiness::OnBattleStart(const EventArg&) {
+void WwiseStateBusiness::OnBattleStart() {
     const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
     const SceneType type = scene ? scene->sceneType() : SceneType::Root;
     const bool normal = (BSBaseUniverse::IsMatch(type) && !SceneHelper::IsBattle1v1(type)) ||
@@ -27,6 +26,6 @@ void WwiseStateBusiness::OnBattleStart(const EventArg&) {
     WwiseStateDataMgr::Instance().PlayerState.SetValue(normal ? WwisePlayerStateEnum::Battle_START
                                                               : WwisePlayerStateEnum::Battle_Guide_START);
 }
-void WwiseStateBusiness::OnBattleEnd(const EventArg&, const EventArg&) {
+void WwiseStateBusiness::OnBattleEnd() {
     WwiseStateDataMgr::Instance().PlayerState.SetValue(WwisePlayerStateEnum::Menu_Main);
 }

@@ -22,6 +22,6 @@ protected:
 
 private:
     void OnPlayerState(WwisePlayerStateEnum now, WwisePlayerStateEnum);
-    void OnBattleStart(const EventArg&);
-    void OnBattleEnd(const EventArg&, const EventArg&);
+    void OnBattleStart();
+    void OnBattleEnd();
 };

@@ -165,7 +165,7 @@ TEST_F(EntryObject, WaitsForTheSplashScreen) {
     RegisterFrameClasses();
     GameApp& app = Start();
     EXPECT_FALSE(app.SplashOK());
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::SPLASH_SCREEN_OK);
+    Raise(LevelEventDefine::SPLASH_SCREEN_OK);
     EXPECT_TRUE(app.SplashOK());
 }
 

@@ -17,11 +17,8 @@
 namespace {
 // Reports when the device has finished its splash screen: the search for updates waits for that.
 class WaitSplashBusiness : public BaseAppBusiness {
-    void OnStart() override {
-        GameEventManager::Instance().AddEventListener(
-            LevelEventDefine::SPLASH_SCREEN_OK, whileRunning.bind<&WaitSplashBusiness::OnSplashOK>(this));
-    }
-    void OnSplashOK(const EventArg&, const EventArg&) {
+    void OnStart() override { Listen<&WaitSplashBusiness::OnSplashOK>(LevelEventDefine::SPLASH_SCREEN_OK); }
+    void OnSplashOK() {
         Ports::AnySDK::SetValue(AnalyticsLogDefine::category_login,
                                 AnalyticsLogDefine::event_login_splash_ok);
         GameApp::Instance().SetSplashOK();
@@ -32,11 +29,11 @@ class WaitSplashBusiness : public BaseAppBusiness {
 class UnloadSceneTipBusiness : public BaseSceneBusiness {
     void OnStart() override {
         Listen<&UnloadSceneTipBusiness::OnUnloading>(NormalEvent::Unload_Scene_Start);
-        for (const int event : {NormalEvent::Unload_Scene_Finished, NormalEvent::Check_Unload_Scene})
-            Listen<&UnloadSceneTipBusiness::OnCheck>(event);
+        Listen<&UnloadSceneTipBusiness::OnCheck>(NormalEvent::Unload_Scene_Finished,
+                                                 NormalEvent::Check_Unload_Scene);
     }
-    void OnUnloading(const EventArg&) { Note(1, 1000); }
-    void OnCheck(const EventArg&) {
+    void OnUnloading() { Note(1, 1000); }
+    void OnCheck() {
         if (SceneUniverseMgrHelper::HasUnloadScene(SceneUniverseMgr::Instance())) return Note(2, 2000);
         Core().UI().Hide("UnLoadingTipPanel");
         UnloadSceneDataMgr::Instance().ClearInfo();

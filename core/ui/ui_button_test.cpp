@@ -18,9 +18,7 @@ using namespace GameUI;
 struct Buttons : testing::Test, MouseStage {
     struct Listener : Object {
         std::string log;
-        void OnGuide(const EventArg& event) {
-            log += "guide:" + event.As<SetBehaviorEventArgs>()->value + " ";
-        }
+        void OnGuide(const SetBehaviorEventArgs& event) { log += "guide:" + event.value + " "; }
         void OnClick(UIButton& button) {
             log += button.selectionState.Value() == SelectionState::Normal ? "click " : "early ";
         }

@@ -23,9 +23,6 @@ const Intent& UIPanelBusinessBase::GetIntent() const {
     const UIUniverse* const universe = proxy_ ? proxy_->Context() : nullptr;
     return universe ? universe->GetIntent() : none;
 }
-void UIPanelBusinessBase::Listen(int event, const Callback<void(const EventArg&)>& listener) {
-    UIEventManager::Instance().AddEventListener(event, listener);
-}
 
 UIUniverse* UIPanelBusinessBase::ShowSub(const std::string& uiName, std::string_view mount,
                                          const Intent& intent, const ViewOptions& options) {

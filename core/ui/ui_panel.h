@@ -1,7 +1,6 @@
 #pragma once
-#include "base/event_with.h"
-#include "base/subscriptions.h"
 #include "core/app/universe_ui.h"
+#include "core/events/listen.h"
 #include "core/ui/ctl.h"
 #include "core/ui/touch/ui_hot_area_group.h"
 #include "engine/render/canvas.h"
@@ -39,14 +38,10 @@ protected:
     virtual void OnEnd() {}
     virtual void OnDeinit() {}
 
-    // Listens to an event of UIEventManager until the panel hides:
-    // Listen<&MailPanel::Refresh>(LOBBY_EMAIL_REFRESH)
-    template <auto Method> void Listen(EventFor<Method> event) {
-        Listen(event, whileShown.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
-    }
-    // The same for several events: Listen<&MailPanel::Refresh>({LOBBY_EMAIL_REFRESH, LOBBY_EMAIL_ADD})
-    template <auto Method> void Listen(std::initializer_list<EventFor<Method>> events) {
-        for (const EventFor<Method>& event : events) Listen<Method>(event);
+    // Listens to one or more events until the panel hides:
+    // Listen<&MailPanel::Refresh>(LOBBY_EMAIL_REFRESH, LOBBY_EMAIL_ADD)
+    template <auto Method, class... T, class... Bus> void Listen(EventWith<T, Bus>... events) {
+        ListenTo<Method>(whileShown, this, events...);
     }
     // Other subscriptions until the panel hides: player.Gold.AddListener(whileShown.bind<…>(this))
     Subscriptions whileShown;
@@ -55,7 +50,6 @@ protected:
 
 private:
     const Intent& GetIntent() const;
-    static void Listen(int event, const Callback<void(const EventArg&)>& listener);
     Weak<UIPanel> proxy_;
 };
 

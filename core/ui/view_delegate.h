@@ -1,6 +1,5 @@
 #pragma once
-#include "base/subscriptions.h"
-#include "core/events/ui_event_manager.h"
+#include "core/events/listen.h"
 
 class CoreUtil;
 
@@ -16,13 +15,9 @@ public:
     virtual void Dispose() {}
 
 protected:
-    // Listens to an event as panels do: Listen<&PetDelegate::OnPets>(LobbyEvent::SHOP_PET_Add)
-    template <auto Method> void Listen(EventFor<Method> event) {
-        UIEventManager::Instance().AddEventListener(
-            event, whileShown.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
-    }
-    template <auto Method> void Listen(std::initializer_list<EventFor<Method>> events) {
-        for (const EventFor<Method>& event : events) Listen<Method>(event);
+    // Listens to events as panels do: Listen<&PetDelegate::OnPets>(LobbyEvent::SHOP_PET_Add)
+    template <auto Method, class... T, class... Bus> void Listen(EventWith<T, Bus>... events) {
+        ListenTo<Method>(whileShown, this, events...);
     }
     Subscriptions whileShown;
 

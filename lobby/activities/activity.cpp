@@ -13,10 +13,6 @@ bool Activity::IsToday() const {
     return StartTime <= today && today <= EndTime;
 }
 
-void Activity::Listen(int event, const Callback<void(const EventArg&)>& listener) {
-    UIEventManager::Instance().AddEventListener(event, listener);
-}
-
 Activity* ActivityManager::GetActivity(int id) const {
     const auto known = activities_.find(id);
     return known == activities_.end() ? nullptr : known->second.get();

@@ -1,9 +1,8 @@
 #pragma once
 #include "base/clear.h"
-#include "base/event_arg.h"
 #include "base/ordered_map.h"
 #include "base/singleton.h"
-#include "base/subscriptions.h"
+#include "core/events/listen.h"
 #include "lobby/activities/activity_data.h"
 #include "lobby/items/reward_items.h"
 #include <memory>
@@ -31,8 +30,10 @@ public:
     virtual void OnDetailData(const EventArg&) {}   // takes its entry of the server's list
 
 protected:
-    bool IsToday() const;                                                      // within StartTime and EndTime
-    void Listen(int event, const Callback<void(const EventArg&)>& listener);   // to UIEventManager
+    bool IsToday() const;   // within StartTime and EndTime
+    template <auto Method, class... T, class... Bus> void Listen(EventWith<T, Bus>... events) {
+        ListenTo<Method>(whileItRuns, this, events...);
+    }
     Subscriptions whileItRuns;
 
 private:

@@ -27,8 +27,7 @@ bool ExchangeHelper::IsCollectItemEnough(const CollectExchangeItem& trade) {
 
 CollectExchangeActivity::CollectExchangeActivity(ActivityRecord data) : Activity(std::move(data)) {
     IsLimitedTime = true;
-    Listen(LobbyEvent::LIMITED_EXCHANGE_ITEM_REFRESH,
-           whileItRuns.bind<&CollectExchangeActivity::OnPropItemRefresh>(this));
+    Listen<&CollectExchangeActivity::OnPropItemRefresh>(LobbyEvent::LIMITED_EXCHANGE_ITEM_REFRESH);
 }
 const CollectExchangeItem* CollectExchangeActivity::GetCollectExchangeItemById(int id) const {
     const auto found = std::ranges::find(items_, id, &CollectExchangeItem::id);
@@ -79,8 +78,7 @@ LimitedExchangeActivity::LimitedExchangeActivity(ActivityRecord data) : Activity
         ReqType = known->reqType;
         ItemDataList = known->itemDataList;
     }
-    Listen(LobbyEvent::LIMITED_EXCHANGE_ITEM_REFRESH,
-           whileItRuns.bind<&LimitedExchangeActivity::OnExchangeItemRefresh>(this));
+    Listen<&LimitedExchangeActivity::OnExchangeItemRefresh>(LobbyEvent::LIMITED_EXCHANGE_ITEM_REFRESH);
 }
 bool LimitedExchangeActivity::IsOpen() const {
     const int today = ActivityHelper::Today();
@@ -148,8 +146,7 @@ void LimitedExchangeActivity::RefreshRedPointState() {
 
 ShareExchangeActivity::ShareExchangeActivity(ActivityRecord data) : Activity(std::move(data)) {
     IsLimitedTime = true;
-    Listen(LobbyEvent::LIMITED_EXCHANGE_ITEM_REFRESH,
-           whileItRuns.bind<&ShareExchangeActivity::OnPropItemRefresh>(this));
+    Listen<&ShareExchangeActivity::OnPropItemRefresh>(LobbyEvent::LIMITED_EXCHANGE_ITEM_REFRESH);
 }
 void ShareExchangeActivity::SetFlag(int flag) {
     flag_ = flag >= 0 && flag <= int(EShareFlag::Rewarded) ? EShareFlag(flag) : EShareFlag::None;

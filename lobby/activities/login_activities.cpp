@@ -102,8 +102,8 @@ void NewBirdSignInActivity::SetNewBirdSignInBtnState() const {
 }
 
 void PerWeekSignInActivity::OnDetailData(const EventArg&) {
-    for (const int changed : {LobbyEvent::WEEK_REWARD_STATE, LobbyEvent::REWARD_PER_WEEK_SIGNIN})
-        Listen(changed, whileItRuns.bind<&PerWeekSignInActivity::RefreshRedPointState>(this));
+    Listen<&PerWeekSignInActivity::RefreshRedPointState>(LobbyEvent::WEEK_REWARD_STATE,
+                                                         LobbyEvent::REWARD_PER_WEEK_SIGNIN);
     RefreshRedPointState();
 }
 void PerWeekSignInActivity::RefreshRedPointState() {

@@ -23,9 +23,9 @@ public:
 protected:
     struct Round {
         EActivityType type;
-        int kind;                   // the server's number for it
-        int (*day)(DateTime now);   // day of the week, or of the month
-        int refresh;                // event raised after a change; carries the server's time, an int64
+        int kind;                          // the server's number for it
+        int (*day)(DateTime now);          // day of the week, or of the month
+        EventWith<std::int64_t> refresh;   // raised after a change, with the server's time
     };
     LoopActivity(ActivityRecord data, const Round& round) : Activity(std::move(data)), round_(round) {}
 

@@ -36,8 +36,7 @@ bool GrowthFundActivity::IsOpen() const {
 }
 
 MonthlyCardRewardsActivity::MonthlyCardRewardsActivity(ActivityRecord data) : Activity(std::move(data)) {
-    Listen(LobbyEvent::GROWTH_FUND_REFRESH,
-           whileItRuns.bind<&MonthlyCardRewardsActivity::RefreshRedPointState>(this));
+    Listen<&MonthlyCardRewardsActivity::RefreshRedPointState>(LobbyEvent::GROWTH_FUND_REFRESH);
 }
 template <class Card> void MonthlyCardRewardsActivity::Take(const Card& card) {
     Reward = card.Reward;

@@ -89,8 +89,7 @@ void LimitedCombatActivity::OnPushLimitedCombatUpdate(const PushLimitedCombatUpd
 LimitedExchangeTaskActivity::LimitedExchangeTaskActivity(ActivityRecord data)
     : TierActivity(std::move(data)) {
     IsLimitedTime = true;
-    Listen(LobbyEvent::LIMITED_EXCHANGE_ITEM_REFRESH,
-           whileItRuns.bind<&LimitedExchangeTaskActivity::OnExchangeItemRefresh>(this));
+    Listen<&LimitedExchangeTaskActivity::OnExchangeItemRefresh>(LobbyEvent::LIMITED_EXCHANGE_ITEM_REFRESH);
 }
 std::string LimitedExchangeTaskActivity::GetModeType(const std::vector<int>& modes) {
     constexpr std::size_t all = 3;   // if there are more, any mode counts

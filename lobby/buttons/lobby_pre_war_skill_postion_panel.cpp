@@ -31,8 +31,7 @@ void LobbyPreWarSkillPostionPanel::OnInit(UIPanel&) {
     order_ = SkillDiyInfo::Default();
     comboBoxPage->SetUiSelectBusiness(make<SkillPosSelectBusiness>(*this));
     // Keeps listening while hidden: the player may agree to save only then.
-    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_USER_SETTING,
-                                                existing_.bind<&This::OnUserSetting>(this));
+    ListenTo<&This::OnUserSetting>(existing_, this, LobbyEvent::LOBBY_USER_SETTING);
 }
 void LobbyPreWarSkillPostionPanel::OnDeinit() {
     existing_.Clear();

@@ -22,6 +22,7 @@
 #include "lobby/runes/events.h"
 #include "net/ask_lobby.h"
 #include "net/messages/chat.h"
+#include "net/messages/legions.h"
 #include "net/messages/room_pushes.h"
 #include "net/messages/room_requests.h"
 #include <random>
@@ -50,8 +51,7 @@ void ChatBusiness::OnStart() {
     Listen<&This::OnEnterBattle>(UILogicEventDefine::UILogicEvent_Ins_Start);
     Listen<&This::OnBattleChatSend>(BattleEvent::BATTLE_CHAT_SEND);
     Listen<&This::OnBattleChatReceive>(BattleEvent::BATTLE_CHAT_RECEIVE);
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
-                                                  whileRunning.bind<&This::OnExitBattle>(this));
+    Listen<&This::OnExitBattle>(LevelEventDefine::BATTLE_INS_END);
     Rooms().CurRoomID_TNF.AddListener(whileRunning.bind<&This::OnRoom>(this));
 }
 
@@ -197,8 +197,7 @@ void ChatBusiness::OnExitLegionChat() {
     Chats().RefreshUnreadNum();
     if (Chats().chatModel.CurChatTabType.Value() == EChatTabType::Legion) Chats().chatModel.GoBack();
 }
-void ChatBusiness::OnLegionQueryLegionInfoCallback(const EventArg& legion) {
-    if (Object* const info = legion.As<Object>())
-        UIHelper::ShowPanel("LobbyLegionInfoTipPanel", {{"LegionInfoTipParam", Ref<Object>(info)}});
+void ChatBusiness::OnLegionQueryLegionInfoCallback(GameMsg::LegionQueryLegionInfoResponse& legion) {
+    UIHelper::ShowPanel("LobbyLegionInfoTipPanel", {{"LegionInfoTipParam", Ref<Object>(&legion)}});
 }
 void ChatBusiness::OnChatShowLegionRed() { UIHelper::ShowPanel("LobbyLegionRedListPanel"); }

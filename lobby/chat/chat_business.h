@@ -1,7 +1,11 @@
 #pragma once
-#include "base/event_with.h"
 #include "core/app/universe_parts.h"
+#include "core/events/event_with.h"
 #include "lobby/chat/chat_manager.h"
+
+namespace GameMsg {
+struct LegionQueryLegionInfoResponse;
+}   // namespace GameMsg
 
 // Runs the chats of rooms, legions and battles: opens and closes them, sends the player's messages, and
 // receives those of others.
@@ -18,7 +22,7 @@ class ChatBusiness : public BaseSceneBusiness {
     void OnLegionChatSend(const SendChatDataArgs& message);
     void OnLegionChatReceive(const EventArg& push);
     void OnSetTypeAhead(const std::string& text);
-    void OnLegionQueryLegionInfoCallback(const EventArg& legion);
+    void OnLegionQueryLegionInfoCallback(GameMsg::LegionQueryLegionInfoResponse& legion);
     void OnChatRead() { ChatManager::Instance().RefreshUnreadNum(); }
     void OnChatShowLegionRed();
     void OnSimulateGreetings();

@@ -45,7 +45,7 @@ public:
     struct Kind {
         eChatChannelType type;
         int interval;                               // seconds between two messages from the player
-        int cooldownEvent;                          // carries the seconds left
+        EventWith<int> cooldownEvent;               // carries the seconds left
         std::size_t most = 30;                      // messages kept
         bool (*send)(const std::string& content);   // false: nobody to send it to
         bool asSaid = false;                        // messages are kept without filtering forbidden words

@@ -56,8 +56,8 @@ constexpr ChatChannel::Kind
                    RoomChannelKind(MatchAI5V5Room), RoomChannelKind(RankRoom),
                    RoomChannelKind(CustomSingle),   RoomChannelKind(MatchSingle)},
     legionKind = {Legion, 10, LobbyEvent::LOBBY_LEGION_CHAT_PLACEHOLDER_UPDATE, 30, SendToLegion},
-    battleTeamKind = {BattleTeam, 0, 0, 1, SendToBattle<GameMsg::MsgTalk::channelTeam>, true},
-    battleWorldKind = {BattleWorld, 0, 0, 1, SendToBattle<GameMsg::MsgTalk::channelBattle>, true};
+    battleTeamKind = {BattleTeam, 0, {}, 1, SendToBattle<GameMsg::MsgTalk::channelTeam>, true},
+    battleWorldKind = {BattleWorld, 0, {}, 1, SendToBattle<GameMsg::MsgTalk::channelBattle>, true};
 
 // Null if rooms of that type have no chat.
 const ChatChannel::Kind* KindOf(RoomType type) {

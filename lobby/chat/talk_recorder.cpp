@@ -19,10 +19,8 @@ using PermissionCode = DeviceDefine::DevicePermissionCode;
 
 TalkRecorder::TalkRecorder(State& state, const char* tooLongKey, const Send& send)
     : state_(state), tooLongKey_(tooLongKey), send_(send) {
-    UIEventManager::Instance().AddEventListener(NormalEvent::PERMISSION_UPDATED,
-                                                listening_.bind<&TalkRecorder::OnPermission>(this));
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::SDK_TALK_RECORD_RESULT,
-                                                  listening_.bind<&TalkRecorder::OnResult>(this));
+    ListenTo<&TalkRecorder::OnPermission>(listening_, this, NormalEvent::PERMISSION_UPDATED);
+    ListenTo<&TalkRecorder::OnResult>(listening_, this, LevelEventDefine::SDK_TALK_RECORD_RESULT);
 }
 template <auto Then> void TalkRecorder::After(int milliseconds) {
     Forget();

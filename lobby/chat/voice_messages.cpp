@@ -61,8 +61,7 @@ void QJFriendTalkBusiness::OnStart() {
     Listen<&This::OnDrag>(QJChatEventDefine::QJFRIEND_recordGesture_DragEvent);
     Listen<&This::OnUp>(QJChatEventDefine::QJFRIEND_recordGesture_UpEvent);
     Listen<&This::OnBroadActive>(LobbyEvent::LOBBY_REFRESH_BROADBTN_ACTIVE);
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::SDK_TALK_RECEIVE_MESSAGE,
-                                                  whileRunning.bind<&This::OnReceived>(this));
+    Listen<&This::OnReceived>(LevelEventDefine::SDK_TALK_RECEIVE_MESSAGE);
 }
 void QJFriendTalkBusiness::OnEnd() { recorder_ = nullptr; }
 

@@ -119,8 +119,7 @@ void QJChatBusiness::OnStart() {
     Listen<&This::OnSelfVoipLeave>(NormalEvent::SDK_VOIP_LEAVE_CALLBACK);
     Listen<&This::OnPermissionUpdate>(NormalEvent::PERMISSION_UPDATED);
     Listen<&This::OnRooms>(LobbyEvent::QUERY_CONNECTION_INFO);
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_CLIENT_END,
-                                                  whileRunning.bind<&This::OnBattleEnd>(this));
+    Listen<&This::OnBattleEnd>(LevelEventDefine::BATTLE_CLIENT_END);
 }
 
 void QJChatBusiness::OnLoginInit(const Ports::GVoiceInfoArgs& service) {

@@ -18,8 +18,8 @@ static EyeSkinDataMgr& Eyes() { return EyeSkinDataMgr::Instance(); }
 
 void LobbyEyeSkinPanel::OnShow() {
     TellLobby(GameMsg::EyeQuerySkinRequest());
-    Listen<&This::Refresh>({LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK, LobbyEvent::LOBBY_USE_EYE_SKIN,
-                            LobbyEvent::LOBBY_USEITEM_AFTERSHOWGET, LobbyEvent::LOBBY_BUY_EYE_SKIN});
+    Listen<&This::Refresh>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK, LobbyEvent::LOBBY_USE_EYE_SKIN,
+                           LobbyEvent::LOBBY_USEITEM_AFTERSHOWGET, LobbyEvent::LOBBY_BUY_EYE_SKIN);
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::EyeSkin);
 }
 

@@ -68,10 +68,8 @@ void FriendBusiness::OnRefreshList() {
     Model().OnRefresh();
     Raise(E::FRIEND_REFRESH_LISTVIEW);
 }
-void FriendBusiness::OnRequestAllState(const EventArg& wait) {
-    const bool* const waits = wait.As<bool>();
-    if (waits && SummonerFriendMgr::Instance().hasResponseAllFriendData)
-        FriendRequests::QueryAllState(*waits);
+void FriendBusiness::OnRequestAllState(bool waits) {
+    if (SummonerFriendMgr::Instance().hasResponseAllFriendData) FriendRequests::QueryAllState(waits);
 }
 void FriendBusiness::OnFriendDeleted(const std::string& uid) {
     if (uid == Model().CurSelectUid.Value()) Model().ClearSelect();
@@ -150,9 +148,9 @@ void FriendBusiness::OnObserve(const std::string& observed) {
     observeUid_ = observed;
     FriendRequests::ObserveUserInfo(observeUid_);
 }
-void FriendBusiness::OnObserved(const EventArg& profile) {
-    if (observeUid_.empty() || !profile.As<UserBaseInfoData>()) return;
+void FriendBusiness::OnObserved(UserBaseInfoData& profile) {
+    if (observeUid_.empty()) return;
     ObserveUserInfoMgr::Instance().showType = ShowUserInfoType::Other;
-    Raise(E::LOBBY_ObserveShowUserInfoPanel, profile);
+    Raise(E::LOBBY_ObserveShowUserInfoPanel, &profile);
     observeUid_.clear();
 }

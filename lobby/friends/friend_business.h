@@ -24,7 +24,7 @@ protected:
 private:
     void OnAllFriends();
     void OnRefreshList();
-    void OnRequestAllState(const EventArg& wait);
+    void OnRequestAllState(bool waits);
     void OnFriendRefresh();
     void RefreshBannedBtn();
     void OnChat(const EventArg& message);
@@ -41,7 +41,7 @@ private:
     void OnFriendFuzzySearchUsers(const GameMsg::FriendFuzzySearchUsersResponse& answer);
     void OnNearby(const GameMsg::GetNearbyPeopleResponse& answer);
     void OnObserve(const std::string& observed);
-    void OnObserved(const EventArg& profile);
+    void OnObserved(struct UserBaseInfoData& profile);
 
     bool refresh_ = false;     // messages were written or read since the last frame
     std::string observeUid_;   // the player whose profile opens when it arrives

@@ -189,7 +189,7 @@ bool TellFollowing(const MaybeText& uid, FollowFriendArgs::FollowAction action, 
         return false;
     }
     FollowFriendArgs args{*uid, action};
-    GameEventManager::Instance().RaiseEvent(PartnerEventDefine::FOLLOW_FRIEND_ACTION, {}, args);
+    Raise(PartnerEventDefine::FOLLOW_FRIEND_ACTION, args);
     return true;
 }
 void OnFollowed(const PushFollowFriendAdd& push) {

@@ -22,10 +22,6 @@ namespace {
 namespace E = PartnerEventDefine;
 using GameUI::Window;
 
-const std::string* TextOf(const EventArg& argument) {   // null if there is no text, or it is empty
-    const auto* const text = argument.As<std::string>();
-    return text && !text->empty() ? text : nullptr;
-}
 bool ScreenIsShown() { return UIUniverseManager::Instance().IsShow("LobbyMainFriendPanel"); }
 
 void SortByKey(PartnerList& partners) {
@@ -71,14 +67,10 @@ void PartnerBusiness::OnStart() {
     Listen<&This::OnSwitchToWorldUIReq>(E::SWITCH_TO_WORLD_UI_REQ);
     Listen<&This::OnFocusPersonUIReq>(E::FOCUS_PERSON_UI_REQ);
     Listen<&This::OnFocusVaDataClear>(E::FOCUS_VA_DATA_CLEAR);
-    const std::pair<int, EventHandler> messages[] = {
-        {E::FOLLOW_FRIEND_ACTION, whileRunning.bind<&This::OnFollowFriendAction>(this)},
-        {E::SEARCH_VA_MSG, whileRunning.bind<&This::OnSearchVaMsg>(this)},
-        {E::FOCUS_VA_RANK_MSG, whileRunning.bind<&This::OnFocusVaRankMsg>(this)},
-        {E::FOCUS_VA_ACTION, whileRunning.bind<&This::OnFocusVaAction>(this)},
-    };
-    for (const auto& [event, handler] : messages)
-        GameEventManager::Instance().AddEventListener(event, handler);
+    Listen<&PartnerBusiness::OnFollowFriendAction>(E::FOLLOW_FRIEND_ACTION);
+    Listen<&PartnerBusiness::OnSearchVaMsg>(E::SEARCH_VA_MSG);
+    Listen<&PartnerBusiness::OnFocusVaRankMsg>(E::FOCUS_VA_RANK_MSG);
+    Listen<&PartnerBusiness::OnFocusVaAction>(E::FOCUS_VA_ACTION);
     LobbyFriendDataMgr::Instance().friendModel->Refresh.AddListener(
         whileRunning.bind<&This::OnRefreshOrderList>(this));
 }
@@ -121,39 +113,36 @@ static Ref<Summoner> FindFriend(const std::string& uid) {
     const auto known = std::ranges::find(friends, uid, [](const auto& one) { return one->InstanceID(); });
     return known == friends.end() ? nullptr : *known;
 }
-void PartnerBusiness::OnFollowFriendUIReq(const EventArg& argument) {
-    const std::string* const uid = TextOf(argument);
-    if (!uid) return;
-    const Ref<Summoner> known = FindFriend(*uid);
-    if (!known) return GameLogging::Error("Can't follow player {0}: not a friend", *uid);
+void PartnerBusiness::OnFollowFriendUIReq(const std::string& uid) {
+    if (uid.empty()) return;
+    const Ref<Summoner> known = FindFriend(uid);
+    if (!known) return GameLogging::Error("Can't follow player {0}: not a friend", uid);
     if (PushNotificationManager::Instance().GetPushFriendsState())
-        return FriendRequests::FollowFriend(*uid, !known->SummonerInfo->Follow);
+        return FriendRequests::FollowFriend(uid, !known->SummonerInfo->Follow);
     // Notifications about friends are off: offers to turn them on.
-    Window::Confirm("PushFriendFollowDes",
-                    {.title = "Notice.Friendly",
-                     .okCallback =
-                         [uid = *uid, follow = !known->SummonerInfo->Follow](bool yes) {
-                             if (!yes) return;
-                             PushNotificationManager::Instance().FollowToSet = true;
-                             FriendRequests::ToggleFriendNotices();
-                             FriendRequests::FollowFriend(uid, follow);
-                         },
-                     .okStr = "ReflaotTeammates.GotoSetting"});
+    Window::Confirm("PushFriendFollowDes", {.title = "Notice.Friendly",
+                                            .okCallback =
+                                                [uid, follow = !known->SummonerInfo->Follow](bool yes) {
+                                                    if (!yes) return;
+                                                    PushNotificationManager::Instance().FollowToSet = true;
+                                                    FriendRequests::ToggleFriendNotices();
+                                                    FriendRequests::FollowFriend(uid, follow);
+                                                },
+                                            .okStr = "ReflaotTeammates.GotoSetting"});
 }
-void PartnerBusiness::OnFollowFriendAction(const EventArg&, const EventArg& argument) {
-    if (const auto* const followed = argument.As<FollowFriendArgs>()) {
-        const Ref<Summoner> known = FindFriend(followed->uid);
-        if (!known)
-            return GameLogging::Error("Can't follow or unfollow player {0} ({1}): not a friend",
-                                      followed->uid, int(followed->action));
-        known->SummonerInfo->Follow = followed->action == FollowFriendArgs::Follow;
-    }
+void PartnerBusiness::OnFollowFriendAction(const FollowFriendArgs& followed) {
+    const Ref<Summoner> known = FindFriend(followed.uid);
+    if (!known)
+        return GameLogging::Error("Can't follow or unfollow player {0} ({1}): not a friend", followed.uid,
+                                  int(followed.action));
+    known->SummonerInfo->Follow = followed.action == FollowFriendArgs::Follow;
+
     UpdateGameFriendList();
 }
-void PartnerBusiness::OnDeleteFriendSuccess(const EventArg& argument) {
-    const std::string* const uid = TextOf(argument);
-    const Ref<Summoner> known = uid ? SummonerMgr::Instance().GetSummoner(*uid) : nullptr;
-    if (known) known->SummonerInfo->Follow = false;
+void PartnerBusiness::OnDeleteFriendSuccess(const std::string& uid) {
+    if (uid.empty()) return;
+    if (const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(uid))
+        known->SummonerInfo->Follow = false;
 }
 
 // ---- Voice actors
@@ -185,7 +174,7 @@ void PartnerBusiness::OnFocusVaUIReq(const std::string& uid) {
     FriendRequests::FollowVoiceActor(uid, !SocietyMgr::Instance().IsFocus(uid));
 }
 void PartnerBusiness::OnFocusPersonUIReq() { FriendRequests::QueryFollowedVoiceActors(); }
-void PartnerBusiness::OnFocusVaAction(const EventArg&, const EventArg& followed) {
+void PartnerBusiness::OnFocusVaAction(FocusVaArgs& followed) {
     UpdateGameFriendList();
     UpdateFocusPersonList();
     Raise(LobbyEvent::LOBBY_REFRESH_NEARBY_PERSON_VIEW);
@@ -202,25 +191,21 @@ void PartnerBusiness::OnPreciseFindVaUIReq(const std::string& name) {
     if (name.empty()) return;
     FriendRequests::FindVoiceActor(name);
 }
-void PartnerBusiness::OnSearchVaMsg(const EventArg&, const EventArg& argument) {
-    const auto* const found = argument.As<SearchVaArgs>();
-    if (!found) return;
+void PartnerBusiness::OnSearchVaMsg(SearchVaArgs& found) {
     auto& person = PartnersMgr::Instance().FocusPerson;
-    auto& list = found->Type == SearchVaArgs::Recommend ? person.RecommendList : person.SearchList;
+    auto& list = found.Type == SearchVaArgs::Recommend ? person.RecommendList : person.SearchList;
     GameMsg::FuzzySearchVaRequest asked;   // tells whether it is a new search or more results
-    if (found->Type != SearchVaArgs::Fuzzy || (AnsweredRequest(asked) && asked.FirstSearch)) list.clear();
-    list.insert(list.end(), found->UidList.begin(), found->UidList.end());
-    Raise(E::SEARCH_VA_REFRESH_VIEW, argument);
+    if (found.Type != SearchVaArgs::Fuzzy || (AnsweredRequest(asked) && asked.FirstSearch)) list.clear();
+    list.insert(list.end(), found.UidList.begin(), found.UidList.end());
+    Raise(E::SEARCH_VA_REFRESH_VIEW, found);
 }
 
 // ---- Rankings by fans
 
 void PartnerBusiness::OnSwitchToMineFocusUIReq(int only) { FriendRequests::QueryFriendsByFans(only); }
 void PartnerBusiness::OnSwitchToWorldUIReq(int only) { FriendRequests::QueryWorldByFans(only); }
-void PartnerBusiness::OnFocusVaRankMsg(const EventArg&, const EventArg& argument) {
-    auto* const ranking = argument.As<FocusVaReqArgs>();
-    if (!ranking) return;
-    ranking->type == FocusVaReqArgs::FOCUS_PERSON ? UpdateFocusPersonList() : UpdateRankList(*ranking);
+void PartnerBusiness::OnFocusVaRankMsg(FocusVaReqArgs& ranking) {
+    ranking.type == FocusVaReqArgs::FOCUS_PERSON ? UpdateFocusPersonList() : UpdateRankList(ranking);
 }
 void PartnerBusiness::UpdateRankList(FocusVaReqArgs& ranking) {
     PartnersMgr& partners = PartnersMgr::Instance();

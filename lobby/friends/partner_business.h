@@ -20,7 +20,7 @@ private:
     void OnRefreshOrderList(bool, bool) { UpdateGameFriendList(); }
     void OnNewMsgChatData(const EventArg& message);
     void OnSearchGameFriendList(const std::string& wanted);
-    void OnFollowFriendUIReq(const EventArg& uid);
+    void OnFollowFriendUIReq(const std::string& uid);
     void OnFollowCheckUIReq(bool only);
     void OnRecommendVaUIReq(const RecommendVaArgs& wanted);
     void OnFuzzySearchVaUIReq(const FuzzyVaArgs& wanted);
@@ -30,12 +30,12 @@ private:
     void OnSwitchToWorldUIReq(int only);
     void OnFocusPersonUIReq();
     void OnFocusVaDataClear();
-    void OnDeleteFriendSuccess(const EventArg& uid);
+    void OnDeleteFriendSuccess(const std::string& uid);
 
-    void OnFollowFriendAction(const EventArg&, const EventArg& followed);
-    void OnSearchVaMsg(const EventArg&, const EventArg& found);
-    void OnFocusVaRankMsg(const EventArg&, const EventArg& ranking);
-    void OnFocusVaAction(const EventArg&, const EventArg& followed);
+    void OnFollowFriendAction(const struct FollowFriendArgs& followed);
+    void OnSearchVaMsg(struct SearchVaArgs& found);
+    void OnFocusVaRankMsg(FocusVaReqArgs& ranking);
+    void OnFocusVaAction(struct FocusVaArgs& followed);
 
     bool followCheck_ = false;   // show only friends that the player follows
 };

@@ -16,10 +16,6 @@ namespace {
 using namespace GameMsg;
 using GameUI::Window;
 
-template <class Args> void Tell(EventWith<Args> event, Args& args) {
-    GameEventManager::Instance().RaiseEvent(event, {}, args);
-}
-
 enum Detail { All, WithoutFans };   // searches by part of the name return less data
 template <class M> SocietyInfo& Take(const M& actor, Detail detail = All) {
     const Ref<Summoner> known = FriendRecords::TakePlayer(actor);
@@ -39,7 +35,7 @@ template <class M> void TellFound(const M& answer, SearchVaArgs::SearchVaType ho
         Take(actor, how == SearchVaArgs::Fuzzy ? WithoutFans : All);
         args.UidList.push_back(*actor.Uid);
     }
-    Tell(PartnerEventDefine::SEARCH_VA_MSG, args);
+    Raise(PartnerEventDefine::SEARCH_VA_MSG, args);
 }
 void OnFound(const PreciseFindVaResponse& answer) { TellFound(answer, SearchVaArgs::Precise); }
 void OnFoundSome(const FuzzySearchVaResponse& answer) { TellFound(answer, SearchVaArgs::Fuzzy); }
@@ -50,7 +46,7 @@ void OnAllFollowed(const QueryAllFocusVaResponse& answer) {
         society->VoiceActor.Focus = false;
     for (const auto& actor : answer.FocusVa) Take(actor).VoiceActor.Focus = true;
     FocusVaReqArgs args;
-    Tell(PartnerEventDefine::FOCUS_VA_RANK_MSG, args);
+    Raise(PartnerEventDefine::FOCUS_VA_RANK_MSG, args);
 }
 
 // ---- Rankings by fans
@@ -77,7 +73,7 @@ template <class M> void TellRanking(const M& answer, FocusVaReqArgs::FocusVaReqT
         args.focusLs.push_back(RankedActor(entry, int(args.focusLs.size()) + 1));
         args.includeSelf |= args.focusLs.back()->Uid == SummonerMgr::Instance().PlayerUid;
     }
-    Tell(PartnerEventDefine::FOCUS_VA_RANK_MSG, args);
+    Raise(PartnerEventDefine::FOCUS_VA_RANK_MSG, args);
 }
 void OnFollowedRanking(const GetFriendFocusVaTop100Response& answer) {
     if (answer.HasRes) TellRanking(answer, FocusVaReqArgs::FOCUS);
@@ -100,7 +96,7 @@ void OnWorldRanking(const GetWorldFocusVaTop100Response& answer) {
     mine->Voice = me->VoiceActor.Voice;
     mine->FocusCount = answer.SelfRes.VaFansNum;
     FocusVaReqArgs args{.focusLs = {mine}, .type = FocusVaReqArgs::WORLD_SELF};
-    Tell(PartnerEventDefine::FOCUS_VA_RANK_MSG, args);
+    Raise(PartnerEventDefine::FOCUS_VA_RANK_MSG, args);
 }
 
 void OnFollow(const FollowVaResponse& answer) {
@@ -119,19 +115,19 @@ void OnFollow(const FollowVaResponse& answer) {
             Window::Hint(LocalText(follows ? "FocusVaAddSucc" : "FocusVaDelSucc", known->SummonerInfo->Name));
     }
     FocusVaArgs args{*answer.Uid, follows, answer.VaFansNum};
-    Tell(PartnerEventDefine::FOCUS_VA_ACTION, args);
+    Raise(PartnerEventDefine::FOCUS_VA_ACTION, args);
 }
 void OnFollowed(const PushFollowVaAdd& push) {
     Take(push).VoiceActor.Focus = true;
     FocusVaArgs args{*push.Uid, true, push.VaFansNum};
-    Tell(PartnerEventDefine::FOCUS_VA_ACTION, args);
+    Raise(PartnerEventDefine::FOCUS_VA_ACTION, args);
 }
 void OnUnfollowed(const PushFollowVaDel& push) {
     const Ref<SocietyInfo> society = SocietyMgr::Instance().GetSociety(*push.Uid);
     if (!society) return;
     society->VoiceActor.Focus = false;
     FocusVaArgs args{*push.Uid, false, society->VoiceActor.FocusCount};
-    Tell(PartnerEventDefine::FOCUS_VA_ACTION, args);
+    Raise(PartnerEventDefine::FOCUS_VA_ACTION, args);
 }
 
 constexpr Receiver receivers[] = {

@@ -34,11 +34,8 @@ void CompetitionMgr::SetCurCompetition(const Ref<Competition>& competition) {
 }
 
 void CompetitionBusiness::OnStart() {
-    GameEventManager& game = GameEventManager::Instance();
-    game.AddEventListener(CompetitionEvent::COMPETITION_MSG_SELECTINFO,
-                          whileRunning.bind<&CompetitionBusiness::OnMsgSelectInfo>(this));
-    game.AddEventListener(CompetitionEvent::COMPETITION_MSG_TICKINFO,
-                          whileRunning.bind<&CompetitionBusiness::OnMsgTickInfo>(this));
+    Listen<&CompetitionBusiness::OnMsgSelectInfo>(CompetitionEvent::COMPETITION_MSG_SELECTINFO);
+    Listen<&CompetitionBusiness::OnMsgTickInfo>(CompetitionEvent::COMPETITION_MSG_TICKINFO);
 }
 void CompetitionBusiness::OnMsgSelectInfo(CompetitionSelectInfoArgs& chosen) {
     const Ref<Competition> competition = CompetitionMgr::Instance().CurCompetition();

@@ -1,13 +1,12 @@
 #pragma once
 #include "base/actor_controller_manager.h"
-#include "base/event_dispatcher.h"
-#include "base/event_with.h"
+#include "core/events/event_source.h"
 #include "lobby/gameroom/room_args.h"
 
 namespace GameRoom {
 // A room that the player is in. Its controllers do the work; they depend on its type (room_creators.h), and
 // communicate through the room's own events.
-class Room : public Object {
+class Room : public Object, public EventSource<Room> {
 public:
     Room() { controllerMgr_.Init(this); }
 
@@ -24,13 +23,6 @@ public:
     void DisableRoom() { controllerMgr_.SetEnable(false); }
     void EnableView(bool enable) { controllerMgr_.Optimized(OptimizeType::Visible, enable); }
 
-    void RaiseEvent(int id, const EventArg& args = {}) { events_.RaiseEvent(id, this, args); }
-    template <class T, class... Value> void RaiseEvent(EventWith<T> event, Value&&... value) {
-        RaiseEvent(int(event), event.Argument(value...));
-    }
-    void AddEventListener(int id, const EventHandler& handler) { events_.AddListener(id, handler); }
-    void RemoveEventListener(int id, const EventHandler& handler) { events_.RemoveListener(id, handler); }
-
     void SetRoomState(RoomStates state);   // immediately, from any state
     void HideAllPanel();
     void Clear();
@@ -38,6 +30,5 @@ public:
 
 private:
     TActorControllerManager<Room> controllerMgr_;
-    TEventDispatcher events_;
 };
 }   // namespace GameRoom

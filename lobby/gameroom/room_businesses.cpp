@@ -54,7 +54,7 @@ void SetEnterBSAddress(const EnterRoomResponse& answer) {
     if (!answer.HasBattleInfo || IsNullOrEmpty(server.Token)) return;
     CompetitionTicketInfoArgs ticket{server.HadNotifiedEnter, 0, *server.GateIp, server.GatePort,
                                      *server.Token};
-    GameEventManager::Instance().RaiseEvent(CompetitionEvent::COMPETITION_MSG_TICKINFO, {}, ticket);
+    Raise(CompetitionEvent::COMPETITION_MSG_TICKINFO, ticket);
 }
 
 constexpr const char* mainPanel = "LobbyMainNewPanel";
@@ -63,23 +63,21 @@ constexpr const char* mainPanel = "LobbyMainNewPanel";
 void EnterRoomBusiness::OnStart() {
     Listen<&EnterRoomBusiness::OnReceiveEnterRoom>(RoomEventDefine::ROOM_RECEIVE_ENTER_ROOM);
 }
-void EnterRoomBusiness::OnReceiveEnterRoom(const EventArg& argument) {
-    const auto* const answer = argument.As<EnterRoomResponse>();
-    if (!answer) return;
-    if (MobaRoom::ExitReason(answer->Code) == MobaRoom::ExitReason::NO_FREE_SEAT)
+void EnterRoomBusiness::OnReceiveEnterRoom(const EnterRoomResponse& answer) {
+    if (MobaRoom::ExitReason(answer.Code) == MobaRoom::ExitReason::NO_FREE_SEAT)
         return Raise(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL);
-    if (Failed(answer->Code)) return;
+    if (Failed(answer.Code)) return;
     RoomMgr& rooms = RoomMgr::Instance();
     rooms.RemoveRoom(RoomStates::Idle);
-    if (!answer->HasRoomInfo)
+    if (!answer.HasRoomInfo)
         return GameLogging::Error("The lobby let the player into a room, but sent no room data");
-    const Ref<Room> room = RoomCreatorFactory::CreateRoom(RoomHelp::CreateRoomInfo(*answer));
+    const Ref<Room> room = RoomCreatorFactory::CreateRoom(RoomHelp::CreateRoomInfo(answer));
     if (!room) return;
     room->EnableRoom();
     room->EnableView(false);   // until it becomes the current room
-    InitRoomSummoner(*room, *answer);
-    SetEnterBSAddress(*answer);
-    GameLogging::Info("The player {0} room {1}", answer->IsReconnect == 1 ? "returned to" : "entered",
+    InitRoomSummoner(*room, answer);
+    SetEnterBSAddress(answer);
+    GameLogging::Info("The player {0} room {1}", answer.IsReconnect == 1 ? "returned to" : "entered",
                       room->RoomInfo->Id);
     rooms.SetCurRoom(room->RoomInfo->Id);
     room->SetRoomState(room->RoomInfo->State);
@@ -87,7 +85,7 @@ void EnterRoomBusiness::OnReceiveEnterRoom(const EventArg& argument) {
 
 // ---- From the screens to the current room
 
-template <int event, bool leads> static void Ask() {
+template <auto event, bool leads> static void Ask() {
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
         room->RaiseEvent(event);
     else if (leads)

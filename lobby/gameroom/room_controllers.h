@@ -12,7 +12,7 @@ struct Hearing {
     void (*hear)(Room& room, const EventArg& argument);
 };
 template <class Args> Args RecordOf(void (*)(Room&, Args&));
-template <auto Function> constexpr Hearing On(int event) {
+template <auto Function, class T> constexpr Hearing On(EventWith<T, Room> event) {
     return {event, [](Room& room, const EventArg& argument) {
                 if constexpr (std::is_invocable_v<decltype(Function), Room&>) {
                     Function(room);

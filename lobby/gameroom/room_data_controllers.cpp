@@ -52,7 +52,7 @@ void OnSummonerInfo(Room& room, const RoomSummonerInfoArgs& args) {
     namespace Summoners = SummonerEventDefine;
     const SeatInfo* const seat = room.RoomInfo->GetSeatInfo(args.pos);
     const Ref<Summoner> summoner = seat ? seat->Summoner() : nullptr;
-    const auto set = [&](EventWith<SummonerConfirmArgs> event, SummonerConfirmArgs change) {
+    const auto set = [&](EventWith<SummonerConfirmArgs, Summoner> event, SummonerConfirmArgs change) {
         if (!change.value && change.strValue.empty()) return;
         if (summoner) return summoner->RaiseEvent(event, change);
         GameLogging::Fatal(noPlayer, "Ignoring a choice for a seat that {0}",
@@ -75,7 +75,7 @@ void OnPermission(Room& room, const RoomInvitePermissionsArgs& args) {
 
 // ---- From the match to the selection of heroes
 
-template <int event> void Go(Room& room) { room.RaiseEvent(event); }
+template <auto event> void Go(Room& room) { room.RaiseEvent(event); }
 void OnMatchCancelled(Room& room, const RoomLifeTimeArgs& args) {
     SetLifeTime(room, args);
     room.RaiseEvent(Event::ROOM_FSM_STATE_TEAMING);

@@ -11,8 +11,8 @@ namespace Event = GameRoomEventDefine;
 
 // By RoomStates.
 constexpr struct {
-    EventWith<RoomFSMArgs> viewEvent;   // raised when the state is entered or left; 0: none
-    std::array<RoomStates, 2> next;     // the states that may follow, if `any` is false
+    EventWith<RoomFSMArgs, Room> viewEvent;   // raised when the state is entered or left; 0: none
+    std::array<RoomStates, 2> next;           // the states that may follow, if `any` is false
     bool any;
     int fatal;   // error code if another state is requested; 0: only logged
 } rows[] = {
@@ -49,7 +49,7 @@ class RoomBaseState final : public TState<Room> {
         return true;
     }
     void Tell(FSMAction action) {
-        if (const EventWith<RoomFSMArgs> event = rows[Index()].viewEvent)
+        if (const EventWith<RoomFSMArgs, Room> event = rows[Index()].viewEvent)
             Context()->RaiseEvent(event, RoomFSMArgs{action});
     }
 };
@@ -71,19 +71,15 @@ public:
     void OnDisable() override { listening_.Clear(); }
 
 private:
-    template <auto Method> void Listen(EventFor<Method> event) {
+    template <auto Method, class T, class Bus> void Listen(EventWith<T, Bus> event) {
         Context()->AddEventListener(event, listening_.bind<Method>(this));
     }
     void ChangeState(RoomStates state, bool force) {
         Context()->RoomInfo->StateStartTime = Clocks::Client().Now();
         ChangeStateTo(int(state), force);
     }
-    template <RoomStates state> void To(const EventArg&, const EventArg&) {
-        ChangeState(state, state == Idle);
-    }
-    void OnUpdateState(const EventArg&, const EventArg& argument) {
-        if (const auto* const args = argument.As<RoomStatesArgs>()) ChangeState(args->state, true);
-    }
+    template <RoomStates state> void To() { ChangeState(state, state == Idle); }
+    void OnUpdateState(const RoomStatesArgs& args) { ChangeState(args.state, true); }
     Subscriptions listening_;
 };
 }   // namespace

@@ -17,7 +17,7 @@ namespace {
 using namespace GameMsg;
 namespace Event = GameRoomEventDefine;
 
-template <class T, class... Args> void RaiseIn(std::int64_t roomId, EventWith<T> event, Args... args) {
+template <class T, class... Args> void RaiseIn(std::int64_t roomId, EventWith<T, Room> event, Args... args) {
     if (const Ref<Room> room = RoomMgr::Instance().GetRoom(roomId)) room->RaiseEvent(event, args...);
 }
 
@@ -108,36 +108,29 @@ void RoomMsgAdapterBusiness::OnStart() {
     Receivers::AddListeners(receivers);
     Listen<&RoomMsgAdapterBusiness::OnReceiveUpdatePosMsg>(Event::ROOM_MSG_UPDATE_POSINFO);
 }
-void RoomMsgAdapterBusiness::OnReceiveUpdatePosMsg(const EventArg& argument) {
-    const auto* const push = argument.As<PushRoomPosInfoUpdate>();
-    if (!push) return;
-    const Ref<Room> room = RoomMgr::Instance().GetRoom(push->RoomId);
-    if (!room) return GameLogging::Info("Seats changed in unknown room {0}", push->RoomId);
-    const SeatInfo* const seat = room->RoomInfo->GetSeatInfo(push->Pos);
+void RoomMsgAdapterBusiness::OnReceiveUpdatePosMsg(const PushRoomPosInfoUpdate& push) {
+    const Ref<Room> room = RoomMgr::Instance().GetRoom(push.RoomId);
+    if (!room) return GameLogging::Info("Seats changed in unknown room {0}", push.RoomId);
+    const SeatInfo* const seat = room->RoomInfo->GetSeatInfo(push.Pos);
     const std::string uid = seat ? seat->SummonerUid : "";
     using enum MobaRoom::RoomAction;
-    switch (MobaRoom::RoomAction(push->Action)) {
+    switch (MobaRoom::RoomAction(push.Action)) {
     case Enter:
         return room->RaiseEvent(Event::ROOM_MSG_ENTER,
-                                RoomEnterArgs{.pos = push->Pos, .summonerInfo = GetSummonerInfo(*push)});
-    case Exit: return room->RaiseEvent(Event::ROOM_MSG_EXIT_OTHERS, RoomExitArgs{push->Pos, uid});
+                                RoomEnterArgs{.pos = push.Pos, .summonerInfo = GetSummonerInfo(push)});
+    case Exit: return room->RaiseEvent(Event::ROOM_MSG_EXIT_OTHERS, RoomExitArgs{push.Pos, uid});
     case SwitchPos:
-        return room->RaiseEvent(Event::ROOM_MSG_SWITCH_POS, RoomSwitchPosArgs{push->Pos, push->CurrentSeat});
-    case KickOut: return room->RaiseEvent(Event::ROOM_MSG_KICKOUT_OTHERS, RoomKickArgs{uid, push->Pos});
+        return room->RaiseEvent(Event::ROOM_MSG_SWITCH_POS, RoomSwitchPosArgs{push.Pos, push.CurrentSeat});
+    case KickOut: return room->RaiseEvent(Event::ROOM_MSG_KICKOUT_OTHERS, RoomKickArgs{uid, push.Pos});
     case ConfirmMatch:
-        return room->RaiseEvent(Event::ROOM_MSG_CONFIRM_MATCH, RoomConfirmMatchArgs{push->Pos, true});
+        return room->RaiseEvent(Event::ROOM_MSG_CONFIRM_MATCH, RoomConfirmMatchArgs{push.Pos, true});
     case SelectAI:
     case SelectHero:
     case ConfirmSelectData: {
-        CompetitionSelectInfoArgs chosen{uid,
-                                         push->HeroId,
-                                         push->SkinId,
-                                         push->RunePageId,
-                                         *push->RunePageName,
-                                         push->GeniusSkillId,
-                                         push->PetId};
-        return GameEventManager::Instance().RaiseEvent(CompetitionEvent::COMPETITION_MSG_SELECTINFO, {},
-                                                       chosen);
+        CompetitionSelectInfoArgs chosen{
+            uid,       push.HeroId, push.SkinId, push.RunePageId, *push.RunePageName, push.GeniusSkillId,
+            push.PetId};
+        return Raise(CompetitionEvent::COMPETITION_MSG_SELECTINFO, chosen);
     }
     default: return;
     }

@@ -2,6 +2,11 @@
 #include "core/app/universe_parts.h"
 #include "lobby/gameroom/room.h"
 
+namespace GameMsg {
+struct EnterRoomResponse;
+struct PushRoomPosInfoUpdate;
+}   // namespace GameMsg
+
 namespace GameRoom {
 // The rooms of this set, and the current one.
 class RoomMgr : public TDataSingleton<RoomMgr>, public IClear {
@@ -28,7 +33,7 @@ private:
 
 class EnterRoomBusiness final : public BaseAppBusiness {
     void OnStart() override;
-    void OnReceiveEnterRoom(const EventArg& answer);
+    void OnReceiveEnterRoom(const GameMsg::EnterRoomResponse& answer);
 };
 class RoomBusiness final : public BaseSceneBusiness {
     void OnStart() override;
@@ -50,6 +55,6 @@ class RoomBusiness final : public BaseSceneBusiness {
 };
 class RoomMsgAdapterBusiness final : public BaseSceneBusiness {   // listens to the lobby's messages
     void OnStart() override;
-    void OnReceiveUpdatePosMsg(const EventArg& push);
+    void OnReceiveUpdatePosMsg(const GameMsg::PushRoomPosInfoUpdate& push);
 };
 }   // namespace GameRoom

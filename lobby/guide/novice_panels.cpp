@@ -20,8 +20,7 @@ static std::string Say(const std::string& keyOrText) { return NewbieTextDataMgr:
 // ---- Texts
 
 void NoviceTalkPanel::OnInit(UIPanel&) {
-    UIEventManager::Instance().AddEventListener(NormalEvent::SetNoviceTalkUI,
-                                                whileThere_.bind<&NoviceTalkPanel::SetNoviceTalk>(this));
+    ListenTo<&NoviceTalkPanel::SetNoviceTalk>(whileThere_, this, NormalEvent::SetNoviceTalkUI);
 }
 void NoviceTalkPanel::OnShow() {
     const bool battle = UserInfoManager::Instance().IsInBattle();
@@ -92,10 +91,7 @@ void NoviceTextPanel::OnShow() {
     content->SetText(Say(thing->text));
     picture->SetSprite(Format("Assets/EditorResources/ui/{0}.png", thing->picture));
 }
-void NoviceBuildingDescPanel::Describe(const EventArg& text) {
-    const auto* const words = text.As<std::string>();
-    tips->SetText(words ? Say(*words) : "");
-}
+void NoviceBuildingDescPanel::Describe(const std::string& text) { tips->SetText(Say(text)); }
 
 void NoviceProgressPanel::OnProgress(const NoviceProgressInfoArges& progress) {
     if (progress.curStep > 0) curStep_ = progress.curStep;

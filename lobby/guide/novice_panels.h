@@ -61,7 +61,7 @@ class NoviceBuildingDescPanel final : public NoviceBattlePanel {
         Listen<&NoviceBuildingDescPanel::Describe>(NoviceEvent::NOVICE_BUILDING_DESTEXT);
     }
     void OnUpdate() override { Reveal(*back); }
-    void Describe(const EventArg& text);
+    void Describe(const std::string& text);
 };
 
 // Shows the player's progress in a lesson, and the current task.

@@ -43,8 +43,7 @@ void NoviceTouchPanel::OnInit(UIPanel&) {
     noticeView->SetActive(false);
 }
 void NoviceTouchPanel::OnStart() {
-    UIEventManager::Instance().AddEventListener(NormalEvent::SetNoviceTouchUI,
-                                                whileStarted_.bind<&This::OnSetNoviceTouchUI>(this));
+    ListenTo<&This::OnSetNoviceTouchUI>(whileStarted_, this, NormalEvent::SetNoviceTouchUI);
 }
 void NoviceTouchPanel::OnSetNoviceTouchUI(const SetNoviceTouchUIArgs& args) {
     constexpr int patience = 10'000;

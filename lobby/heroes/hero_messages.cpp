@@ -18,9 +18,6 @@ using namespace GameMsg;
 using BattleType = EHeroRecomEquipBattleType;
 
 SummonerUserHeroManager& Heroes() { return SummonerUserHeroManager::Instance(); }
-template <class Args> void Tell(EventWith<Args> event, Args args) {
-    GameEventManager::Instance().RaiseEvent(event, {}, args);
-}
 
 int Owned() { return Heroes().OwnHeroCount() + Heroes().OwnSkinCount(); }
 void RefreshExchangeShop(int before) {   // its offers depend on owned heroes and skins
@@ -77,12 +74,12 @@ void OnSelectData(const HeroQuerySelectDataResponse& answer) {
         if (hero.HasSingleWayEquip || hero.HasEquipPageIds)
             all.HeroDatas.push_back(PagesOf(hero, BattleType::SingleWay5V5));
     }
-    Tell(LevelEventDefine::HERORECOMEQUIP_QUERYALL, std::move(all));
+    Raise(LevelEventDefine::HERORECOMEQUIP_QUERYALL, all);
 }
 
 // Reports a changed page. A response with an error contains nothing else.
 template <class Answer>
-void OnPage(EventWith<HeroRecomHeroUpdateArgs> event, const Answer& answer,
+void OnPage(EventWith<HeroRecomHeroUpdateArgs, GameEventManager> event, const Answer& answer,
             HeroRecomHeroUpdateArgs::HeroRecomPageElement page) {
     HeroRecomHeroUpdateArgs args{.Code = answer.Code};
     if (answer.Code == 0) {
@@ -90,7 +87,7 @@ void OnPage(EventWith<HeroRecomHeroUpdateArgs> event, const Answer& answer,
         args.battleType = answer.Type == 1 ? BattleType::Normal5V5 : BattleType::SingleWay5V5;
         args.pages.push_back(std::move(page));
     }
-    Tell(event, std::move(args));
+    Raise(event, args);
 }
 void OnPageEquipment(const ChangeHeroEquipIdResponse& answer) {
     OnPage(LevelEventDefine::HERORECOMEQUIP_PAGE_UPDATE, answer,
@@ -131,10 +128,10 @@ void OnWeekFree(const PushWeekFreeHeroUpdate& push) {
 void OnMastery(const PushHeroMasteryUpsert& push) { MasteryMgr::Instance().UpdateMasteryData(push); }
 void OnSelectDataUpdate(const PushHeroSelectDataUpdate& push) {
     for (std::size_t i = 0; i < push.EquipPageIds.size(); ++i)
-        Tell(LevelEventDefine::HERORECOMEQUIP_SELECTED_INDEX,
-             HeroRecomHeroUpdateArgs{.battleType = i == 1 ? BattleType::SingleWay5V5 : BattleType::Normal5V5,
-                                     .heroId = push.HeroId,
-                                     .selected = push.EquipPageIds[i]});
+        Raise(LevelEventDefine::HERORECOMEQUIP_SELECTED_INDEX,
+              HeroRecomHeroUpdateArgs{.battleType = i == 1 ? BattleType::SingleWay5V5 : BattleType::Normal5V5,
+                                      .heroId = push.HeroId,
+                                      .selected = push.EquipPageIds[i]});
     if (push.HasSkinId) Heroes().SetHeroPutOnSkin(push.HeroId, push.SkinId);
 }
 

@@ -5,10 +5,8 @@
 
 namespace GameUI {
 void LobbySwitchView::OnShow() {
-    UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(LobbyEvent::SWITCH_ANSWERED, whileShown.bind<&LobbySwitchView::OnAnswer>(this));
-    events.AddEventListener(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT,
-                            whileShown.bind<&LobbySwitchView::OnNoAnswer>(this));
+    ListenTo<&LobbySwitchView::OnAnswer>(whileShown, this, LobbyEvent::SWITCH_ANSWERED);
+    ListenTo<&LobbySwitchView::OnNoAnswer>(whileShown, this, LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);
     Show();
 }
 void LobbySwitchView::OnSlider(UISlider&, float value) {

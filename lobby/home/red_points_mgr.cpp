@@ -58,9 +58,7 @@ void RedPointBusiness::OnEnd() {
     UIEventManager::Instance().RemoveEventListener(RedPointEventDefine::REDPOINT_SERVER_DATA_SET,
                                                    bind<&RedPointBusiness::OnRedPointServerDataSet>(this));
 }
-void RedPointBusiness::OnRedPointServerDataSet(const EventArg& param) {
-    const auto* const answer = param.As<GameMsg::QueryRedInfoResponse>();
-    if (!answer) return GameLogging::Error("The lobby sent no red points");
-    for (const auto& info : answer->RedInfo)
+void RedPointBusiness::OnRedPointServerDataSet(const GameMsg::QueryRedInfoResponse& answer) {
+    for (const auto& info : answer.RedInfo)
         RedPointsMgr::Instance().RenewalRed(RedPointsMgr::GetType(info.Type), info.Num);
 }

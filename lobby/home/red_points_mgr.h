@@ -5,6 +5,10 @@
 #include "lobby/home/red_points.h"
 #include <map>
 
+namespace GameMsg {
+struct QueryRedInfoResponse;
+}   // namespace GameMsg
+
 // How many new things are behind a button, as counted by the lobby server.
 struct RedPointEntity {
     ERedPointClient Type = ERedPointClient::None;
@@ -38,5 +42,5 @@ protected:
     void OnEnd() override;
 
 private:
-    void OnRedPointServerDataSet(const EventArg& param);
+    void OnRedPointServerDataSet(const GameMsg::QueryRedInfoResponse& answer);
 };

@@ -122,7 +122,7 @@ TEST_F(RedPointFlags, ForListsReflectTheRowCheckedLast) {
 // Red points that the server counts.
 TEST_F(RedPoints, UpdateTheirParents) {
     struct Ear : Object {
-        void Hear(const EventArg& arg) { changed.push_back(*arg.As<ERedPointClient>()); }
+        void Hear(ERedPointClient arg) { changed.push_back(arg); }
         std::vector<ERedPointClient> changed;
     };
     const Ref<Ear> ear = make<Ear>();
@@ -160,11 +160,12 @@ TEST_F(RedPoints, UpdateTheirParents) {
     const LogCapture log;
     answer({{5, 1}});
     mgr.RenewalRed(FEmail, 3);
-    Raise(int(RedPointEventDefine::REDPOINT_SERVER_DATA_SET), 1);
+    UIEventManager::Instance().RaiseUIEvent(RedPointEventDefine::REDPOINT_SERVER_DATA_SET, 1);
     EXPECT_EQ(log.Lines(),
               (std::vector<std::string>{"Can't set the count of red point None: it is the sum of others",
                                         "Can't set the count of red point FEmail: it is the sum of others",
-                                        "The lobby sent no red points"}));
+                                        "An event carries something other than the expected "
+                                        "GameMsg.QueryRedInfoResponse"}));
     EXPECT_FALSE(mgr.GetRed(FEmail).IsShow());
     business->OnEnd();
 }

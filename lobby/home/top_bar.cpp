@@ -159,13 +159,11 @@ void UINavigation::Apply() {
     if (Has(Style::EMoney)) {
         rechargeButton_->onClick.Add(shown_.bind<&UINavigation::OnRecharge>(this));
         Player().vipLevRewardFlag.AddListener(shown_.bind<&UINavigation::OnVipReward>(this));
-        UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_VIP_SHOW_VIPVIPREWARD_REDIMAGE,
-                                                    shown_.bind<&UINavigation::OnVipReward>(this));
+        ListenTo<&UINavigation::OnVipReward>(shown_, this, LobbyEvent::LOBBY_VIP_SHOW_VIPVIPREWARD_REDIMAGE);
     }
     if (Has(Style::WIFI)) {
         wifiButton_->onClick.Add(shown_.bind<&UINavigation::OnWifiClick>(this));
-        UIEventManager::Instance().AddEventListener(LobbyEvent::REFRESH_PING,
-                                                    shown_.bind<&UINavigation::OnPing>(this));
+        ListenTo<&UINavigation::OnPing>(shown_, this, LobbyEvent::REFRESH_PING);
         if (const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY))
             OnPing(lobby->Delay());   // the next report may take most of a minute
     } else {

@@ -202,12 +202,9 @@ void LobbyBagPanel::OnSell() {
 void LobbyBagPanel::SellItem(int itemId, int itemCount) {
     AskLobbyInTurn<&GameMsg::ItemSellRequest::ItemId, &GameMsg::ItemSellRequest::SellNum>(itemId, itemCount);
 }
-void LobbyBagPanel::OnResultCode(const EventArg& data) {
-    const auto* const result = data.As<ResultCodeArgs>();
-    if (!result ||
-        (result->protoId != ELobbyMsgProto::ItemSell && result->protoId != ELobbyMsgProto::ItemSellRune))
-        return;
+void LobbyBagPanel::OnResultCode(const ResultCodeArgs& result) {
+    if (result.protoId != ELobbyMsgProto::ItemSell && result.protoId != ELobbyMsgProto::ItemSellRune) return;
     const bool expired = std::exchange(useExpire_, false);
-    if (Failed(result->resultCode)) return ShowDescription();
+    if (Failed(result.resultCode)) return ShowDescription();
     Window::Hint(LocalText(expired ? "Shop.SellExpire" : "Shop.SellSuccess"));
 }

@@ -5,6 +5,8 @@
 #include "lobby/home/top_bar.h"
 #include "lobby/items/prop_manager.h"
 
+struct ResultCodeArgs;
+
 namespace GameUI {
 // The player's bag: items and spare runes by kind, a description of the selected one, and buttons to use or
 // sell it.
@@ -61,7 +63,7 @@ class LobbyBagPanel final : public UIPanelBusinessBase {
     void OnSlotAdded(const Ref<LobbyItemSlot>&) { RefreshGrid(); }
     void OnSlotUpdated(const Ref<LobbyItemSlot>& slot);
     void OnSlotDeleted(const Ref<LobbyItemSlot>& slot);
-    void OnResultCode(const EventArg& result);
+    void OnResultCode(const ResultCodeArgs& result);
 
     std::vector<LobbyBagItemViewData> bagViewData_;
     std::string currToggleName_;

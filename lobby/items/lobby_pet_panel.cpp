@@ -96,8 +96,8 @@ void LobbyPetPanel::OnInit(UIPanel&) { RefreshSelectedPanelView(); }
 void LobbyPetPanel::OnShow() {
     Listen<&LobbyPetPanel::OnPetAdded>(LobbyEvent::SHOP_PET_Add);
     Listen<&LobbyPetPanel::OnPetUpgraded>(LobbyEvent::SHOP_PET_UPGRADE);
-    Listen<&LobbyPetPanel::Refresh>({LobbyEvent::SHOP_PET_UPDATE, LobbyEvent::SHOP_PET_REFRESH_STONE,
-                                     LobbyEvent::LOBBY_PUSH_ITEM_ADD, LobbyEvent::LOBBY_PUSH_ITEM_DEL});
+    Listen<&LobbyPetPanel::Refresh>(LobbyEvent::SHOP_PET_UPDATE, LobbyEvent::SHOP_PET_REFRESH_STONE,
+                                    LobbyEvent::LOBBY_PUSH_ITEM_ADD, LobbyEvent::LOBBY_PUSH_ITEM_DEL);
     Listen<&LobbyPetPanel::OnShopPage>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Pet);
 }
@@ -123,11 +123,9 @@ void LobbyPetPanel::Refresh() {
     lstContent->RefreshAll();
     RefreshSelectedPanelView();
 }
-void LobbyPetPanel::OnPetAdded(const EventArg& data) {
-    const auto* const pet = data.As<Pet>();
-    if (!pet) return;
+void LobbyPetPanel::OnPetAdded(const Pet& pet) {
     const std::vector<int>& ids = PetManager::Instance().PetIds();
-    const auto place = std::ranges::find(ids, pet->petId);
+    const auto place = std::ranges::find(ids, pet.petId);
     lstContent->Show(ids);
     lstContent->SelectAtIndex(place == ids.end() ? 0 : int(place - ids.begin()));
     RefreshSelectedPanelView();

@@ -91,7 +91,7 @@ class LobbyPetPanel final : public UIPanelBusinessBase {
     void Choose(int index);
     void Refresh();
     void RefreshSelectedPanelView();
-    void OnPetAdded(const EventArg& pet);
+    void OnPetAdded(const Pet& pet);
     void OnPetUpgraded();
 
     const PetItemData* Row() const { return PetItemDataMgr::Instance().Get(curSelectPetId_); }

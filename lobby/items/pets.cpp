@@ -18,13 +18,10 @@ PetGetState Pet::petGetState() const {
 }
 
 void PetManager::OnLoad() {
-    const auto listen = [this]<auto Method>(int event) {
-        UIEventManager::Instance().AddEventListener(event, listening_.bind<Method>(this));
-    };
-    listen.operator()<&PetManager::OnQuery>(LobbyEvent::LOBBY_PET_QUERY);
-    listen.operator()<&PetManager::OnUpgrade>(LobbyEvent::LOBBY_PET_UPGRADE);
-    listen.operator()<&PetManager::OnAdd>(LobbyEvent::LOBBY_PUSH_PET_ADD);
-    listen.operator()<&PetManager::OnUpdate>(LobbyEvent::LOBBY_PUSH_PET_UPDATE);
+    ListenTo<&PetManager::OnQuery>(listening_, this, LobbyEvent::LOBBY_PET_QUERY);
+    ListenTo<&PetManager::OnUpgrade>(listening_, this, LobbyEvent::LOBBY_PET_UPGRADE);
+    ListenTo<&PetManager::OnAdd>(listening_, this, LobbyEvent::LOBBY_PUSH_PET_ADD);
+    ListenTo<&PetManager::OnUpdate>(listening_, this, LobbyEvent::LOBBY_PUSH_PET_UPDATE);
 }
 void PetManager::OnUnload() {
     listening_.Clear();
@@ -99,13 +96,12 @@ void PetManager::OnQuery(const PetQueryResponse& answer) {
     if (const auto callback = requestQueryCallback_) callback();   // for each response until Clear()
     Raise(LobbyEvent::SHOP_PET_UPDATE);
 }
-void PetManager::OnUpgrade(const EventArg& answer) { Raise(LobbyEvent::SHOP_PET_UPGRADE, answer); }
-void PetManager::OnAdd(const EventArg& data) {
-    const auto* const push = data.As<PushPetAdd>();
-    if (!push || !isRequested_) return;   // not loaded yet: the response will include it
-    Ref<Pet> pet = GetPetById(push->PetId);
+void PetManager::OnUpgrade(PetUpgradeResponse& answer) { Raise(LobbyEvent::SHOP_PET_UPGRADE, &answer); }
+void PetManager::OnAdd(const PushPetAdd& push) {
+    if (!isRequested_) return;   // not loaded yet: the response will include it
+    Ref<Pet> pet = GetPetById(push.PetId);
     if (!pet) pet = make<Pet>();
-    Take(*pet, *push);
+    Take(*pet, push);
     AddPet(pet);
     SortPetITemId();
     if (pet->petGetState() == PetGetState::Gotten)

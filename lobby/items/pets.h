@@ -8,6 +8,8 @@
 
 namespace GameMsg {
 struct PetQueryResponse;
+struct PetUpgradeResponse;
+struct PushPetAdd;
 struct PushPetUpdate;
 }   // namespace GameMsg
 
@@ -48,8 +50,8 @@ private:
     void AddPet(const Ref<Pet>& pet);
     void SortPetITemId();
     void OnQuery(const GameMsg::PetQueryResponse& answer);
-    void OnUpgrade(const EventArg& answer);
-    void OnAdd(const EventArg& push);
+    void OnUpgrade(GameMsg::PetUpgradeResponse& answer);
+    void OnAdd(const GameMsg::PushPetAdd& push);
     void OnUpdate(const GameMsg::PushPetUpdate& push);
 
     bool isRequested_ = false;   // the server has sent the pets

@@ -58,9 +58,8 @@ void PropBusiness::OnReceiveItemQueryResponse(const ItemQueryResponse& answer) {
 void PropBusiness::OnReceiveQueryBagNum(const ItemQueryBagNumResponse& size) {
     UserInfoManager::Instance().BagNums.SetValue(size.BagNum);
 }
-void PropBusiness::OnReceiveSortAll(const EventArg& answer) {
-    const auto* const sorted = answer.As<ItemSortAllResponse>();
-    if (sorted && !Failed(sorted->Code)) Raise(LobbyEvent::ITEM_SORTALL, answer);
+void PropBusiness::OnReceiveSortAll(ItemSortAllResponse& answer) {
+    if (!Failed(answer.Code)) Raise(LobbyEvent::ITEM_SORTALL, &answer);
 }
 void PropBusiness::OnReceiveItemAdd(const PushItemAdd& item) {
     if (!Put(item)) GameLogging::Info("Can't add item {0} to the bag", item.ItemType);
@@ -119,31 +118,30 @@ static void CheckStatus(int itemId, const Use& use, const Answered& answered) {
                     }});
 }
 
-void PropBusiness::UseItemBeforeSend(const EventArg& data) {
-    auto* const row = data.As<LobbyBagItemViewData>();
-    if (!row || !row->Data) return GameLogging::Error("Can't use an item: none selected");
+void PropBusiness::UseItemBeforeSend(LobbyBagItemViewData& row) {
+    if (!row.Data) return GameLogging::Error("Can't use an item: none selected");
     constexpr int legionRenameCard = 103003, firstScreen = 1000;
     const MaybeText skinCard = curUse_.skinCardIcon;   // kept until another card is used
-    curUse_ = UseOf(*row);
+    curUse_ = UseOf(row);
     if (!curUse_.skinCardIcon) curUse_.skinCardIcon = skinCard;
-    switch (row->UseType) {
+    switch (row.UseType) {
     case PropItemData::UseInBag:
         return CheckStatus(
-            row->Data->id, [use = curUse_] { LobbyPanelManager::UseItem(use.curBagId, use.curUseNum); },
+            row.Data->id, [use = curUse_] { LobbyPanelManager::UseItem(use.curBagId, use.curUseNum); },
             [results = results_](bool) { results->OnGetItemFinalOkCallBack(); });
     case PropItemData::Rename:
-        if (row->Data->id == legionRenameCard && !LegionUIDataMgr::Instance().IsInLegion)
+        if (row.Data->id == legionRenameCard && !LegionUIDataMgr::Instance().IsInLegion)
             return Window::Hint("Prop.NeedsLegion");
-        return LobbyPanelManager::ChangeUserNameByPropId(row->ItemId);
+        return LobbyPanelManager::ChangeUserNameByPropId(row.ItemId);
     case PropItemData::ConsumableGift:
-        return UIHelper::ShowPanel("MessageShowConsumableGiftPanel", {{"Parameter", *row}});
+        return UIHelper::ShowPanel("MessageShowConsumableGiftPanel", {{"Parameter", row}});
     case PropItemData::OptionalReward:
-        PropOptionalRewardHelp::AddPropOptionalItems(row->SubTypeString, row->HeroAndSkinId, row->BuyNumber);
-        PropOptionalRewardHelp::SetPropServerId(row->ItemId);
+        PropOptionalRewardHelp::AddPropOptionalItems(row.SubTypeString, row.HeroAndSkinId, row.BuyNumber);
+        PropOptionalRewardHelp::SetPropServerId(row.ItemId);
         return UIHelper::ShowPanel("WindowOptionalRewardPanel");
     case PropItemData::Broadcast: return LobbyPanelManager::SendBroadcast();
     default:
-        if (row->UseType > firstScreen) UIHelper::UISkip(row->UseType);
+        if (row.UseType > firstScreen) UIHelper::UISkip(row.UseType);
     }
 }
 void PropBusiness::OnReceiveUseItem(ItemUseResponse& answer) {
@@ -164,14 +162,13 @@ void PropBusiness::SetMultiCount(int announced) {
     multiCount_ = announced;
     collected_.clear();   // drops an incomplete group
 }
-void PropBusiness::UseItemBeforeSend_Multi(const EventArg& data) {
-    auto* const row = data.As<LobbyBagItemViewData>();
-    if (!row || !row->Data) return;
+void PropBusiness::UseItemBeforeSend_Multi(LobbyBagItemViewData& row) {
+    if (!row.Data) return;
     if (multiCount_ < 1) return GameLogging::Error("Can't use several items: no count given");
-    const MultiUseCache use = UseOf(*row);
+    const MultiUseCache use = UseOf(row);
     if (use.curUseType != PropItemData::UseInBag) return;
     CheckStatus(
-        row->Data->id,
+        row.Data->id,
         [self = Weak(this), use] {
             if (!self) return;
             self->collected_.push_back(use);

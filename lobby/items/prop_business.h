@@ -8,6 +8,7 @@
 namespace GameMsg {
 struct ItemQueryBagNumResponse;
 struct ItemQueryResponse;
+struct ItemSortAllResponse;
 struct ItemUseGroupItemResponse;
 struct ItemUseMultiGiftResponse;
 struct ItemUseResponse;
@@ -25,20 +26,20 @@ private:
     // The bag.
     void OnReceiveItemQueryResponse(const GameMsg::ItemQueryResponse& answer);
     void OnReceiveQueryBagNum(const GameMsg::ItemQueryBagNumResponse& size);
-    void OnReceiveSortAll(const EventArg& answer);
+    void OnReceiveSortAll(GameMsg::ItemSortAllResponse& answer);
     void OnReceiveItemAdd(const GameMsg::PushItemAdd& item);
     void OnReceiveItemUpdate(const GameMsg::PushItemUpdate& item);
     void OnBagChanged();
 
     // Using one item.
-    void UseItemBeforeSend(const EventArg& row);
+    void UseItemBeforeSend(LobbyBagItemViewData& row);
     void OnReceiveUseItem(GameMsg::ItemUseResponse& answer);
     void UseItemAfterShowGet(const GameMsg::ItemUseResponse& answer);
     void SetGetItemFinalOkCallBack(const EventArg& action);
 
     // Using several at once: their number is announced first.
     void SetMultiCount(int announced);
-    void UseItemBeforeSend_Multi(const EventArg& row);
+    void UseItemBeforeSend_Multi(LobbyBagItemViewData& row);
     void CountDown();
     void SendUseGroup();
     void UseItemAfterShowGet_Multi(const GameMsg::ItemUseGroupItemResponse& answer);

@@ -71,7 +71,7 @@ void OnMembership(const PushLegionUserUpdate& push) {
 
 // ---- Joining a legion
 
-template <class Request, class M> void OnList(LegionPages::Kind kind, const M& answer, int event) {
+template <class Request, class M> void OnList(LegionPages::Kind kind, const M& answer, EventWith<> event) {
     Request asked;
     if (AnsweredRequest(asked) &&
         Legion().OnPage(kind, {"", asked.Offset}, answer.List, asked.Offset + int(answer.List.size())))
@@ -344,9 +344,8 @@ template <class M> void OnSent(const M& answer) {
     if (!EnvelopeRefused(answer.Code)) Raise(E::LEGION_RED_OnSendLuckyMoneyCallback);
 }
 void OnSnatched(LegionSnatchRedEnvelopeResponse& answer) {
-    Raise(EnvelopeRefused(answer.Code) ? E::LEGION_RED_OnSendGetLuckyMoneyCallback_Fail
-                                       : E::LEGION_RED_OnSendGetLuckyMoneyCallback,
-          &answer);
+    if (EnvelopeRefused(answer.Code)) return Raise(E::LEGION_RED_OnSendGetLuckyMoneyCallback_Fail);
+    Raise(E::LEGION_RED_OnSendGetLuckyMoneyCallback, &answer);
 }
 void OnReplied(const LegionReplyRedEnvelopeResponse& answer) {
     if (answer.Code != AnswerCode::HasReplied) Failed(answer.Code);

@@ -26,8 +26,7 @@ void LoadingPanel::OnShow() {
 void LoadingPanel::OnHide() { TellLoading(false); }
 
 void LoadingTipsPanel::OnInit(UIPanel&) {
-    UIEventManager::Instance().AddEventListener(
-        LobbyEvent::LOADING_REFRESH_TIMES, listening_.bind<&LoadingTipsPanel::RefreshLoadingTimes>(this));
+    ListenTo<&LoadingTipsPanel::RefreshLoadingTimes>(listening_, this, LobbyEvent::LOADING_REFRESH_TIMES);
 }
 void LoadingTipsPanel::RefreshLoadingTimes(int times) {
     TipText->SetText(LocalText("Tip.ConnectTimes", times));

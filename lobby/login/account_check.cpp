@@ -11,11 +11,8 @@ void AccountCheck::Ask(const Callback<void(int)>& answer) {
     answer_ = answer;
     const Ref<ServerInfo> server = ServerInfoManager::Instance().GetSelectedServer();
     if (!server) return Finish(0);
-    GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(LevelEventDefine::SERVER_STATUS_RESPONSE,
-                            listening_.bind<&AccountCheck::OnStatus>(this));
-    events.AddEventListener(LevelEventDefine::SERVER_CHECKIPPORT_FAILED,
-                            listening_.bind<&AccountCheck::OnUnreachable>(this));
+    ListenTo<&AccountCheck::OnStatus>(listening_, this, LevelEventDefine::SERVER_STATUS_RESPONSE);
+    ListenTo<&AccountCheck::OnUnreachable>(listening_, this, LevelEventDefine::SERVER_CHECKIPPORT_FAILED);
     remote_ = Remote::Create(RemoteType::SEVER_STATUS);
     remote_->SetKey(ServerInfoManager::Instance().SelectedGameServer);
     Ref<Remote>(remote_)->ConnectServer(server);
@@ -31,9 +28,8 @@ void AccountCheck::Stop() {
     waited_ = 0;
     if (const Ref<Remote> remote = std::exchange(remote_, nullptr)) remote->Dispose();
 }
-void AccountCheck::OnStatus(const EventArg&, const EventArg& status) {
-    const auto* const answer = status.As<ServerStatusResponseArgs>();
-    if (answer && remote_ && answer->RemoteKey == remote_->Key()) Finish(answer->Msg->Code);
+void AccountCheck::OnStatus(const ServerStatusResponseArgs& answer) {
+    if (remote_ && answer.RemoteKey == remote_->Key()) Finish(answer.Msg->Code);
 }
 void AccountCheck::OnUnreachable(const EventArg& remote, const EventArg&) {
     if (remote_ && remote.As<Remote>() == remote_.get()) Finish(0);

@@ -15,7 +15,7 @@ public:
     void Stop();
 
 private:
-    void OnStatus(const EventArg&, const EventArg& status);
+    void OnStatus(const struct ServerStatusResponseArgs& answer);
     void OnUnreachable(const EventArg& remote, const EventArg&);
     void Finish(int code);
 

@@ -33,21 +33,15 @@ bool IsInvalidID() {
 
 void HomeLogin::OnShow() {
     ForgetGuest();
-    UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(NormalEvent::SDK_LOGIN_CALLBACK,
-                            listening_.bind<&HomeLogin::OnSDK_LoginCallBack>(this));
-    for (const int answer :
-         {int(LobbyEvent::LOGIN_LINE_UP_RESULT), int(UILogicEventDefine::UILogicEvent_BeKickedByServer)})
-        events.AddEventListener(answer, listening_.bind<&HomeLogin::OnAnswered>(this));
-    events.AddEventListener(LobbyEvent::LOGIN_GET_QUEUE_TURN,
-                            listening_.bind<&HomeLogin::OnOpenStartGame>(this));
-    events.AddEventListener(LobbyEvent::LOBBY_LOGIN_REFRESH,
-                            listening_.bind<&HomeLogin::OnLoginRefresh>(this));
-    events.AddEventListener(LobbyEvent::LOBBY_LOGIN_CALL, listening_.bind<&HomeLogin::OnLoginCall>(this));
-    events.AddEventListener(UILogicEventDefine::UILogicEvent_SelectGameServer,
-                            listening_.bind<&HomeLogin::OnServerSelected>(this));
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::SERVER_CHECKIPPORT_FAILED,
-                                                  listening_.bind<&HomeLogin::OnServerUnreachable>(this));
+    ListenTo<&HomeLogin::OnSDK_LoginCallBack>(listening_, this, NormalEvent::SDK_LOGIN_CALLBACK);
+    ListenTo<&HomeLogin::OnAnswered>(listening_, this, LobbyEvent::LOGIN_LINE_UP_RESULT,
+                                     UILogicEventDefine::UILogicEvent_BeKickedByServer);
+    ListenTo<&HomeLogin::OnOpenStartGame>(listening_, this, LobbyEvent::LOGIN_GET_QUEUE_TURN);
+    ListenTo<&HomeLogin::OnLoginRefresh>(listening_, this, LobbyEvent::LOBBY_LOGIN_REFRESH);
+    ListenTo<&HomeLogin::OnLoginCall>(listening_, this, LobbyEvent::LOBBY_LOGIN_CALL);
+    ListenTo<&HomeLogin::OnServerSelected>(listening_, this,
+                                           UILogicEventDefine::UILogicEvent_SelectGameServer);
+    ListenTo<&HomeLogin::OnServerUnreachable>(listening_, this, LevelEventDefine::SERVER_CHECKIPPORT_FAILED);
     StartInteractable.SetValue(true);
     OnOpenSDKLoginPanel();
     OnSelectedServerRefresh();
@@ -135,17 +129,17 @@ void HomeLogin::WaitForAnswer() {
     Wait();
     isAsking_ = true;
 }
-void HomeLogin::OnAnswered(const EventArg&) {
+void HomeLogin::OnAnswered() {
     waiting_.End();
     isAsking_ = false;
 }
 void HomeLogin::OnPatienceEnded(int) {
     if (isAsking_) Window::Hint("Server.TimeOut");
-    OnAnswered({});
+    OnAnswered();
     StartInteractable.SetValue(true);
 }
-void HomeLogin::OnLoginRefresh(const EventArg&) {
-    OnAnswered({});
+void HomeLogin::OnLoginRefresh() {
+    OnAnswered();
     StartInteractable.SetValue(true);
     if (LoggedIn.Value())   // the server may be down
         Raise(UILogicEventDefine::UILogicEvent_QueryCurrServerStatus, *AnySDK::Instance().GetUid());
@@ -153,7 +147,7 @@ void HomeLogin::OnLoginRefresh(const EventArg&) {
 void HomeLogin::OnServerUnreachable(const EventArg& connection, const EventArg&) {
     const auto* const remote = connection.As<Remote>();
     if (!remote || remote->Type() == RemoteType::SEVER_STATUS) return;   // it only queries a server's status
-    OnLoginRefresh({});
+    OnLoginRefresh();
 }
 
 void HomeLogin::OnLoginConnected() {

@@ -29,13 +29,13 @@ private:
     void OnLoginFailed(const std::string& code, const std::string& message);
     void Wait();
     void WaitForAnswer();   // for the login server's response
-    void OnAnswered(const EventArg&);
+    void OnAnswered();
     void OnLoginConnected();
     void OnOpenStartGame(const GameMsg::PushEnQueueTurn& turn);
     void StartEnterGame(int token);
-    void OnLoginRefresh(const EventArg&);
-    void OnLoginCall(const EventArg&) { OnOpenSDKLoginPanel(); }
-    void OnServerSelected(const EventArg&) { OnSelectedServerRefresh(); }
+    void OnLoginRefresh();
+    void OnLoginCall() { OnOpenSDKLoginPanel(); }
+    void OnServerSelected() { OnSelectedServerRefresh(); }
     void OnServerUnreachable(const EventArg& connection, const EventArg&);
     void OnPatienceEnded(int);
 

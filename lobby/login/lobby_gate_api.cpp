@@ -39,9 +39,7 @@ void LobbyGateAPI::OnStart() {
     Listen<&LobbyGateAPI::OnLoginLineUpEvent>(LobbyEvent::LOGIN_LINE_UP_RESULT);
     Listen<&LobbyGateAPI::OnLoginEvent>(LobbyEvent::LOGIN_RESULT);
     Listen<&LobbyGateAPI::QueueRefreshPosData>(LobbyEvent::LOGIN_REFRESH_QUEUE_POS);
-    GameEventManager::Instance().AddEventListener(
-        LevelEventDefine::SERVER_CHECKIPPORT_FAILED,
-        whileRunning.bind<&LobbyGateAPI::OnServerCheckIportFailed>(this));
+    Listen<&LobbyGateAPI::OnServerCheckIportFailed>(LevelEventDefine::SERVER_CHECKIPPORT_FAILED);
 }
 
 namespace {
@@ -49,17 +47,15 @@ enum LineUp { Waiting = 1, ServerFull };
 void ShowLineUp(LineUp why) { UIHelper::ShowPanel("WindowLineUpPanel", {{"OpenType", int(why)}}); }
 }   // namespace
 
-void LobbyGateAPI::OnLoginLineUpEvent(const EventArg& argument) {
+void LobbyGateAPI::OnLoginLineUpEvent(const EnQueueResponse& answer) {
     enum { Queued = 0, LeaveQuietly = 2, NotOpenYet = 1050, Full = 2001, AlsoFull = 2002 };
-    const auto* const answer = argument.As<EnQueueResponse>();
-    if (!answer) return;
     Info& user = Info::Instance();
-    switch (answer->Code) {
+    switch (answer.Code) {
     case Queued:
-        user.ticketId = answer->TicketId;
-        user.wicketId = *answer->WicketId;
-        user.order = answer->Order;
-        user.rate = answer->Rate;
+        user.ticketId = answer.TicketId;
+        user.wicketId = *answer.WicketId;
+        user.order = answer.Order;
+        user.rate = answer.Rate;
         if (float(user.order) * user.rate > 2) ShowLineUp(Waiting);
         return;
     case LeaveQuietly:
@@ -68,8 +64,8 @@ void LobbyGateAPI::OnLoginLineUpEvent(const EventArg& argument) {
         break;
     case Full:
     case AlsoFull: ShowLineUp(ServerFull); break;
-    case NotOpenYet: Window::Alert(*answer->OpenTimeTips); break;
-    default: Window::ShowErrorCodeTip(answer->Code);
+    case NotOpenYet: Window::Alert(*answer.OpenTimeTips); break;
+    default: Window::ShowErrorCodeTip(answer.Code);
     }
     Raise(LobbyEvent::LOBBY_LOGIN_REFRESH);   // the player may try again
 }
@@ -138,9 +134,7 @@ void Refuse(const GateQueryEnterResponse& answer) {
 }
 }   // namespace
 
-void LobbyGateAPI::OnLoginEvent(const EventArg& argument) {
-    const Ref<GateQueryEnterResponse> answer = argument.As<GateQueryEnterResponse>();
-    if (!answer) return;
+void LobbyGateAPI::OnLoginEvent(const Ref<GateQueryEnterResponse>& answer) {
     if (answer->Code != 0) {
         GameLogging::Info("The login server rejected the player: {0}", answer->Code);
         return Refuse(*answer);

@@ -4,6 +4,12 @@
 #include "core/app/universe_parts.h"
 
 namespace GameMsg {
+struct EnQueueResponse;
+struct GateQueryEnterResponse;
+struct QueuePositionResponse;
+}   // namespace GameMsg
+
+namespace GameMsg {
 struct QueuePositionResponse;
 }
 
@@ -20,9 +26,9 @@ protected:
     void OnStart() override;
 
 private:
-    void OnLoginLineUpEvent(const EventArg& answer);
+    void OnLoginLineUpEvent(const GameMsg::EnQueueResponse& answer);
     void QueueRefreshPosData(const GameMsg::QueuePositionResponse& answer);
-    void OnLoginEvent(const EventArg& answer);
+    void OnLoginEvent(const Ref<GameMsg::GateQueryEnterResponse>& answer);
     void OnServerCheckIportFailed(const EventArg& connection, const EventArg&);
     void OnLobbyConnected();
 };

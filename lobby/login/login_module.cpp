@@ -50,7 +50,7 @@ void OnKicked(const PushBeKicked& push) {
 }
 void OnPing(const EntryPingResponse&, const Received& received) {
     RemoteHeartbeatArgs args{received.remote->Type(), received.time};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::Remote_Hearbeat, {}, args);
+    Raise(LevelEventDefine::Remote_Hearbeat, args);
 }
 void OnToken(const QueryPersonalCenterTokenResponse& answer) {
     UserInfoManager::Instance().NetToken = answer.Code == 0 ? *answer.Token : "";

@@ -43,7 +43,7 @@ struct MessageStage : GameUI::PanelStage {
     static void Say(const std::string& word) { Ear::said += word + ' '; }
     static std::string Said() { return std::exchange(Ear::said, {}); }
     template <class T> static const T& Plain(const T& word) { return word; }
-    template <class T> static int Plain(EventWith<T> event) { return event; }
+    template <class T, class Bus> static int Plain(EventWith<T, Bus> event) { return event; }
     template <class... T> static std::string Words(const T&... words) {
         std::string all;
         ((all += Format("{0} ", Plain(words))), ...);

@@ -18,27 +18,24 @@ namespace {
 void TellScreens() { Raise(UILogicEventDefine::UILogicEvent_ServerStatusRefreshed); }
 
 // The request must be for the account that is logged in, as that is what the servers are sent.
-const std::string* AccountOf(const EventArg& argument) {
-    const auto* const uid = argument.As<std::string>();
-    if (uid && *uid == AnySDK::Instance().GetUid()) return uid;
+bool IsOwnAccount(const std::string& uid) {
+    if (uid == AnySDK::Instance().GetUid()) return true;
     GameLogging::Error("Ignoring a server query for another account");
-    return nullptr;
+    return false;
 }
 }   // namespace
 
 void ServerInfoBusiness::OnStart() {
-    UIEventManager& ui = UIEventManager::Instance();
-    ui.AddEventListener(UILogicEventDefine::UILogicEvent_QueryAllServerStatus,
-                        listening_.bind<&ServerInfoBusiness::OnRequestServerStatus>(this));
-    ui.AddEventListener(UILogicEventDefine::UILogicEvent_QueryCurrServerStatus,
-                        listening_.bind<&ServerInfoBusiness::OnRequestCurrentServerStatus>(this));
-    GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(LevelEventDefine::SERVER_STATUS_HANSHAKE,
-                            listening_.bind<&ServerInfoBusiness::OnRemoteConnected>(this));
-    events.AddEventListener(LevelEventDefine::SERVER_STATUS_RESPONSE,
-                            listening_.bind<&ServerInfoBusiness::OnRemoteMessage>(this));
-    events.AddEventListener(LevelEventDefine::SERVER_CHECKIPPORT_FAILED,
-                            listening_.bind<&ServerInfoBusiness::OnRemoteCheckConnectFail>(this));
+    ListenTo<&ServerInfoBusiness::OnRequestServerStatus>(
+        listening_, this, UILogicEventDefine::UILogicEvent_QueryAllServerStatus);
+    ListenTo<&ServerInfoBusiness::OnRequestCurrentServerStatus>(
+        listening_, this, UILogicEventDefine::UILogicEvent_QueryCurrServerStatus);
+    ListenTo<&ServerInfoBusiness::OnRemoteConnected>(listening_, this,
+                                                     LevelEventDefine::SERVER_STATUS_HANSHAKE);
+    ListenTo<&ServerInfoBusiness::OnRemoteMessage>(listening_, this,
+                                                   LevelEventDefine::SERVER_STATUS_RESPONSE);
+    ListenTo<&ServerInfoBusiness::OnRemoteCheckConnectFail>(listening_, this,
+                                                            LevelEventDefine::SERVER_CHECKIPPORT_FAILED);
 }
 void ServerInfoBusiness::OnEnd() {
     listening_.Clear();
@@ -49,16 +46,14 @@ void ServerInfoBusiness::OnUpdate(float elapse) {
     for (const auto& [key, remote] : remotes) remote->Update(elapse);
 }
 
-void ServerInfoBusiness::OnRequestServerStatus(const EventArg& argument) {
-    const std::string* const uid = AccountOf(argument);
-    if (!uid) return;
+void ServerInfoBusiness::OnRequestServerStatus(const std::string& uid) {
+    if (!IsOwnAccount(uid)) return;
     const auto servers = List::Instance().GameServers();
-    for (const auto& [key, server] : servers) RequestServer(key, server, *uid);
+    for (const auto& [key, server] : servers) RequestServer(key, server, uid);
 }
-void ServerInfoBusiness::OnRequestCurrentServerStatus(const EventArg& argument) {
-    const std::string* const uid = AccountOf(argument);
+void ServerInfoBusiness::OnRequestCurrentServerStatus(const std::string& uid) {
     const Ref<ServerInfo> server = List::Instance().GetSelectedServer();
-    if (uid && server) RequestServer(List::Instance().SelectedGameServer, server, *uid);
+    if (IsOwnAccount(uid) && server) RequestServer(List::Instance().SelectedGameServer, server, uid);
 }
 void ServerInfoBusiness::RequestServer(const std::string& key, const Ref<ServerInfo>& server,
                                        const std::string& uid) {
@@ -94,15 +89,13 @@ void ServerInfoBusiness::OnRemoteConnected(const EventArg& sender, const EventAr
     remote->SendMessage(ELobbyMsgProto::QueryServerLoadInfo, request, PackageType::PKG_DATA);
 }
 
-void ServerInfoBusiness::OnRemoteMessage(const EventArg&, const EventArg& argument) {
+void ServerInfoBusiness::OnRemoteMessage(const ServerStatusResponseArgs& answer) {
     enum { Closed = 1007, IsNormal = 1, IsCrowded = 2 };
-    const auto* const answer = argument.As<ServerStatusResponseArgs>();
-    if (!answer) return;
-    ServerStatus* const status = List::Instance().GameServerStatus(answer->RemoteKey);
-    if (!status) return GameLogging::Error("Ignoring the status of unknown server {0}", answer->RemoteKey);
-    const int code = answer->Msg->Code;
+    ServerStatus* const status = List::Instance().GameServerStatus(answer.RemoteKey);
+    if (!status) return GameLogging::Error("Ignoring the status of unknown server {0}", answer.RemoteKey);
+    const int code = answer.Msg->Code;
     if (code != 0) GameLogging::Error("A server rejected the status query: {0}", code);
-    const auto& told = answer->Msg->Msg;   // zero and empty if the server sent none
+    const auto& told = answer.Msg->Msg;   // zero and empty if the server sent none
     status->WorkStatus = told.ServerStatus == IsNormal    ? ServerStatus::Normal
                          : told.ServerStatus == IsCrowded ? ServerStatus::Crowd
                          : code == Closed                 ? ServerStatus::Closed

@@ -24,11 +24,11 @@ public:
     void OnUpdate(float elapse) override;
 
 private:
-    void OnRequestServerStatus(const EventArg& uid);          // for all servers
-    void OnRequestCurrentServerStatus(const EventArg& uid);   // for the selected server
+    void OnRequestServerStatus(const std::string& uid);          // for all servers
+    void OnRequestCurrentServerStatus(const std::string& uid);   // for the selected server
     void RequestServer(const std::string& key, const Ref<ServerInfo>& server, const std::string& uid);
     void OnRemoteConnected(const EventArg& remote, const EventArg&);
-    void OnRemoteMessage(const EventArg&, const EventArg& answer);
+    void OnRemoteMessage(const ServerStatusResponseArgs& answer);
     void OnRemoteCheckConnectFail(const EventArg& remote, const EventArg&);
 
     Subscriptions listening_;

@@ -205,7 +205,7 @@ void TakeStores(const EnterEnterResponse& answer) {
         GoldStoreManager::Instance().goldStoreBought[bought.Itemid] = bought.Num;
     for (const auto& drawn : role.DrawRewardDetail)
         ShopItemManager::Instance().DicShopRewardNumber[ShopRewardType(drawn.RewardType)] = drawn.Num;
-    for (const int changed :   // the store may be open, after a lost connection
+    for (const auto changed :   // the store may be open, after a lost connection
          {LobbyEvent::SHOP_GOLD_STORE_REFRESH_SKILLPOINT, LobbyEvent::SHOP_GOLD_STORE_REFRESH_SKILLPOINTCOPY,
           LobbyEvent::SHOP_GOLD_STORE_CREATE_FORGING_VIEW, LobbyEvent::SHOP_REFRESH_REWARD_NUMBER})
         Raise(changed);

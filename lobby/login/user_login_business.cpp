@@ -38,10 +38,9 @@ void UserLoginBusiness::OnStart() {
     Listen<&UserLoginBusiness::OnLoginStateChanged>(NormalEvent::SDK_LOGIN_STATE_CHANGE_CALLBACK);
 }
 
-void UserLoginBusiness::OnBekickedByServer(const EventArg& argument) {
-    const auto* const info = argument.As<KickedInfo>();
-    if (!info || info->code.empty()) return;
-    BeServerKicked(info->code, info->tipMsg.empty() ? ParseTipStringCode(info->code) : info->tipMsg);
+void UserLoginBusiness::OnBekickedByServer(const KickedInfo& info) {
+    if (info.code.empty()) return;
+    BeServerKicked(info.code, info.tipMsg.empty() ? ParseTipStringCode(info.code) : info.tipMsg);
 }
 
 void UserLoginBusiness::BeServerKicked(const std::string& reason, const std::string& text) {
@@ -56,10 +55,9 @@ void UserLoginBusiness::BeServerKicked(const std::string& reason, const std::str
     Window::Alert(text, options);
 }
 
-void UserLoginBusiness::OnLoginStateChanged(const EventArg& argument) {
-    const std::string* const code = argument.As<std::string>();
-    const bool switched = code && *code == AnySDKDefine::SDK_USER_LOGIN_CHANGE_STATE_SWITCH;
-    const bool loggedOut = code && *code == AnySDKDefine::SDK_USER_LOGIN_CHANGE_STATE_LOGOUT;
+void UserLoginBusiness::OnLoginStateChanged(const std::string& code) {
+    const bool switched = code == AnySDKDefine::SDK_USER_LOGIN_CHANGE_STATE_SWITCH;
+    const bool loggedOut = code == AnySDKDefine::SDK_USER_LOGIN_CHANGE_STATE_LOGOUT;
     switch (UserInfoManager::Instance().UserState.Value()) {
     case UserState::Login:
         if (!switched) Raise(LobbyEvent::LOBBY_LOGIN_CALL);

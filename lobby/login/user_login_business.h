@@ -22,8 +22,8 @@ protected:
     void OnStart() override;
 
 private:
-    void OnBekickedByServer(const EventArg& info);
-    void OnLoginStateChanged(const EventArg& code);
+    void OnBekickedByServer(const KickedInfo& info);
+    void OnLoginStateChanged(const std::string& code);
     void OnCreateRoleFailed(const EventArg& code);
     void BeServerKicked(const std::string& reason, const std::string& text);
 };

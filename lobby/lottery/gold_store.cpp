@@ -170,7 +170,7 @@ void GoldStoreBusines::GetAlchemyData(const StoreRefiningGoldResponse& answer) {
         Store().Ring(answer.Type || !AnsweredRequest(asked) ? answer.Type : asked.Type);
     if (!ring) return;
     const bool poison = ring == &Store().Poison;
-    const int drawn = poison ? LobbyEvent::SHOP_GOLD_STORE_LOTTERY : LobbyEvent::SHOP_GOLD_STORE_TRAINEE;
+    const auto drawn = poison ? LobbyEvent::SHOP_GOLD_STORE_LOTTERY : LobbyEvent::SHOP_GOLD_STORE_TRAINEE;
     if (answer.Code != 0) {
         Raise(drawn, false);
         return Window::ShowErrorCodeTip(answer.Code);

@@ -23,9 +23,12 @@ struct GoldStoreLottery::Kind {
     GoldStoreRing GoldStoreManager::* ring;
     ShopRewardType counter;   // counts the draws left
     UserInfoManager::Number UserInfoManager::* balance;
-    // Events: a draw was answered, the luck has changed, the light has stopped at one of several prizes or at
-    // the last one, the prizes are to be shown.
-    int drawn, skillPoint, reached, stopped, prizes;
+    // A draw was answered, the luck has changed, the light has stopped at one of several prizes or at the
+    // last one, the prizes are to be shown.
+    EventWith<bool> drawn;
+    EventWith<> skillPoint;
+    EventWith<bool> reached;
+    EventWith<> stopped, prizes;
     const char *page, *cells, *wheel, *frame, *button, *left, *skillNumber, *skillFill, *down, *strip, *won;
 };
 namespace Event = LobbyEvent;

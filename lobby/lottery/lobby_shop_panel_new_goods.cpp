@@ -80,11 +80,9 @@ void LobbyShopPanelNewGoods::OnInit(UIPanel& panel) {
     if (LobbyNewGuy* const wheel = Wheel()) wheel->endRotateCallBack = bind<&This::RotateEnd>(this);
 }
 void LobbyShopPanelNewGoods::OnStart() {
-    UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(Event::SHOP_QUERY_FINISHED_CALLBACK,
-                            whileStarted_.bind<&This::OnQueryStoreData>(this));
-    events.AddEventListener(Event::STOP_REWARD, whileStarted_.bind<&This::ShowRotaryOldView>(this));
-    events.AddEventListener(Event::Lobby_AllMsg_Done, whileStarted_.bind<&This::Release>(this));
+    ListenTo<&This::OnQueryStoreData>(whileStarted_, this, Event::SHOP_QUERY_FINISHED_CALLBACK);
+    ListenTo<&This::ShowRotaryOldView>(whileStarted_, this, Event::STOP_REWARD);
+    ListenTo<&This::Release>(whileStarted_, this, Event::Lobby_AllMsg_Done);
 }
 void LobbyShopPanelNewGoods::OnShow() {
     Listen<&This::ShowRotaryAward>(Event::SELECT_ROTARY);

@@ -89,18 +89,16 @@ static WheelItems Items(const auto& list) {
 }
 static WheelInfo Wheel(const auto& told) { return {Items(told.Reward), told.Level, told.Emoney}; }
 
-void LobbyLuckyDialBusiness::OnInfo(const EventArg& told) {
-    const auto* const answer = told.As<QueryNewBirdLuckyWheelInfoResponse>();
-    if (!answer) return;
+void LobbyLuckyDialBusiness::OnInfo(const QueryNewBirdLuckyWheelInfoResponse& answer) {
     LuckyDialModel& model = Model();
-    model.expireTime = answer->ExpireTime;
-    model.nextLevel = answer->Level;
+    model.expireTime = answer.ExpireTime;
+    model.nextLevel = answer.Level;
     model.RewardDetails.Clear();
     tmp_.RewardDetails.clear();   // after a lost connection, the response contains them
-    AddRecords(Items(answer->Records));
-    model.RemainNum.SetValue(answer->RemainNum);
+    AddRecords(Items(answer.Records));
+    model.RemainNum.SetValue(answer.RemainNum);
     OnActivityBtn();
-    ShowWheel(answer->HasWheelInfo ? Wheel(answer->WheelInfo) : WheelInfo());
+    ShowWheel(answer.HasWheelInfo ? Wheel(answer.WheelInfo) : WheelInfo());
 }
 void LobbyLuckyDialBusiness::AddRecords(const WheelItems& won) {
     auto& records = Model().RewardDetails.BusinessData();
@@ -147,12 +145,10 @@ void LobbyLuckyDialBusiness::OnAction(const LuckyDialArgs& args) {
     default: return;
     }
 }
-void LobbyLuckyDialBusiness::OnStartTurnResponse(const EventArg& told) {
-    const auto* const answer = told.As<QueryStartTurnNewBirdLuckyWheelResponse>();
-    if (!answer) return;
-    tmp_ = {answer->Level, answer->RemainNum, {}, Items(answer->Records)};
-    if (answer->HasWheelInfo) tmp_.wheelInfo = Wheel(answer->WheelInfo);
-    Model().randomIndex.SetValue(answer->RandomIndex);
+void LobbyLuckyDialBusiness::OnStartTurnResponse(const QueryStartTurnNewBirdLuckyWheelResponse& answer) {
+    tmp_ = {answer.Level, answer.RemainNum, {}, Items(answer.Records)};
+    if (answer.HasWheelInfo) tmp_.wheelInfo = Wheel(answer.WheelInfo);
+    Model().randomIndex.SetValue(answer.RandomIndex);
 }
 void LobbyLuckyDialBusiness::OnTime(const Ref<WheelItem>& reward) {
     LuckyDialModel& model = Model();

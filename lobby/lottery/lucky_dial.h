@@ -64,8 +64,8 @@ private:
     void QueryActivityInfo();
     void OnUserState() { QueryActivityInfo(); }
     void OnDay(int day, int last);
-    void OnInfo(const EventArg& answer);
-    void OnStartTurnResponse(const EventArg& answer);
+    void OnInfo(const GameMsg::QueryNewBirdLuckyWheelInfoResponse& answer);
+    void OnStartTurnResponse(const GameMsg::QueryStartTurnNewBirdLuckyWheelResponse& answer);
     void OnAction(const LuckyDialArgs& args);
     void OnTime(const Ref<WheelItem>& reward);
     void OnGetItemBack();

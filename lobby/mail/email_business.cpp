@@ -44,12 +44,10 @@ void EmailBusiness::OnEmailUpdate(const Ref<EmailData>& mail) {
 
 // ---- Deleting
 
-void EmailBusiness::DelEmailByItem(const EventArg& argument) {
-    const auto* const mail = argument.As<EmailData>();
-    if (!mail) return GameLogging::Error("Can't delete a letter: none given");
-    if (mail->HasAttachments()) return Window::Hint("Email.DelHint");
-    if (mail->read == 0) return Window::Hint("Email.DelHint2");
-    TellLobby<&GameMsg::EmailDelEmailRequest::EmailId>(mail->id);
+void EmailBusiness::DelEmailByItem(const EmailData& mail) {
+    if (mail.HasAttachments()) return Window::Hint("Email.DelHint");
+    if (mail.read == 0) return Window::Hint("Email.DelHint2");
+    TellLobby<&GameMsg::EmailDelEmailRequest::EmailId>(mail.id);
 }
 void EmailBusiness::OnDelEmailResponse(const std::string&) { Raise(LobbyEvent::LOBBY_EMAIL_REFRESH); }
 
@@ -90,7 +88,7 @@ void EmailBusiness::OnFetchResponse(int code) {
                              .okCallBack = quickly ? bind<&This::FetchItemOfList>(this) : Answer<>()});
     if (quickly) {
         mail->read = 1;
-        DelEmailByItem(mail);
+        DelEmailByItem(*mail);
     }
     Raise(LobbyEvent::LOBBY_EMAIL_BUTTON_REFRESH);
     Raise(LobbyEvent::LOBBY_EMAIL_REFRESH_STATE);

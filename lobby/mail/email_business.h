@@ -11,7 +11,7 @@ class EmailBusiness final : public BaseSceneBusiness {
 
     void OnEmailAdd(std::vector<Ref<EmailData>>& mails);
     void OnEmailUpdate(const Ref<EmailData>& mail);
-    void DelEmailByItem(const EventArg& mail);
+    void DelEmailByItem(const EmailData& mail);
     void OnDelEmailResponse(const std::string& id);
 
     void FetchItem(const Ref<EmailData>& mail);

@@ -157,7 +157,7 @@ TEST_F(MailPanels, ANewRequestBrieflyIgnoresPresses) {
             asked->answer = [this, who](bool comes) { answers += who + (comes ? " yes " : " no "); };
             last = asked;
         }
-        void OnLast(const EventArg& args) { args.As<UserLastMessageArgs>()->data = last; }
+        void OnLast(UserLastMessageArgs& args) { args.data = last; }
         Ref<IUserMessageData> last;
         std::string answers;
     };

@@ -218,14 +218,14 @@ bool UserMessageBusiness::OnTask(const EventArg& done) {
     if (*panel == "BattleEndHonourPanel")
         return ShowRank(LobbyEvent::UI_Event_User_Message_Show_Rank_Upgrade);
     if (*panel != "BattleEndPanelNew") return false;
-    constexpr int next = LobbyEvent::UI_Event_BattleEndHonourPanel_OnShow;
+    constexpr auto next = LobbyEvent::UI_Event_BattleEndHonourPanel_OnShow;
     if (!BattleEndDataMgr::Instance().HasHonor() || shown != BattleEndShowType::CACHE_HONOUR)
         return ShowRank(next);
     shown = BattleEndShowType::HONOUR;
     Raise(next, shown);
     return true;
 }
-bool UserMessageBusiness::ShowRank(int event) {
+bool UserMessageBusiness::ShowRank(EventWith<BattleEndShowType> event) {
     BattleEndDataMgr& end = BattleEndDataMgr::Instance();
     bool& rose = UserMessageDataMgr::Instance().ShowRankLevelUpgrade;
     if (!rose || end.curShowType == BattleEndShowType::RANK) return false;

@@ -4,6 +4,8 @@
 #include "core/app/user_state.h"
 #include "lobby/players/user_message.h"
 
+enum class BattleEndShowType;
+
 // Requests from other players, held back until the player is free: the latest of each kind from each sender,
 // oldest sender first.
 class UserMessageDataMgr : public TDataSingleton<UserMessageDataMgr>, public IClear {
@@ -64,7 +66,7 @@ private:
     void OnBattleEnd();
     void OnNextTask(const EventArg& done);
     bool OnTask(const EventArg& done);
-    bool ShowRank(int event);
+    bool ShowRank(EventWith<BattleEndShowType> event);
 
     std::vector<Message> showMessageList_;   // shown by UserCheckPanel, starting from the end
     bool moved_ = false;                     // what was held back can be shown now

@@ -53,9 +53,9 @@ void EventButtons::OnShow() {
     namespace Lobby = LobbyEvent;
     namespace Team = BattleTeamEvent;
     Listen<&EventButtons::OnRichBoss>(whileShown, Lobby::LOBBY_RICHBOSS_ACTIVE);
-    for (const int changed : {Lobby::LOBBY_RICHBOSS_TASK_UPSERT, Lobby::LOBBY_RICHBOSS_TASKRESET,
-                              Lobby::LOBBY_RICHBOSS_DICENUM_UPDATE})
-        Listen<&EventButtons::OnRichBossTaskReset>(whileShown, changed);
+    Listen<&EventButtons::OnRichBossTaskReset>(whileShown, Lobby::LOBBY_RICHBOSS_TASK_UPSERT,
+                                               Lobby::LOBBY_RICHBOSS_TASKRESET,
+                                               Lobby::LOBBY_RICHBOSS_DICENUM_UPDATE);
     Listen<&EventButtons::SetIntroduceState>(whileShown, Lobby::LOBBY_INTRODUCE_INIT);
     Listen<&EventButtons::OnIntroduceDataRefresh>(whileShown, Lobby::LOBBY_INTRODUCE_UPDATE);
     Listen<&EventButtons::OnBetGameActiveState>(whileShown, Lobby::LOBBY_BETGAME_STATE_CHANGE);
@@ -97,11 +97,9 @@ void EventButtons::OnUpdate() {
     OnRefreshDiscountBtn();
 }
 
-void EventButtons::OnShowNewBirdSignInBtn(const EventArg& state) {
+void EventButtons::OnShowNewBirdSignInBtn(int state) {
     enum NewBirdSignInState { IsOpen, Close, RedPoint };
-    const int* const is = state.As<int>();
-    if (!is) return;
-    newBirdSignInButton->SetActive(*is != Close);
+    newBirdSignInButton->SetActive(state != Close);
     newBirdSignInRedImg->SetActive(IsLit(RedPointType::NewBirdSignInRed));
 }
 

@@ -44,7 +44,7 @@ public:
 private:
     void OnInit(UIPanel&) override { cpAlertTag->SetActive(false); }
 
-    void OnShowNewBirdSignInBtn(const EventArg& state);
+    void OnShowNewBirdSignInBtn(int state);
     void SetIntroduceState();
     void OnIntroduceDataRefresh();
     void RefreshBookingButton();

@@ -24,8 +24,7 @@ static const GameIntroduceData::IntroduceData* Picture(int index) {
 
 void LobbyIntroducePanel::OnShow() {
     const GameIntroduceData& data = GameIntroduceData::Instance();
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::SDK_WEBVIEW_HIDE,
-                                                  whileShown.bind<&LobbyIntroducePanel::StartTimer>(this));
+    Listen<&LobbyIntroducePanel::StartTimer>(LevelEventDefine::SDK_WEBVIEW_HIDE);
     pageList->Show(data.AllIntroduceDatas);
     page->SetPageCount(pageList->Count());
     if (data.IsNewData) AskLobbyInTurn(GameMsg::ReadIntroduceRequest());

@@ -50,11 +50,9 @@ void LobbyMainNewPanel::OnStart() {
     ShowSub("LobbyMainMoneyPanel", "TopRightMoney");
     AddBroadcast();
     for (const auto& part : parts_) part->OnStart();
-    UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(LobbyEvent::PUSH_EVALUATE_NOTIFY,
-                            whileStarted_.bind<&LobbyMainNewPanel::OnCheckEvaluate>(this));
-    events.AddEventListener(LobbyEvent::LOBBY_REFRESH_NORMAL_BROADCAST,
-                            whileStarted_.bind<&LobbyMainNewPanel::AddBroadcast>(this));
+    ListenTo<&LobbyMainNewPanel::OnCheckEvaluate>(whileStarted_, this, LobbyEvent::PUSH_EVALUATE_NOTIFY);
+    ListenTo<&LobbyMainNewPanel::AddBroadcast>(whileStarted_, this,
+                                               LobbyEvent::LOBBY_REFRESH_NORMAL_BROADCAST);
     if (!propStatusPanel_)
         propStatusPanel_ = LobbyPanelManager::AddPropStatusPanel(
             *this, "LobbyMainNewPanel", "LobbyPropStatusInMainPanel", "PropPanel", true, 190);

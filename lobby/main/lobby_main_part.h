@@ -1,5 +1,4 @@
 #pragma once
-#include "base/event_with.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel.h"
 #include "lobby/home/red_point_mgr.h"
@@ -36,8 +35,9 @@ protected:
 
     // whileStarted continues while the screen is hidden; whileShown ends then.
     Subscriptions whileStarted, whileShown;
-    template <auto Method> void Listen(Subscriptions& until, EventFor<Method> event) {
-        UIEventManager::Instance().AddEventListener(event, until.bind<Method>(Me<Method>()));
+    template <auto Method, class... T, class... Bus>
+    void Listen(Subscriptions& until, EventWith<T, Bus>... events) {
+        ListenTo<Method>(until, this, events...);
     }
     // Calls the method with the value, now and whenever it changes. Does nothing for null.
     template <auto Method, class T> void Follow(Subscriptions& until, TSimpleNotifier<T>* value) {

@@ -368,7 +368,7 @@ TEST_F(LobbyMain, NewsPagesPauseWhileAWebPageIsOpen) {
     Tap("FuncPage");
     Seconds(12);
     EXPECT_EQ(shown(), 0);
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::SDK_WEBVIEW_HIDE);
+    Raise(LevelEventDefine::SDK_WEBVIEW_HIDE);
     Seconds(6);
     Frames(50);
     EXPECT_EQ(shown(), 1);

@@ -1,7 +1,6 @@
 #pragma once
-#include "base/event_dispatcher.h"
-#include "base/event_with.h"
 #include "base/interface_notifier_kinds.h"
+#include "core/events/event_source.h"
 #include "lobby/players/camp.h"
 #include "lobby/players/summoner_info.h"
 
@@ -17,7 +16,7 @@ struct SummonerConfirmArgs {   // with all others, which use either field
 
 // A player known to the client: the local player, a friend, a followed player, or one in a room or battle.
 // SummonerMgr has one for each uid, shared by all features.
-class Summoner : public Object {
+class Summoner : public Object, public EventSource<Summoner> {
 public:
     Ref<::SummonerInfo> SummonerInfo = make<::SummonerInfo>();
     Ref<::SummonerBPInfo> SummonerBPInfo = make<::SummonerBPInfo>();
@@ -39,22 +38,13 @@ public:
     bool IsRefloatWait() const;   // is waiting for a mate's answer
 
     // The player's own events. They update the record first, so that listeners find it up to date.
+    using EventSource::RaiseEvent;
     void RaiseEvent(int event, const EventArg& argument);
-    template <class T, class Value> void RaiseEvent(EventWith<T> event, Value&& value) {
-        RaiseEvent(int(event), event.Argument(value));
-    }
-    void AddEventListener(int event, const EventHandler& handler) { events_.AddListener(event, handler); }
-    void RemoveEventListener(int event, const EventHandler& handler) {
-        events_.RemoveListener(event, handler);
-    }
 
     void Clear();   // after leaving a room: drops what was chosen there, and the actor with its listeners
     void Dispose();
 
     bool operator==(const Summoner& other) const { return InstanceID() == other.InstanceID(); }
-
-private:
-    TEventDispatcher events_;
 };
 
 // Creates players. If SummonerMgr has the player already, that one is returned.

@@ -21,7 +21,7 @@ protected:
 
 TEST_F(PlayersTest, DataIsUpdatedBeforeListenersAreCalled) {
     struct Ear : Object {
-        void Hear(const EventArg& sender, const EventArg&) {
+        void Hear(const EventArg& sender, const SummonerConfirmArgs&) {
             heard = sender.As<Summoner>()->SummonerInfo->Name;
         }
         std::string heard;

@@ -27,11 +27,9 @@ void LobbyPreWarRecomEquipPanel::OnShow() {
     Listen<&This::RefreshHeroEquipList>(Event::LOBBY_MESSAGE_RECV_TIMEOUT);
     Listen<&This::OnEvent_RenamePage>(Event::Lobby_HeroRecom_PageRename);
     Listen<&This::OnEvent_UseMoreEquipIndex>(Event::Lobby_HeroRecom_MorePageUse);
-    GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(LevelEventDefine::HERORECOMEQUIP_PAGE_UPDATE,
-                            whileShown.bind<&This::OnAnswer>(this));
-    events.AddEventListener(LevelEventDefine::HERORECOMEQUIP_QUERYALL,   // after a lost connection
-                            whileShown.bind<&This::RefreshHeroEquipContent>(this));
+    Listen<&This::OnAnswer>(LevelEventDefine::HERORECOMEQUIP_PAGE_UPDATE);
+    // After a lost connection.
+    Listen<&This::RefreshHeroEquipContent>(LevelEventDefine::HERORECOMEQUIP_QUERYALL);
     if (const int wanted = std::exchange(HeroRecomEquipHeroMgr::Instance().WillSelectHero, 0))
         heroId_ = wanted;
     const std::vector<int>& own =

@@ -17,28 +17,22 @@ void ObserveUserInfoBusiness::OnStart() {
     Listen<&This::OnEndDragRefresh>(LobbyEvent::LOBBY_ObserveUser_EndDragRefresh);
 }
 
-void ObserveUserInfoBusiness::ShowUserInfoPanel(const EventArg& profile) {
-    auto* const record = profile.As<UserBaseInfoData>();
-    if (!record) return;
+void ObserveUserInfoBusiness::ShowUserInfoPanel(const Ref<UserBaseInfoData>& profile) {
     ObserveUserInfoMgr& players = ObserveUserInfoMgr::Instance();
-    Ref<UserSundryData> data = players.FindUserSundryData(record->uid);
+    Ref<UserSundryData> data = players.FindUserSundryData(profile->uid);
     if (!data) data = make<UserSundryData>();
-    data->baseData = record;
+    data->baseData = profile;
     players.curData = data;
     players.AddUserSundryData(data);
     Core().UI().Hide("LobbyPersonalInfoPanel_OtherPlayer");   // it may show another player
     Core().UI().Show("LobbyPersonalInfoPanel_OtherPlayer");
 }
 
-void ObserveUserInfoBusiness::OnObserveBattleStatisticsResponse(const EventArg& statistics) {
-    if (!statistics)
-        return GameLogging::Fatal(FatalDefine::ObserveUserInfoBusinessNullException,
-                                  "Received battle statistics without data");
-    if (!statistics.As<BattleStatisticsData>()) return;
+void ObserveUserInfoBusiness::OnObserveBattleStatisticsResponse(BattleStatisticsData& statistics) {
     if (!ObserveUserInfoMgr::Instance().curData)
         return GameLogging::Fatal(FatalDefine::ObserveUserInfoBusinessNullException,
                                   "Ignoring battle statistics: no profile is open");
-    Raise(LobbyEvent::LOBBY_USER_STATISTICSDATA_UPDATE, statistics);
+    Raise(LobbyEvent::LOBBY_USER_STATISTICSDATA_UPDATE, &statistics);
 }
 
 void ObserveUserInfoBusiness::OnObserveBattleRecordBookResponse(BattleRecordBook& book) {

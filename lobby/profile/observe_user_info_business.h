@@ -5,6 +5,7 @@
 #include "core/app/universe_parts.h"
 
 struct BattleRecordBook;
+struct UserBaseInfoData;
 
 // Opens another player's profile when it arrives, and loads more battles when the last one in the list has
 // been seen.
@@ -16,8 +17,8 @@ protected:
     void OnStart() override;
 
 private:
-    void ShowUserInfoPanel(const EventArg& profile);
-    void OnObserveBattleStatisticsResponse(const EventArg& statistics);
+    void ShowUserInfoPanel(const Ref<UserBaseInfoData>& profile);
+    void OnObserveBattleStatisticsResponse(struct BattleStatisticsData& statistics);
     void OnObserveBattleRecordBookResponse(BattleRecordBook& book);
     void OnEndDragRefresh();
     void OnRefreshed();

@@ -33,13 +33,10 @@ void UIPlayVoice::SetVoiceInfo(int seconds, const std::string& path, PlayType pl
 void UIPlayVoice::OnShow() {
     UIContainer::OnShow();
     ShowStopped();
-    UIEventManager& ui = UIEventManager::Instance();
-    ui.AddEventListener(SocialityEventDefine::MediaPlayBegin, listening_.bind<&UIPlayVoice::OnBegin>(this));
-    ui.AddEventListener(NormalEvent::SDK_TALK_PLAY_CALLBACK, listening_.bind<&UIPlayVoice::OnTalk>(this));
-    GameEventManager& game = GameEventManager::Instance();
-    game.AddEventListener(SocialityEventDefine::MediaPlayState, listening_.bind<&UIPlayVoice::OnState>(this));
-    game.AddEventListener(SocialityEventDefine::MediaPlayResult,
-                          listening_.bind<&UIPlayVoice::OnResult>(this));
+    ListenTo<&UIPlayVoice::OnBegin>(listening_, this, SocialityEventDefine::MediaPlayBegin);
+    ListenTo<&UIPlayVoice::OnTalk>(listening_, this, NormalEvent::SDK_TALK_PLAY_CALLBACK);
+    ListenTo<&UIPlayVoice::OnState>(listening_, this, SocialityEventDefine::MediaPlayState);
+    ListenTo<&UIPlayVoice::OnResult>(listening_, this, SocialityEventDefine::MediaPlayResult);
 }
 void UIPlayVoice::OnHide() {
     listening_.Clear();

@@ -43,12 +43,12 @@ struct SavesTest : ProfileTest {
     void Write(int type, const char* data) {
         saves.SetDataAsync(type, data, bind<&Caller::Written>(caller.get()));
     }
-    std::string Answer(int event, UserSettingArgs answer) {
-        Raise(event, EventArg::Record(answer));
+    std::string Answer(EventWith<UserSettingArgs> event, UserSettingArgs answer) {
+        Raise(event, answer);
         return Taken();
     }
-    static constexpr int read = LobbyEvent::Lobby_UserSetting_Res,
-                         written = LobbyEvent::Lobby_UserSetting_Req;
+    static constexpr auto read = LobbyEvent::Lobby_UserSetting_Res,
+                          written = LobbyEvent::Lobby_UserSetting_Req;
     UserSaveMgr& saves = UserSaveMgr::Instance();
     Ref<Caller> caller = make<Caller>();
 };

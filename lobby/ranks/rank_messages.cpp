@@ -108,9 +108,10 @@ template <RankAreaType area, class M> void OfNameplates(M& answer) {
             row.npScore = me->Nameplate.Score.Value();
         mine = {row};
     }
-    constexpr int events[] = {0, E::LOBBY_RANKLIST_REFRESH_NPSCORE_WORLD,
-                              E::LOBBY_RANKLIST_REFRESH_NPSCORE_FRIEND};
-    Raise(events[int(area)], EventArg(&answer));
+    if constexpr (area == RankAreaType::all)
+        Raise(E::LOBBY_RANKLIST_REFRESH_NPSCORE_WORLD, &answer);
+    else
+        Raise(E::LOBBY_RANKLIST_REFRESH_NPSCORE_FRIEND, &answer);
 }
 
 void OnLadderPlace(const RankListGetLadderRankByRoleIdResponse& answer) {

@@ -24,12 +24,9 @@ int LocalVersion(int type) { return PrefsDataManager::ReadInt(KeyOf(type, "versi
 }   // namespace
 
 void UserSaveMgr::OnLoad() {
-    UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(LobbyEvent::Lobby_UserSetting_Req,
-                            listening_.bind<&UserSaveMgr::OnWritten>(this));
-    events.AddEventListener(LobbyEvent::Lobby_UserSetting_Res, listening_.bind<&UserSaveMgr::OnRead>(this));
-    events.AddEventListener(LobbyEvent::LOBBY_LOGIN_Reconnect,
-                            listening_.bind<&UserSaveMgr::SendUnanswered>(this));
+    ListenTo<&UserSaveMgr::OnWritten>(listening_, this, LobbyEvent::Lobby_UserSetting_Req);
+    ListenTo<&UserSaveMgr::OnRead>(listening_, this, LobbyEvent::Lobby_UserSetting_Res);
+    ListenTo<&UserSaveMgr::SendUnanswered>(listening_, this, LobbyEvent::LOBBY_LOGIN_Reconnect);
 }
 void UserSaveMgr::Clear() {
     data_.clear();

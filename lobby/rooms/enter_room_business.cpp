@@ -137,28 +137,29 @@ void EnterRoomBusiness::OnFull() {   // the list of rooms offers to create one i
     if (UserInfoManager::Instance().UserState.Value() != UIEnum::UserState::Lobby_RoomList)
         GameUI::Window::ShowErrorCodeTip(AnswerCode::NoFreeSeat);
 }
-void EnterRoomBusiness::OnReceiveEnterRoom(const EventArg& argument) {
-    auto* const answer = argument.As<EnterRoomResponse>();
-    if (!answer) return;
-    if (ExitReason(answer->Code) == ExitReason::NO_FREE_SEAT)
+void EnterRoomBusiness::OnReceiveEnterRoom(EnterRoomResponse& answer) {
+    if (ExitReason(answer.Code) == ExitReason::NO_FREE_SEAT)
         return Raise(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL);
-    if (Failed(answer->Code)) return;
+    if (Failed(answer.Code)) return;
 
     RoomMgr& rooms = RoomMgr::Instance();
     for (const RoomStates over : {RoomStates::Idle, RoomStates::Invalid}) rooms.RemoveRoom(over);
-    if (!answer->HasRoomInfo)
+    if (!answer.HasRoomInfo)
         return GameLogging::Error("The lobby let the player into a room, but sent no room data");
-    Snapshot& snapshot = answer->RoomInfo;
-    const Ref<Room> room = CreateRoom(RoomHelp::CreateRoomInfo(*answer));
+    Snapshot& snapshot = answer.RoomInfo;
+    const Ref<Room> room = CreateRoom(RoomHelp::CreateRoomInfo(answer));
     if (!room) return;
     const Ref<RoomInfo> info = room->RoomInfo;
     const UserInfoManager& user = UserInfoManager::Instance();
     if (user.IsInBattle() || user.IsInBattleDetail()) room->fromType = FromType::Battle;
     InitRoomSummoner(*room, snapshot);
-    SetEnterBSAddress(*room, *answer);
+    SetEnterBSAddress(*room, answer);
     SetCpRoom(*room, snapshot);
     SetFireRoomInfo(*room, snapshot);
-    answer->HasIsReconnect && answer->IsReconnect == 1 ? RememberRoom(*info) : EnterRoom(*room, *info);
+    if (answer.HasIsReconnect && answer.IsReconnect == 1)
+        RememberRoom(*info);
+    else
+        EnterRoom(*room, *info);
     ConferenceidAudio(snapshot);
     EnterRoomBPBusiness(snapshot);
     if (std::exchange(rooms.CreateCSRoom, false)) Raise(LobbyEvent::LOBBY_CSROOM_CREATE);

@@ -13,7 +13,7 @@ namespace MobaRoom {
 // reconnection, all they are in. Creates the room, seats its members and puts it into the server's state.
 class EnterRoomBusiness final : public BaseAppBusiness {
     void OnStart() override;
-    void OnReceiveEnterRoom(const EventArg& answer);
+    void OnReceiveEnterRoom(GameMsg::EnterRoomResponse& answer);
     void OnReceiveEnterNPRoom(const GameMsg::PushRoomToCatchTeam& push);   // the room becomes a room for two
     void OnFull();
 };

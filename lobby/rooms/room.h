@@ -1,8 +1,7 @@
 #pragma once
 #include "base/actor_controller_manager.h"
-#include "base/event_dispatcher.h"
-#include "base/event_with.h"
 #include "base/subscriptions.h"
+#include "core/events/event_source.h"
 #include "lobby/rooms/room_args.h"
 
 namespace MobaRoom {
@@ -10,7 +9,7 @@ namespace MobaRoom {
 // controllers, which its type decides (room_creators.h). Controllers, messages and screens communicate
 // through the room's own events, RoomEventDefine. RoomMgr has all rooms; only the current one changes state
 // and shows screens.
-class Room : public Object {
+class Room : public Object, public EventSource<Room> {
 public:
     Room() { controllerMgr_.Init(this); }
 
@@ -34,30 +33,21 @@ public:
     void EnableRoom() { controllerMgr_.SetEnable(true); }
     void EnableView(bool enable) { controllerMgr_.Optimized(OptimizeType::Visible, enable); }
 
-    // Calls the listeners immediately. The room lives until the last one returns, whatever they do to it.
-    void RaiseEvent(int id, const EventArg& args = {}) { events_.RaiseEvent(id, this, args); }
-    template <class T, class... Value> void RaiseEvent(EventWith<T> event, Value&&... value) {
-        RaiseEvent(int(event), event.Argument(value...));
-    }
-    void AddEventListener(int id, const EventHandler& handler) { events_.AddListener(id, handler); }
-    void RemoveEventListener(int id, const EventHandler& handler) { events_.RemoveListener(id, handler); }
-
     void SetRoomStates(RoomStates states);   // immediately, whatever the current state
     void Clear();                            // forgets what its members have chosen
     void Dispose();
 
 private:
     TActorControllerManager<Room> controllerMgr_;
-    TEventDispatcher events_;
 };
 
 // A part of a room's behavior. Listens to the room's events while it is enabled.
 template <class Base> class RoomController : public Base {
 protected:
-    // The method takes no argument, or the event's argument, and then isn't called with any other type:
     // Listen<&RoomMatchController::RoomMatchFail>(ROOM_MATCH_FAIL)
-    template <auto Method> void Listen(EventFor<Method> event) {
-        This().AddEventListener(event, listening_.bind<&RoomController::Hear<Method>>(this));
+    template <auto Method, class T, class Bus> void Listen(EventWith<T, Bus> event) {
+        using Part = typename MethodOf<Method>::Class;
+        This().AddEventListener(event, listening_.bind<Method>(static_cast<Part*>(this)));
     }
     void OnDisable() final { listening_.Clear(); }
 
@@ -65,15 +55,6 @@ protected:
     RoomInfo& Info() const { return *This().RoomInfo; }
 
 private:
-    template <class Class, class Args> static Args ArgumentOf(void (Class::*)(Args&));
-    template <auto Method> void Hear(const EventArg&, const EventArg& argument) {
-        using Class = typename MethodOf<Method>::Class;
-        Class& self = static_cast<Class&>(*this);
-        if constexpr (std::is_invocable_v<decltype(Method), Class&>)
-            (self.*Method)();
-        else if (auto* const args = argument.As<std::remove_const_t<decltype(ArgumentOf(Method))>>())
-            (self.*Method)(*args);
-    }
     Subscriptions listening_;
 };
 using RoomBaseController = RoomController<ActorController<Room>>;

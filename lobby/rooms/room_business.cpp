@@ -113,18 +113,16 @@ void RoomBusiness::EnterObserve(const Room& room) {
 
 // ---- Requests from screens
 
-void RoomBusiness::OnBackPagePanel(const EventArg& panel) {
-    const auto* const name = panel.As<std::string>();
-    if (name && !name->empty()) Core().UI().BackPage(*name);
+void RoomBusiness::OnBackPagePanel(const std::string& name) {
+    if (!name.empty()) Core().UI().BackPage(name);
 }
 void RoomBusiness::OnExitBackView() { Core().UI().Show(mainPanel); }
 void RoomBusiness::OnBackArenaInfo() { Core().UI().Show("LobbyArenaRankInfoPanel"); }
 
-void RoomBusiness::OnOperationRoomByLink(const EventArg& argument) {
-    const auto* const text = argument.As<std::string>();
-    if (!text || text->empty()) return GameLogging::Error("Can't open a room link: it is empty");
+void RoomBusiness::OnOperationRoomByLink(const std::string& link) {
+    if (link.empty()) return GameLogging::Error("Can't open a room link: it is empty");
     if (RoomMgr::Instance().CurRoom()) return GameUI::Window::Hint("Room.IsInRoom");
-    RoomHelper::EnterRoomByBase64(*text);
+    RoomHelper::EnterRoomByBase64(link);
 }
 
 void RoomBusiness::OnRequestCancelMatch() {
@@ -172,12 +170,10 @@ void RoomBusiness::OnResponseCall(WebTask& task) {
 
 // ---- Battles on this device
 
-void RoomBusiness::OpenLocalBsServer(const EventArg& argument) {
+void RoomBusiness::OpenLocalBsServer(const GameMsg::LocalBSInfoRecv& answer) {
     GameLogging::Info("Starting the local battle");
-    const auto* const answer = argument.As<GameMsg::LocalBSInfoRecv>();
-    if (!answer) return GameLogging::Error("The lobby sent no data for the local battle");
-    if (answer->Code == 0) {
-        if (const auto room = CreateMatchRoomEnterRequest(*answer))
+    if (answer.Code == 0) {
+        if (const auto room = CreateMatchRoomEnterRequest(answer))
             Ports::LocalServerMgr::CreateBSClientMatchRoom(room);
         return;
     }
@@ -187,7 +183,7 @@ void RoomBusiness::OpenLocalBsServer(const EventArg& argument) {
         return GameLogging::Fatal(FatalDefine::BSClientError,
                                   "The battle server doesn't start; returning to the lobby");
     }
-    Engine::Get().Routines().Start(GameApp::Instance(), TryRequestAgain(answer->Code, ++tryCount_));
+    Engine::Get().Routines().Start(GameApp::Instance(), TryRequestAgain(answer.Code, ++tryCount_));
 }
 Routine RoomBusiness::TryRequestAgain(int code, int tryCount) {
     co_await Seconds{2};

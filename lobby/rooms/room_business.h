@@ -4,6 +4,10 @@
 #include "engine/routine.h"
 #include "lobby/rooms/room.h"
 
+namespace GameMsg {
+struct LocalBSInfoRecv;
+}   // namespace GameMsg
+
 class WebTask;
 
 namespace MobaRoom {
@@ -20,10 +24,10 @@ private:
     void EnterBS(Room& room, int elapsed);
     void EnterObserve(const Room& room);
 
-    void OnBackPagePanel(const EventArg& panel);
+    void OnBackPagePanel(const std::string& name);
     void OnExitBackView();
     void OnBackArenaInfo();
-    void OnOperationRoomByLink(const EventArg& text);
+    void OnOperationRoomByLink(const std::string& link);
     void OnRefloatTeammatesReconnect();
     void OnRequestCancelMatch();
     void OnRequestExitTeamingRoom();
@@ -34,7 +38,7 @@ private:
 
     // Starts a battle on this device with what the lobby has sent about the players. If the lobby couldn't,
     // the request is repeated.
-    void OpenLocalBsServer(const EventArg& answer);
+    void OpenLocalBsServer(const GameMsg::LocalBSInfoRecv& answer);
     static Routine TryRequestAgain(int code, int tryCount);
 
     std::int64_t startTime_ = 0;   // start of the current stage, by the lobby's clock

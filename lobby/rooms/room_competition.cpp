@@ -53,9 +53,7 @@ void AskToLeaveWatchedBattle() {
 }
 
 void RoomCompetitionBusiness::OnStart() {
-    GameEventManager::Instance().AddEventListener(
-        RoomEventDefine::ROOM_SYSTEM_INVITE_CP_ROOM,
-        whileRunning.bind<&RoomCompetitionBusiness::OnSystemInviteCpRoom>(this));
+    Listen<&RoomCompetitionBusiness::OnSystemInviteCpRoom>(RoomEventDefine::ROOM_SYSTEM_INVITE_CP_ROOM);
     Listen<&RoomCompetitionBusiness::OnLeaveTeam>(BattleTeamEvent::LOBBYBATTLETEAM_BUSINESS_LEAVETEAM);
 }
 void RoomCompetitionBusiness::OnLeaveTeam() {
@@ -65,10 +63,8 @@ void RoomCompetitionBusiness::Forget() {
     call_.reset();
     UIHelper::HidePanel(panel);
 }
-void RoomCompetitionBusiness::OnSystemInviteCpRoom(const EventArg&, const EventArg& argument) {
-    const auto* const args = argument.As<RoomSystemInviteCpArgs>();
-    if (!args) return;
-    call_ = CpInvite{0, args->roomId, args->roomsid, args->password, args->roomType, RunningTime(args->time)};
+void RoomCompetitionBusiness::OnSystemInviteCpRoom(const RoomSystemInviteCpArgs& args) {
+    call_ = CpInvite{0, args.roomId, args.roomsid, args.password, args.roomType, RunningTime(args.time)};
     answer_ = Open;
     entering_ = 0;
     UIHelper::HidePanel(panel);   // which may show the previous invitation

@@ -45,7 +45,7 @@ private:
     static constexpr const char* panel = "WindowCpInvitePanel";
     void OnStart() override;
     void OnUpdate(float elapse) override;
-    void OnSystemInviteCpRoom(const EventArg& sender, const EventArg& argument);
+    void OnSystemInviteCpRoom(const RoomSystemInviteCpArgs& args);
     void OnLeaveTeam();
     void Ask();
     void Forget();

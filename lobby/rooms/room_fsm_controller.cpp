@@ -13,8 +13,8 @@ namespace Event = RoomEventDefine;
 
 struct StateRow {
     RoomStates state;
-    EventWith<RoomFSMArgs> viewEvent = {};   // notifies the screens when the state is entered or left
-    std::vector<RoomStates> next = {};       // states that may follow; empty: any
+    EventWith<RoomFSMArgs, Room> viewEvent = {};   // notifies the screens when the state is entered or left
+    std::vector<RoomStates> next = {};             // states that may follow; empty: any
     int fatal = 0;   // error code if any other state is requested; 0: only a line in the log
 };
 const StateRow& RowOf(int state) {

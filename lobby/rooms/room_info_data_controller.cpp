@@ -11,7 +11,7 @@ namespace MobaRoom {
 namespace {
 namespace Event = RoomEventDefine;
 namespace Choice = SummonerEventDefine;
-using Choosing = EventWith<SummonerConfirmArgs>;
+using Choosing = EventWith<SummonerConfirmArgs, Summoner>;
 
 // Raises a member's choice as an event on that member, for the screens that show it.
 bool Raise(SeatInfo& seat, Choosing event, SummonerConfirmArgs args) {

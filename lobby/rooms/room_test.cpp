@@ -422,7 +422,7 @@ TEST_F(RoomTest, Tournaments) {
     auto& invites = RoomCompetitionDataMgr::Instance();
     for (std::int64_t id : {5, 6}) {
         RoomSystemInviteCpArgs args{.roomId = id, .time = 1000};
-        GameEventManager::Instance().RaiseEvent(Event::ROOM_SYSTEM_INVITE_CP_ROOM, {}, args);
+        Raise(Event::ROOM_SYSTEM_INVITE_CP_ROOM, args);
     }
     EXPECT_EQ(invites.GetLastInvite()->RoomId, 6);
     EXPECT_EQ(invites.GetInvite(1)->RoomId, 5);
@@ -433,7 +433,7 @@ TEST_F(RoomTest, Tournaments) {
     const auto call = [&](std::int64_t id) {
         user.UserState.SetValue(UIEnum::UserState::Battle);
         RoomSystemInviteCpArgs late{.roomId = id, .time = 9000};
-        GameEventManager::Instance().RaiseEvent(Event::ROOM_SYSTEM_INVITE_CP_ROOM, {}, late);
+        Raise(Event::ROOM_SYSTEM_INVITE_CP_ROOM, late);
         return invites.GetLastInvite()->RoomId;
     };
     EXPECT_EQ(call(7), 6);

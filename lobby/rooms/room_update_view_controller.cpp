@@ -51,7 +51,7 @@ void ExitRoomBackView(RoomType type) {
     Raise(LobbyEvent::LOBBY_EXIT_ROOM_CHAT);
     const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
     if (scene && !scene->HasPage(IsRoomScreen)) return;
-    Raise(ranked ? int(LobbyEvent::SHOW_ARENA_RANK_INFO_PANEL) : int(Event::ROOM_EXIT_BACK_VIEW));
+    Raise(ranked ? LobbyEvent::SHOW_ARENA_RANK_INFO_PANEL : Event::ROOM_EXIT_BACK_VIEW);
 }
 }   // namespace
 

@@ -88,10 +88,8 @@ void LobbyRuneRecommendTabPanel::HeroRow::OnSelected(bool selected) {
 // ---- Recommended runes
 
 void LobbyRuneRecommendPanel::OnStart() {
-    auto& events = UIEventManager::Instance();
-    events.AddEventListener(LobbyEvent::RUNE_RECOMMEND_SET_DATA, listening_.bind<&This::OnHero>(this));
-    events.AddEventListener(LobbyEvent::RUNE_REFRESH_RUNE_RECOMMEND_HAVE_NUMBER,
-                            listening_.bind<&This::OnBought>(this));
+    ListenTo<&This::OnHero>(listening_, this, LobbyEvent::RUNE_RECOMMEND_SET_DATA);
+    ListenTo<&This::OnBought>(listening_, this, LobbyEvent::RUNE_REFRESH_RUNE_RECOMMEND_HAVE_NUMBER);
     if (State().runeRuneRecommendHeroId) OnHero(State().runeRuneRecommendHeroId);
 }
 void LobbyRuneRecommendPanel::OnShow() {
@@ -205,11 +203,8 @@ void MessageRuneRecommBuyPanel::OnLevel(UIRadio& radio) {
 
 void LobbyRuneGreatSharePanel::OnStart() {
     using This = LobbyRuneGreatSharePanel;
-    auto& events = UIEventManager::Instance();
-    events.AddEventListener(LobbyEvent::LOBBY_SELECT_RUNE_GREAT_SHARE_HERO,
-                            listening_.bind<&This::Ask>(this));
-    events.AddEventListener(LobbyEvent::LOBBY_ONREFRESH_GREAT_VIEW_SHARE,
-                            listening_.bind<&This::Refresh>(this));
+    ListenTo<&This::Ask>(listening_, this, LobbyEvent::LOBBY_SELECT_RUNE_GREAT_SHARE_HERO);
+    ListenTo<&This::Refresh>(listening_, this, LobbyEvent::LOBBY_ONREFRESH_GREAT_VIEW_SHARE);
     if (State().runeRuneGreatShareHeroId) Ask(State().runeRuneGreatShareHeroId);
 }
 void LobbyRuneGreatSharePanel::Ask(int heroId) {

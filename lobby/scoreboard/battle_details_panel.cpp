@@ -72,13 +72,12 @@ BattleBoard::BattleDetailsIndexNew::BattleDetailsIndexNew(BattleBoard& panel) : 
     for (const auto& mark : marks) marks_.emplace_back(this, mark.control);
 }
 void BattleBoard::BattleDetailsIndexNew::OnInit() {
-    auto& events = UIEventManager::Instance();
-    events.AddEventListener(BattleEvent::BATTLE_END_COMPLAIN_SUCCESS,
-                            listening_.bind<&BattleDetailsIndexNew::OnComplained>(this));
-    events.AddEventListener(BattleEvent::BATTLE_END_PRAISEOTHER_SUCCESS,
-                            listening_.bind<&BattleDetailsIndexNew::OnPraised>(this));
-    events.AddEventListener(LobbyEvent::LOBBY_FRIEND_REQUESTMAKERESPONSE,
-                            listening_.bind<&BattleDetailsIndexNew::OnFriendAsked>(this));
+    ListenTo<&BattleDetailsIndexNew::OnComplained>(listening_, this,
+                                                   BattleEvent::BATTLE_END_COMPLAIN_SUCCESS);
+    ListenTo<&BattleDetailsIndexNew::OnPraised>(listening_, this,
+                                                BattleEvent::BATTLE_END_PRAISEOTHER_SUCCESS);
+    ListenTo<&BattleDetailsIndexNew::OnFriendAsked>(listening_, this,
+                                                    LobbyEvent::LOBBY_FRIEND_REQUESTMAKERESPONSE);
 }
 
 void BattleBoard::BattleDetailsIndexNew::OnRefresh() {
@@ -165,7 +164,7 @@ void BattleBoard::BattleDetailsIndexNew::OnFriendAnswer(bool yes) {
     UITools::SetRootGray(*AddFriend, true, false);
     Window::Hint(Index() % 2 ? "8110" : "Friend.CannotAnymore");
 }
-void BattleBoard::BattleDetailsIndexNew::OnFriendAsked(const EventArg&) {
+void BattleBoard::BattleDetailsIndexNew::OnFriendAsked() {
     if (SummonerArenaManager::Instance().curAddSummonerUid == record_.uid)
         UITools::SetRootGray(*AddFriend, true, false);
 }

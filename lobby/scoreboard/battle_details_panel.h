@@ -67,7 +67,7 @@ private:
     void OnHead();
     void OnAddFriend();
     void OnFriendAnswer(bool yes);
-    void OnFriendAsked(const EventArg&);
+    void OnFriendAsked();
     void OnComplain();
     void OnGood();
     void OnComplained(const std::string& uid);

@@ -106,12 +106,10 @@ void AnalysesDrawLineView::Refresh(AnalysesType type, const SituationAnalyticalD
     if (!camera) return;
     const auto corners = chart_->rectTransform().WorldCorners();
     const Vector2 low = camera->WorldToScreen(corners[0]).XY(), high = camera->WorldToScreen(corners[2]).XY();
-    for (const auto& [event, heard] :
-         {std::pair(int(BattleEvent::WATCH_SituationAnalyticalLine_SmallBossEvent),
-                    Callback<void(const EventArg&)>(drawing_.bind<&AnalysesDrawLineView::OnSmallBoss>(this))),
-          {int(BattleEvent::WATCH_SituationAnalyticalLine_BigBossEvent),
-           drawing_.bind<&AnalysesDrawLineView::OnBigBoss>(this)}})
-        UIEventManager::Instance().AddEventListener(event, heard);
+    ListenTo<&AnalysesDrawLineView::OnSmallBoss>(drawing_, this,
+                                                 BattleEvent::WATCH_SituationAnalyticalLine_SmallBossEvent);
+    ListenTo<&AnalysesDrawLineView::OnBigBoss>(drawing_, this,
+                                               BattleEvent::WATCH_SituationAnalyticalLine_BigBossEvent);
     line_->Init(*screen_->Core(), {low.x, (low.y + high.y) / 2}, {high.x - low.x, (high.y - low.y) / 2},
                 speed_);
     line_->StartDraw(trend);

@@ -39,20 +39,16 @@ void LobbyArenaInfoPanel::OnInit(UIPanel& panel) {
 }
 void LobbyArenaInfoPanel::OnStart() {
     ShowSub("LobbyArenaHeroBattlePanel", "HeroBattle");
-    UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(LobbyEvent::RESULT_CODE, whileStarted_.bind<&This::OnResultCode>(this));
-    events.AddEventListener(LobbyEvent::ROOM_BS_COUNTDOWNTIME_VIEW,
-                            whileStarted_.bind<&This::OnCountDown>(this));
+    ListenTo<&This::OnResultCode>(whileStarted_, this, LobbyEvent::RESULT_CODE);
+    ListenTo<&This::OnCountDown>(whileStarted_, this, LobbyEvent::ROOM_BS_COUNTDOWNTIME_VIEW);
 }
 
 void LobbyArenaInfoPanel::OnShow() {
     UIHelper::HidePanel("LobbyRoomShrinkingPanel_Teaming");
     const bool training = TrainingArenaSelectInfoMgr::bTrainSelect;
     if (training) training_ = ShowSub("LobbyTrainingSelectHeroPanel", "Middle2");
-    for (const int event :
-         std::initializer_list<int>{LobbyEvent::SELECT_SEAT_INIT, LobbyEvent::SELECT_SEAT_UPDATE,
-                                    LobbyEvent::OBSERVER_TARGET_CHANGE})
-        Listen<&This::OnSeats>(event);
+    Listen<&This::OnSeats>(LobbyEvent::SELECT_SEAT_INIT, LobbyEvent::SELECT_SEAT_UPDATE);
+    Listen<&This::OnObserved>(LobbyEvent::OBSERVER_TARGET_CHANGE);
     Listen<&This::OnShowDes>(LobbyEvent::ROOM_SHOW_DES);
     Listen<&This::OnHideDes>(LobbyEvent::ROOM_HIDE_DES);
     Listen<&This::OnChatShow>(LobbyEvent::SELECTHERO_CHAT_ONSHOW);
@@ -115,6 +111,9 @@ void LobbyArenaInfoPanel::OnWay() { Core()->UI().Show("LobbyRecommendWayPanel");
 
 // ---- The room
 
+void LobbyArenaInfoPanel::OnObserved(const EventArg& player) {
+    if (const auto* const changed = player.As<IArenaInfoDelegate>()) OnSeats(*changed);
+}
 void LobbyArenaInfoPanel::OnSeats(const IArenaInfoDelegate& changed) {
     if (&changed != delegate_.get()) return;
     seatList->Show(delegate_->lstSeatLeft());

@@ -97,6 +97,7 @@ private:
 
     void OnResultCode(const ResultCodeArgs& result);
     void OnCountDown();
+    void OnObserved(const EventArg& player);
     void OnSeats(const IArenaInfoDelegate& changed);
     void RefreshRows();
     void RefreshButtons();

@@ -12,8 +12,8 @@
 namespace GameUI {
 
 void LobbyArenaSelectRunePanel::OnShow() {
-    Listen<&This::SlideOut>({LobbyEvent::SELECTHERO_CHAT_ONSHOW, LobbyEvent::SELECTHERO_CHAT_ONHIDE,
-                             LobbyEvent::CONFIRMED_SELECT_HERO});
+    Listen<&This::SlideOut>(LobbyEvent::SELECTHERO_CHAT_ONSHOW, LobbyEvent::SELECTHERO_CHAT_ONHIDE,
+                            LobbyEvent::CONFIRMED_SELECT_HERO);
     Listen<&This::SlideIn>(LobbyEvent::SELECT_OPEN_RUNE_VIEW);
     Listen<&This::ShowEssence>(LobbyEvent::VIEW_RUNE_PassiveChange);
     Listen<&This::OnPages>(LobbyEvent::RUNE_DATA_CHANGE);

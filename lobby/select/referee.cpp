@@ -123,18 +123,16 @@ void RefereeBusiness::OnPets(const ObserveAllPetsResponse& answer) {
 // ---- For screens
 
 void WatchedRunePage::Follow() {
-    UIEventManager::Instance().AddEventListener(LobbyEvent::REFEREE_SHOW_RUNE_INFO,
-                                                listening_.bind<&WatchedRunePage::OnPlayer>(this));
+    ListenTo<&WatchedRunePage::OnPlayer>(listening_, this, LobbyEvent::REFEREE_SHOW_RUNE_INFO);
 }
 void WatchedRunePage::Forget() {
     listening_.Clear();
     followed_.Clear();
     player_ = nullptr;
 }
-void WatchedRunePage::OnPlayer(const EventArg& uid) {
+void WatchedRunePage::OnPlayer(const std::string& uid) {
     followed_.Clear();
-    const auto* const told = uid.As<std::string>();
-    player_ = told ? SummonerMgr::Instance().GetSummoner(*told) : nullptr;
+    player_ = SummonerMgr::Instance().GetSummoner(uid);
     if (player_)
         player_->SummonerInfo->RunePageNotifier.AddListener(followed_.bind<&WatchedRunePage::OnPageId>(this));
 }

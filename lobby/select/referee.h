@@ -70,7 +70,7 @@ public:
     void Forget();
 
 private:
-    void OnPlayer(const EventArg& uid);
+    void OnPlayer(const std::string& uid);
     void OnPageId(int pageId, int);
 
     const Callback<void(Ref<RunePage>)> shown_;

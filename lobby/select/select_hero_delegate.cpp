@@ -46,9 +46,9 @@ void ISelectHeroDelegate::SelectHeroByIndex(int index) {
 
 void BattleRoomSelectHeroDelegate_Common::OnShow() {
     using This = BattleRoomSelectHeroDelegate_Common;
-    Listen<&This::Refresh>({LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW, LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW,
-                            LobbyEvent::DELETE_HERO, LobbyEvent::REFRESH_ALL_HERO_VIEW,
-                            LobbyEvent::HERO_PROFICIENCY_UPDATE, LobbyEvent::LOBBY_REFRESH_SORT});
+    Listen<&This::Refresh>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW, LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW,
+                           LobbyEvent::DELETE_HERO, LobbyEvent::REFRESH_ALL_HERO_VIEW,
+                           LobbyEvent::HERO_PROFICIENCY_UPDATE, LobbyEvent::LOBBY_REFRESH_SORT);
     Listen<&This::OnHeroUpsert>(LobbyEvent::UPDATE_HERO_UPSERT_VIEW);
     Listen<&This::OnGoods>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
     Refresh();

@@ -21,8 +21,8 @@ int BattleRoomSelectSkinDelegate_Common::playerSkin() const { return OwnChoice()
 void BattleRoomSelectSkinDelegate_Common::OnShow() {
     Listen<&This::OnRoom>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
     Listen<&This::OnRoom>(LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
-    Listen<&This::Refresh>({LobbyEvent::UPDATE_SKIN_UPSERT_VIEW, LobbyEvent::REFRESH_ALL_HERO_VIEW,
-                            LobbyEvent::DELETE_SKIN, LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK});
+    Listen<&This::Refresh>(LobbyEvent::UPDATE_SKIN_UPSERT_VIEW, LobbyEvent::REFRESH_ALL_HERO_VIEW,
+                           LobbyEvent::DELETE_SKIN, LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
     OnRoom();
     for (const GoodsType store : {GoodsType::Hero, GoodsType::Skin})
         ShopItemManager::Instance().QueryShopStoreItemsData(store);

@@ -75,9 +75,7 @@ struct Choice : testing::Test, protected MessageStage {
         return *room->RoomInfo;
     }
     struct Chosen : Object {
-        void Hear(const EventArg&, const EventArg& argument) {
-            heroes.push_back(argument.As<RoomHeroArgs>()->heroId);
-        }
+        void Hear(const RoomHeroArgs& argument) { heroes.push_back(argument.heroId); }
         std::vector<int> heroes;
     };
     const Ref<Chosen> chosen = make<Chosen>();

@@ -209,41 +209,31 @@ void FriendInviteBusiness::OnStart() {
     Listen<&This::OnShowQrScanner>(LobbyEvent::LOBBY_OPEN_QR_SCANNER);
     Listen<&This::OnPermissionUpdate>(NormalEvent::PERMISSION_UPDATED);
 }
-void FriendInviteBusiness::SetFriendHasInviteData(const EventArg& argument) {
-    const auto* const answer = argument.As<GameMsg::UserGetInviteInfoResponse>();
-    if (!answer || !answer->HasInvitor) return;
-    Take(answer->Invitor, FriendInviteType::HasInviteFriend);
+void FriendInviteBusiness::SetFriendHasInviteData(const GameMsg::UserGetInviteInfoResponse& answer) {
+    if (!answer.HasInvitor) return;
+    Take(answer.Invitor, FriendInviteType::HasInviteFriend);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
 }
-void FriendInviteBusiness::SetFriendToInviteData(const EventArg& argument) {
-    const auto* const answer = argument.As<GameMsg::UserGetInviteInfoResponse>();
-    if (!answer || !answer->HasInvites) return;
-    for (const auto& role : answer->Invites) Take(role, FriendInviteType::ToInviteFriend);
+void FriendInviteBusiness::SetFriendToInviteData(const GameMsg::UserGetInviteInfoResponse& answer) {
+    if (!answer.HasInvites) return;
+    for (const auto& role : answer.Invites) Take(role, FriendInviteType::ToInviteFriend);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
 }
-void FriendInviteBusiness::PushFriendAddInvite(const EventArg& argument) {
-    const auto* const push = argument.As<GameMsg::PushAddFriendInvite>();
-    if (!push) return;
-    Take(push->InviteRoleInfo, FriendInviteType::ToInviteFriend);
+void FriendInviteBusiness::PushFriendAddInvite(const GameMsg::PushAddFriendInvite& push) {
+    Take(push.InviteRoleInfo, FriendInviteType::ToInviteFriend);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
 }
-void FriendInviteBusiness::PushFriendSetInvite(const EventArg& argument) {
-    const auto* const push = argument.As<GameMsg::PushSetFriendInvite>();
-    if (!push) return;
-    Take(push->InvitorRoleInfo, FriendInviteType::HasInviteFriend);
+void FriendInviteBusiness::PushFriendSetInvite(const GameMsg::PushSetFriendInvite& push) {
+    Take(push.InvitorRoleInfo, FriendInviteType::HasInviteFriend);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
 }
-void FriendInviteBusiness::SetFriendInviteShareData(const EventArg& argument) {
-    const auto* const answer = argument.As<GameMsg::UserGetInviteCodeResponse>();
-    if (!answer) return;
-    Invites().share = FriendInviteShareData{*answer->InviteCode, nullptr, FriendInviteHelp::level};
+void FriendInviteBusiness::SetFriendInviteShareData(const GameMsg::UserGetInviteCodeResponse& answer) {
+    Invites().share = FriendInviteShareData{*answer.InviteCode, nullptr, FriendInviteHelp::level};
     Invites().share->inviteImgCode = FriendInviteHelp::Picture();
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_TO_SHARE_VIEW);
 }
-void FriendInviteBusiness::PushFriendInviteState(const EventArg& argument) {
-    const auto* const push = argument.As<GameMsg::PushFriendUpdate>();
-    if (!push) return;
-    for (const auto& player : Invites().GetFriendInviteData(*push->Uid)) Change(*player, *push);
+void FriendInviteBusiness::PushFriendInviteState(const GameMsg::PushFriendUpdate& push) {
+    for (const auto& player : Invites().GetFriendInviteData(*push.Uid)) Change(*player, push);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
 }
@@ -253,21 +243,19 @@ void FriendInviteBusiness::SetFollow(const std::string& uid, bool follow) {
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
 }
 
-void FriendInviteBusiness::PushInviteRewardTaskUpsert(const EventArg& argument) {
-    if (const auto* const push = argument.As<GameMsg::PushInviteRewardTaskUpsert>())
-        TakeTasks(push->InviteRewardTasks);
+void FriendInviteBusiness::PushInviteRewardTaskUpsert(const GameMsg::PushInviteRewardTaskUpsert& push) {
+    TakeTasks(push.InviteRewardTasks);
 }
-void FriendInviteBusiness::QueryAllInviteRewardTasks(const EventArg& argument) {
-    if (const auto* const answer = argument.As<GameMsg::QueryAllInviteRewardTasksResponse>())
-        TakeTasks(answer->InviteRewardTasks);
+void FriendInviteBusiness::QueryAllInviteRewardTasks(
+    const GameMsg::QueryAllInviteRewardTasksResponse& answer) {
+    TakeTasks(answer.InviteRewardTasks);
 }
 void FriendInviteBusiness::TaskRewardInviteRewardTask() { Raise(LobbyEvent::LOBBY_SHOW_INVITE_REWARD_DATA); }
 
 // The owner of the entered code: the player confirms that it is the right one.
-void FriendInviteBusiness::SetFriendInviteInfoData(const EventArg& argument) {
-    const auto* const answer = argument.As<GameMsg::UserGetUserSimpleInfobyCodeResponse>();
-    if (!answer) return;
-    const auto& role = answer->Res;
+void FriendInviteBusiness::SetFriendInviteInfoData(
+    const GameMsg::UserGetUserSimpleInfobyCodeResponse& answer) {
+    const auto& role = answer.Res;
     Invites().found =
         FriendInviteInfo{*role.RoleId, *role.Name, BroadcastHelpTools::SetHeadPath(HeadId(role)),
                          BoxPath(role.HeadFrame), role.Level};

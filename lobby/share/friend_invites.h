@@ -6,6 +6,17 @@
 #include "lobby/friends/partners_mgr.h"
 #include "lobby/items/reward_items.h"
 
+namespace GameMsg {
+struct PushAddFriendInvite;
+struct PushFriendUpdate;
+struct PushInviteRewardTaskUpsert;
+struct PushSetFriendInvite;
+struct QueryAllInviteRewardTasksResponse;
+struct UserGetInviteCodeResponse;
+struct UserGetInviteInfoResponse;
+struct UserGetUserSimpleInfobyCodeResponse;
+}   // namespace GameMsg
+
 // Players can invite others into the game: each has a code, which a new player types or scans.
 
 // Whether this player invited the local one, or was invited.
@@ -91,19 +102,19 @@ struct FriendInviteHelp {
 class FriendInviteBusiness final : public BaseSceneBusiness {
     using This = FriendInviteBusiness;
     void OnStart() override;
-    void SetFriendHasInviteData(const EventArg& answer);
-    void SetFriendToInviteData(const EventArg& answer);
-    void SetFriendInviteShareData(const EventArg& answer);
-    void PushFriendAddInvite(const EventArg& push);
-    void PushFriendSetInvite(const EventArg& push);
-    void PushFriendInviteState(const EventArg& push);
+    void SetFriendHasInviteData(const GameMsg::UserGetInviteInfoResponse& answer);
+    void SetFriendToInviteData(const GameMsg::UserGetInviteInfoResponse& answer);
+    void SetFriendInviteShareData(const GameMsg::UserGetInviteCodeResponse& answer);
+    void PushFriendAddInvite(const GameMsg::PushAddFriendInvite& push);
+    void PushFriendSetInvite(const GameMsg::PushSetFriendInvite& push);
+    void PushFriendInviteState(const GameMsg::PushFriendUpdate& push);
     void PushFriendAddFollowState(const std::string& uid) { SetFollow(uid, true); }
     void PushFriendDelFollowState(const std::string& uid) { SetFollow(uid, false); }
     static void SetFollow(const std::string& uid, bool follow);
-    void PushInviteRewardTaskUpsert(const EventArg& push);
-    void QueryAllInviteRewardTasks(const EventArg& answer);
+    void PushInviteRewardTaskUpsert(const GameMsg::PushInviteRewardTaskUpsert& push);
+    void QueryAllInviteRewardTasks(const GameMsg::QueryAllInviteRewardTasksResponse& answer);
     void TaskRewardInviteRewardTask();
-    void SetFriendInviteInfoData(const EventArg& answer);
+    void SetFriendInviteInfoData(const GameMsg::UserGetUserSimpleInfobyCodeResponse& answer);
 
     void OnShowQrScanner(bool isInviteFriend);
     void OnPermissionUpdate(int code);

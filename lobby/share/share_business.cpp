@@ -201,9 +201,9 @@ void ShareBusiness::ShareTypeGetAlchemy(int number) {
     data->GetAlchemyNumber = number;
     ShareManage::Open(ShareType::GetAlchemy, data);
 }
-void ShareBusiness::ShareMedalGot(const EventArg& medal) {
+void ShareBusiness::ShareMedalGot(const MedalData& medal) {
     const Ref<ShareGotMedalData> data = make<ShareGotMedalData>();
-    if (const auto* const known = medal.As<MedalData>()) data->medalData = *known;
+    data->medalData = medal;
     ShareManage::Instance().DicShareData[ShareType::NamePlateMedal] = data;
     ShareManage::Open(ShareType::NamePlateMedal);
 }

@@ -18,7 +18,7 @@ class ShareBusiness final : public BaseSceneBusiness {
     void ShareTypeGetHero(int heroId);
     void ShareTypeGetSkin(int skinId);
     void ShareTypeGetAlchemy(int number);
-    void ShareMedalGot(const EventArg& medal);
+    void ShareMedalGot(const struct MedalData& medal);
 
     void ShareNameplateUpgradeReady();
     void ShareNameplateUpgradeNow();

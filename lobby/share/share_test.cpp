@@ -171,7 +171,7 @@ TEST_F(ShareRoadThreadsTest, EachKindHasItsOwnPicture) {
              {LobbyEvent::SHARE_TYPE_HONOR_SHARE, {}, "HonorSharePanel", "MsScoreText", "12 : 3"},
              {LobbyEvent::SHARE_TYPE_RANK_UPGRADE_SHARE, {}, "RankUpgradeSharePanel", "rankUserName", "Ann"},
              {LobbyEvent::SHARE_TYPE_GETALCHEMY, 30, "GetAichemySharePanel", "AichemyNumberTxt", "30"}}) {
-        Raise(event, argument);
+        UIEventManager::Instance().RaiseUIEvent(event, argument);
         ASSERT_TRUE(Until([&] { return Visible("LobbySharePanel", section); })) << section << Story();
         Wait(10);
         Picture("share_" + std::to_string(event));

@@ -6,7 +6,7 @@
 #include "net/messages/store.h"
 
 // The stores with counts, and the event raised when a count changes.
-static int EventOf(GoodsType store) {
+static EventWith<> EventOf(GoodsType store) {
     switch (store) {
     case GoodsType::VIP: return LobbyEvent::SHOP_BUY_VIP_ITEM_REFRESH;
     case GoodsType::PropNewHand: return LobbyEvent::SHOP_REFRESH_NEW_HAND_PROP;
@@ -14,7 +14,7 @@ static int EventOf(GoodsType store) {
     case GoodsType::OtherProp: return LobbyEvent::SHOP_REFRESH_OTHER_PROP;
     case GoodsType::HotSell: return LobbyEvent::SHOP_REFRESH_HOT_SELL_PROP;
     case GoodsType::Nameplate: return LobbyEvent::LOBBY_REFRESH_SHOP_Nameplate_VIEW;
-    default: return 0;
+    default: return {};
     }
 }
 
@@ -50,8 +50,8 @@ int RechargeUIDataMgr::BoughtCount(GoodsType store, int goodsId) const {
     return count == counts->second.end() ? 0 : count->second;
 }
 void RechargeUIDataMgr::SetBoughtCount(GoodsType store, int goodsId, int count) {
-    const int event = EventOf(store);
-    if (event == 0) return;
+    const EventWith<> event = EventOf(store);
+    if (!event) return;
     bought_[store][goodsId] = count;
     Raise(event);
 }

@@ -156,7 +156,8 @@ TEST_F(Shop, ShowsPricesInTheAcceptedCurrencies) {
 // All ways to buy, each with everything that can happen to it.
 struct ShopRoadThreadsTest : RoadTest {
     struct Way {
-        int event, request, id;
+        EventWith<Purchase> event;
+        int request, id;
         GoodsType store;
         int currency;
     };
@@ -170,8 +171,8 @@ struct ShopRoadThreadsTest : RoadTest {
         {LobbyEvent::SHOP_BUY_PET_STORE_PET, Id::StoreBuyPetStorePet, 3, GoodsType::Pet, BuyType::Coin},
         {LobbyEvent::SHOP_BUY_NORMAL_STORE_ITEM, Id::StoreBuyNormalStoreItem, 103011, GoodsType::HotSell,
          BuyType::Coin},
-        {0, Id::StoreBuyPreferentialStoreItem, 103000, GoodsType::OtherProp, BuyType::Diamond},
-        {0, Id::StoreQueryBuyRecommendStoreItem, 101000, GoodsType::Prop, BuyType::Diamond},
+        {{}, Id::StoreBuyPreferentialStoreItem, 103000, GoodsType::OtherProp, BuyType::Diamond},
+        {{}, Id::StoreQueryBuyRecommendStoreItem, 101000, GoodsType::Prop, BuyType::Diamond},
     };
     void Buy(const Way& way, int currency = 0) {
         Purchase purchase{.id = way.id,
@@ -179,7 +180,7 @@ struct ShopRoadThreadsTest : RoadTest {
                           .storeType = way.store,
                           .action = [this] { ++had; }};
         if (way.event)
-            Raise(way.event, EventArg::Record(purchase));
+            Raise(way.event, purchase);
         else
             ShopBusiness::Buy(way.request, purchase);
     }

@@ -26,11 +26,8 @@ void LobbyAdRewardBusiness::OnStart() {
     ClientDayMgr::Instance().clientDay.AddListener(whileRunning.bind<&This::OnDay>(this));
     Listen<&This::OnShowAdsPanel>(LobbyEvent::LOBBY_AD_VIEW);
     Listen<&This::OnShowAdsPanelUpdate>(LobbyEvent::LOBBY_AD_VIEW_UPDATE);
-    auto& events = GameEventManager::Instance();
-    events.AddEventListener(LevelEventDefine::SDK_AD_SHOW_RESULT,
-                            whileRunning.bind<&This::OnShowAdResult>(this));
-    events.AddEventListener(LevelEventDefine::SDK_AD_STATE_CHANGED,
-                            whileRunning.bind<&This::OnAdStateChanged>(this));
+    Listen<&This::OnShowAdResult>(LevelEventDefine::SDK_AD_SHOW_RESULT);
+    Listen<&This::OnAdStateChanged>(LevelEventDefine::SDK_AD_STATE_CHANGED);
 }
 void LobbyAdRewardBusiness::QueryActivityInfo() {
     if (!std::exchange(LobbyAdRewardDataMgr::Instance().queried, true))
@@ -53,16 +50,14 @@ void LobbyAdRewardBusiness::OnShowAdsPanel(GameMsg::GetAdRewardDataResponse& ans
 void LobbyAdRewardBusiness::OnShowAdsPanelUpdate(GameMsg::GetAdRewardResponse& answer) {
     Model().SetTimes(answer.Times);
 }
-void LobbyAdRewardBusiness::OnShowAdResult(const EventArg&, const EventArg& result) {
+void LobbyAdRewardBusiness::OnShowAdResult(const AdShowResultArgs& shown) {
     using Result = AnySDKDefine::AdResult;
-    const auto* const shown = result.As<AdShowResultArgs>();
-    if (!shown) return;
-    if (shown->ResultCode == Result::NoAd || shown->ResultCode == Result::Error)
+    if (shown.ResultCode == Result::NoAd || shown.ResultCode == Result::Error)
         return GameUI::Window::Hint("AD_LOAD_RETURN_NOTHING");
-    if (shown->ResultCode == Result::Success && Model().curAdTimes.Value() < AdRewardModel::mostTimes)
+    if (shown.ResultCode == Result::Success && Model().curAdTimes.Value() < AdRewardModel::mostTimes)
         LobbyAdRewardHelper::GetAdRewardItem();
 }
-void LobbyAdRewardBusiness::OnAdStateChanged(const EventArg&, const EventArg& state) {
+void LobbyAdRewardBusiness::OnAdStateChanged(const EventArg& state) {
     using State = AnySDKDefine::AdState;
     const auto* const now = state.As<State>();
     if (!now || *now == State::Playing) return;

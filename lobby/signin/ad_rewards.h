@@ -36,8 +36,8 @@ class LobbyAdRewardBusiness final : public BaseSceneBusiness {
     void OnDay(int day, int before);
     void OnShowAdsPanel(GameMsg::GetAdRewardDataResponse& answer);
     void OnShowAdsPanelUpdate(GameMsg::GetAdRewardResponse& answer);
-    void OnShowAdResult(const EventArg& sender, const EventArg& result);
-    void OnAdStateChanged(const EventArg& sender, const EventArg& state);
+    void OnShowAdResult(const AdShowResultArgs& shown);
+    void OnAdStateChanged(const EventArg& state);
     Waiting waiting_;   // until an advertisement can be shown
 };
 

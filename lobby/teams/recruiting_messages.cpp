@@ -55,7 +55,7 @@ void OnApplications(const QueryBattleTeamApplyListResponse& answer) {
     Raise(E::LOBBYBATTLETEAM_QUERYAPPLYLISTSUCCESS);
 }
 // Applications that can't be decided anymore also leave the list; if the team was full, they stay.
-template <class M, int event> void OnDecided(const M& answer) {
+template <class M, auto event> void OnDecided(const M& answer) {
     const bool refused = Refused(answer.Code);
     if (answer.Code != AnswerCode::TeamIsFull) Raise(refused ? E::LOBBYBATTLETEAM_ERASEAPPLYMSG : event);
 }
@@ -148,7 +148,7 @@ void OnLetter(const CommitApplyContentResponse& answer) {
     Raise(E::LOBBY_BATTLETEAM_RECOMMENDSUCCESS);
 }
 
-template <class M, int event> constexpr Receiver Decided() {
+template <class M, auto event> constexpr Receiver Decided() {
     return Receive<M>().template Call<OnDecided<M, event>>();
 }
 template <class M, int last> constexpr Receiver Page() {

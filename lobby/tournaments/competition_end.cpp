@@ -25,19 +25,15 @@ bool ShowBattleResults() {
 }
 
 void CompetitionEndBusiness::OnStart() {
-    GameEventManager::Instance().AddEventListener(
-        UILogicEventDefine::UILogicEvent_CompetitionEnd,
-        whileRunning.bind<&CompetitionEndBusiness::OnCompetitionEnd>(this));
+    Listen<&CompetitionEndBusiness::OnCompetitionEnd>(UILogicEventDefine::UILogicEvent_CompetitionEnd);
     Listen<&CompetitionEndBusiness::OnDestroyCpEndData>(UILogicEventDefine::UILogicEvent_DestroyCpEndData);
 }
 // The result of the player's own battle is shown after that battle. Other results appear immediately or, in a
 // battle or shortly before one, not at all.
-void CompetitionEndBusiness::OnCompetitionEnd(const EventArg&, const EventArg& argument) {
-    const auto* const args = argument.As<CompetitionEndArgs>();
-    if (!args) return;
+void CompetitionEndBusiness::OnCompetitionEnd(const CompetitionEndArgs& args) {
     auto& end = CompetitionEndDataMgr::Instance().CpEndData;
-    end = CompetitionEndData{*args, Clocks::Lobby().Now() + args->NextTime};
-    if (args->Type != CompetitionEndArgs::Lobby) return;
+    end = CompetitionEndData{args, Clocks::Lobby().Now() + args.NextTime};
+    if (args.Type != CompetitionEndArgs::Lobby) return;
     const UserInfoManager& user = UserInfoManager::Instance();
     if (!user.IsInBattle() && !UserMessageBusiness::IsBusy() && Ports::NoviceGuideManager::IsGuideFinished())
         UIHelper::ShowPanel("CompetitionEndPanel");

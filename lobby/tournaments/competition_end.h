@@ -34,7 +34,7 @@ bool ShowBattleResults();
 
 class CompetitionEndBusiness final : public BaseAppBusiness {
     void OnStart() override;
-    void OnCompetitionEnd(const EventArg& sender, const EventArg& argument);
+    void OnCompetitionEnd(const CompetitionEndArgs& args);
     void OnDestroyCpEndData() { CompetitionEndDataMgr::Instance().CpEndData.reset(); }
 };
 
@@ -52,5 +52,5 @@ void RaiseCompetitionEnd(const Round& round, CompetitionEndArgs::CpEndType type,
     for (const auto& team : round.CpTeamsInfo)
         args.TeamInfos.push_back(
             {team.Camp, *team.TeamId, ToldText(*team.Name), *team.NameAbbr, team.Medal, team.Score});
-    GameEventManager::Instance().RaiseEvent(UILogicEventDefine::UILogicEvent_CompetitionEnd, {}, args);
+    Raise(UILogicEventDefine::UILogicEvent_CompetitionEnd, args);
 }

@@ -216,7 +216,7 @@ void OnRoomStart(const PushCpRoomStart& push) {
 void OnCalled(const PushRoomSystemInviteCp& push) {
     MobaRoom::RoomSystemInviteCpArgs args{push.RoomId, *push.Roomsid, *push.Password,
                                           MobaRoom::RoomType(push.Type), push.Time};
-    GameEventManager::Instance().RaiseEvent(RoomEventDefine::ROOM_SYSTEM_INVITE_CP_ROOM, {}, args);
+    Raise(RoomEventDefine::ROOM_SYSTEM_INVITE_CP_ROOM, args);
 }
 // The match starts soon after everybody is there; if somebody leaves again, the original time applies.
 void SetTime(const CpRoomInfo& told) {

@@ -37,7 +37,7 @@ void TrainingPlayerInfo::Reset() {
 }
 void TraininUiSelectArgs::Raise(ESelectType type, int id) {
     TraininUiSelectArgs args{type, id};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAININGSEL_UISELECT, {}, args);
+    ::Raise(LevelEventDefine::TRAININGSEL_UISELECT, args);
 }
 
 // The choices for a hero until the player changes them, or the lobby sends the stored ones.
@@ -56,14 +56,10 @@ class TrainingArenaSelectBusiness final : public BaseSceneBusiness, public IUpda
     using This = TrainingArenaSelectBusiness;
     void OnStart() override {
         namespace Event = LevelEventDefine;
-        GameEventManager& events = GameEventManager::Instance();
-        events.AddEventListener(Event::TRAININGSEL_UISELECT, whileRunning.bind<&This::OnUiSelect>(this));
-        events.AddEventListener(Event::TRAININGSEL_QUERY_HEROSELECT,
-                                whileRunning.bind<&This::OnRemembered>(this));
-        events.AddEventListener(Event::TRAININGSEL_SELECT_RANDOM,
-                                whileRunning.bind<&This::OnRandomEnemy>(this));
-        events.AddEventListener(Event::TRAININGSEL_ENTERBATTLE,
-                                whileRunning.bind<&This::OnEnterBattle>(this));
+        Listen<&This::OnUiSelect>(Event::TRAININGSEL_UISELECT);
+        Listen<&This::OnRemembered>(Event::TRAININGSEL_QUERY_HEROSELECT);
+        Listen<&This::OnRandomEnemy>(Event::TRAININGSEL_SELECT_RANDOM);
+        Listen<&This::OnEnterBattle>(Event::TRAININGSEL_ENTERBATTLE);
         Listen<&This::OnLobbyMsgAllDone>(LobbyEvent::Lobby_AllMsg_Done);
     }
     void OnUpdate(float elapse) override {

@@ -102,12 +102,10 @@ void LobbyTrainingSelectHeroPanel::OnConfirmMyHero() { GoTo(SelectMySkin); }
 void LobbyTrainingSelectHeroPanel::OnConfirmMySkin() {   // the enemy is drawn at random, and can be changed
     GoTo(SelectEnemyHero);
     GoTo(SelectFinish);
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAININGSEL_SELECT_RANDOM);
+    Raise(LevelEventDefine::TRAININGSEL_SELECT_RANDOM);
 }
 void LobbyTrainingSelectHeroPanel::OnConfirmEnemy() { GoTo(SelectFinish); }
-void LobbyTrainingSelectHeroPanel::OnEnter() {
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAININGSEL_ENTERBATTLE);
-}
+void LobbyTrainingSelectHeroPanel::OnEnter() { Raise(LevelEventDefine::TRAININGSEL_ENTERBATTLE); }
 void LobbyTrainingSelectHeroPanel::OnBackStep() {
     Choice& choice = Choice::Instance();
     if (choice.State == SelectMySkin) return GoTo(SelectMyHero);

@@ -54,10 +54,8 @@ int TrainingItemDataMgr::FindBattleAndHaveRewardGuide() {
 // Keeps the player's progress up to date with the lobby.
 class TrainingBusiness final : public BaseSceneBusiness {
     void OnStart() override {
-        GameEventManager::Instance().AddEventListener(
-            LevelEventDefine::TRAINING_UPDATE, whileRunning.bind<&TrainingBusiness::OnUpdateTraining>(this));
-        GameEventManager::Instance().AddEventListener(
-            LevelEventDefine::TRAINING_REWARD, whileRunning.bind<&TrainingBusiness::OnGetReward>(this));
+        Listen<&TrainingBusiness::OnUpdateTraining>(LevelEventDefine::TRAINING_UPDATE);
+        Listen<&TrainingBusiness::OnGetReward>(LevelEventDefine::TRAINING_REWARD);
     }
     void OnUpdateTraining(const TrainingUpdateArgs& news) {
         UserInfoManager& user = UserInfoManager::Instance();
@@ -75,14 +73,14 @@ class TrainingBusiness final : public BaseSceneBusiness {
 // Messages about trainings.
 static void OnUpdate(const GameMsg::PushTrainingUpdate& news) {
     TrainingUpdateArgs args{news.TrainingId, news.TrainingFlag};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAINING_UPDATE, {}, args);
+    Raise(LevelEventDefine::TRAINING_UPDATE, args);
 }
 static void OnReward(const GameMsg::RewardTrainingResponse& answer) {
     if (Refused(answer.Code)) return;
     if (answer.Reward.empty()) return;
     RewardItemArgs args;
     for (const auto& reward : answer.Reward) args.rewards.push_back({reward.Type, reward.Data, reward.Num});
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAINING_REWARD, {}, args);
+    Raise(LevelEventDefine::TRAINING_REWARD, args);
 }
 static constexpr GameMsg::Receiver receivers[] = {
     GameMsg::Receive<GameMsg::PushTrainingUpdate>().Call<OnUpdate>(),

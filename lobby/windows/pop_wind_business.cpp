@@ -73,10 +73,9 @@ void PopWindShowBusiness::OnStart() {
     Listen<&PopWindShowBusiness::ShowPanel>(LobbyEvent::LOBBY_POP_SHOWWIND);
     Listen<&PopWindShowBusiness::IsLobbyMainNewShow>(LobbyEvent::LOBBY_IS_LOBBYMAINNEW);
 }
-void PopWindShowBusiness::ShowPanel(const EventArg& panelName) {
-    const auto* const name = panelName.As<std::string>();
-    if (!name || name->empty()) return;
-    Core().UI().Show(*name, *name == "LobbyIntroducePanel" ? Intent{{"Type", 1}} : Intent());
+void PopWindShowBusiness::ShowPanel(const std::string& name) {
+    if (name.empty()) return;
+    Core().UI().Show(name, name == "LobbyIntroducePanel" ? Intent{{"Type", 1}} : Intent());
 }
 void PopWindShowBusiness::IsLobbyMainNewShow() { IsLobbyMainNew = IsMainScreenFree(); }
 bool PopWindShowBusiness::IsMainScreenFree() {

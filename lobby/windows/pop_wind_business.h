@@ -32,6 +32,6 @@ public:
 
 private:
     void OnStart() override;
-    void ShowPanel(const EventArg& panelName);
+    void ShowPanel(const std::string& name);
     void IsLobbyMainNewShow();
 };

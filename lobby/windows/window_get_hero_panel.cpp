@@ -19,8 +19,7 @@ using namespace GameUI;
 
 void WindowGetHeroPanel::OnInit(UIPanel&) {
     shareBtn->SetActive(DefineConfigMgr::SupporSharePermission);
-    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR,
-                                                listening_.bind<&WindowGetHeroPanel::ClearOkCallBack>(this));
+    ListenTo<&WindowGetHeroPanel::ClearOkCallBack>(listening_, this, LobbyEvent::LOBBY_USER_MESSAGE_CLEAR);
 }
 void WindowGetHeroPanel::OnShow() {
     const auto input = GetIntentValue<HeroData>("Parameter");

@@ -63,11 +63,8 @@ static bool PutOn(int itemId) {
 }
 
 void WindowGetItemPanel::OnInit(UIPanel&) {
-    auto& events = UIEventManager::Instance();
-    events.AddEventListener(LobbyEvent::WINDOW_GET_SET_OK_CALLBACK,
-                            listening_.bind<&WindowGetItemPanel::SetOkCallBack>(this));
-    events.AddEventListener(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR,
-                            listening_.bind<&WindowGetItemPanel::ClearOkCallBack>(this));
+    ListenTo<&WindowGetItemPanel::SetOkCallBack>(listening_, this, LobbyEvent::WINDOW_GET_SET_OK_CALLBACK);
+    ListenTo<&WindowGetItemPanel::ClearOkCallBack>(listening_, this, LobbyEvent::LOBBY_USER_MESSAGE_CLEAR);
 }
 void WindowGetItemPanel::SetOkCallBack(const EventArg& callBack) {
     const auto* const found = callBack.As<Answer<>>();

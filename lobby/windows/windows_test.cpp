@@ -235,8 +235,7 @@ TEST_F(LobbyWindows, CountDownActiveBonuses) {
 
 // Opens a box when it is used, as the bag does.
 struct BoxOpener : Object {
-    void Open(const EventArg& used) {
-        const auto& row = *used.As<LobbyBagItemViewData>();
+    void Open(const LobbyBagItemViewData& row) {
         if (row.UseType != PropItemData::OptionalReward) return;
         PropOptionalRewardHelp::AddPropOptionalItems(row.SubTypeString, row.HeroAndSkinId, row.BuyNumber);
         PropOptionalRewardHelp::SetPropServerId(row.ItemId);
@@ -491,7 +490,7 @@ TEST_F(LobbyWindows, OpenAutomaticallyOneByOne) {
     GameBusinessSet businesses(AppUniverse::Instance());
     businesses.AddBusiness<PopWindBusiness>();
     businesses.Start();
-    const auto after = [&](int event, int times = 1) {
+    const auto after = [&](EventWith<> event, int times = 1) {
         while (times-- > 0) Raise(event);
         Frames(2);
         if (Heard(LobbyEvent::LOBBY_POP_SHOWWIND)) offered += "match ";

@@ -1,6 +1,5 @@
 #include "net/battle/aux_heart_beat.h"
-#include "core/events/game_event_manager.h"
-#include "core/events/ui_event_manager.h"
+#include "core/events/listen.h"
 #include "core/settings/events.h"
 #include "net/battle/events.h"
 #include "net/messages/battle_login.h"
@@ -11,8 +10,7 @@ using namespace GameMsg;
 
 AuxPings::AuxPings(Remote& remote, float rate, const Ref<PingService>& service)
     : remote_(remote), service_(service), rate_(rate) {
-    UIEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_AuxHeart,
-                                                listening_.bind<&AuxPings::OnAnswer>(this));
+    ListenTo<&AuxPings::OnAnswer>(listening_, this, UILogicEventDefine::UILogicEvent_AuxHeart);
 }
 void AuxPings::Dispose() {
     listening_.Clear();
@@ -36,37 +34,31 @@ void AuxPings::SendServerPing() {
     remote_.SendMessage(EGameMsgProto::_MSG_AUX_PING, ping);
     OnSent();
 }
-void AuxPings::OnAnswer(const EventArg& argument) {
-    const auto* const answer = argument.As<PingArgs>();
-    if (answer && Counts(*answer))
-        service_->Add({answer->index, answer->sendTime, answer->deltaTime, answer->recvTime});
+void AuxPings::OnAnswer(const PingArgs& answer) {
+    if (Counts(answer)) service_->Add({answer.index, answer.sendTime, answer.deltaTime, answer.recvTime});
 }
 
 AuxHeartBeat::AuxHeartBeat(Remote& remote) : AuxPings(remote, 2, make<UserPingService>(PingService::SysUDP)) {
-    UIEventManager& ui = UIEventManager::Instance();
-    ui.AddEventListener(UILogicEventDefine::UILogicEvent_Ins_Start,
-                        listening_.bind<&AuxHeartBeat::OnBattleStart>(this));
-    ui.AddEventListener(UILogicEventDefine::UILogicEvent_Reconnect_Ins_Start,
-                        listening_.bind<&AuxHeartBeat::OnReconnectInsStart>(this));
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
-                                                  listening_.bind<&AuxHeartBeat::OnBattleEnd>(this));
+    ListenTo<&AuxHeartBeat::OnBattleStart>(listening_, this, UILogicEventDefine::UILogicEvent_Ins_Start);
+    ListenTo<&AuxHeartBeat::OnReconnectInsStart>(listening_, this,
+                                                 UILogicEventDefine::UILogicEvent_Reconnect_Ins_Start);
+    ListenTo<&AuxHeartBeat::OnBattleEnd>(listening_, this, LevelEventDefine::BATTLE_INS_END);
 }
-void AuxHeartBeat::OnBattleStart(const EventArg&) {
+void AuxHeartBeat::OnBattleStart() {
     service_->ServerInfo = remote_.Server();
     service_->Start();
     Start();
 }
-void AuxHeartBeat::OnBattleEnd(const EventArg&, const EventArg&) {
+void AuxHeartBeat::OnBattleEnd() {
     run_ = false;
     service_->End();
 }
 
 NetTestPingHeartBeat::NetTestPingHeartBeat(Remote& remote)
     : AuxPings(remote, 0.05f, make<PingService>(PingService::SysUDP)) {
-    UIEventManager::Instance().AddEventListener(NetDetectEventDefine::NetDetectPingStart,
-                                                listening_.bind<&NetTestPingHeartBeat::OnPingStart>(this));
+    ListenTo<&NetTestPingHeartBeat::OnPingStart>(listening_, this, NetDetectEventDefine::NetDetectPingStart);
 }
-void NetTestPingHeartBeat::OnPingStart(const EventArg&) {
+void NetTestPingHeartBeat::OnPingStart() {
     service_->ServerInfo = remote_.Server();
     service_->Clear();
     service_->Start();

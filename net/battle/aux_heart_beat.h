@@ -24,7 +24,7 @@ protected:
 
 private:
     void SendServerPing();
-    void OnAnswer(const EventArg& answer);
+    void OnAnswer(const PingArgs& answer);
     const float rate_;   // seconds
     float interval_ = 0;
 };
@@ -35,9 +35,9 @@ public:
     explicit AuxHeartBeat(Remote& remote);
 
 private:
-    void OnBattleStart(const EventArg&);
-    void OnReconnectInsStart(const EventArg&) { Start(); }
-    void OnBattleEnd(const EventArg&, const EventArg&);
+    void OnBattleStart();
+    void OnReconnectInsStart() { Start(); }
+    void OnBattleEnd();
 };
 
 // The result of a network probe; argument of the event NetDetect_Result.
@@ -56,7 +56,7 @@ public:
     void Stop() override;
 
 private:
-    void OnPingStart(const EventArg&);
+    void OnPingStart();
     void OnSent() override;
     bool Counts(const PingArgs& answer) const override;
     void Report();

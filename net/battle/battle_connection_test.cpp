@@ -73,10 +73,10 @@ private:
 };
 
 struct Ears : Object {
-    void OnRegister(const EventArg&, const EventArg& args) { map = *args.As<RTSEventArgs>(); }
-    void OnPing(const EventArg& args) { Say("ping" + std::to_string(args.As<PingArgs>()->deltaTime)); }
-    void OnToken(const EventArg& accepted) { Say(*accepted.As<bool>() ? "token" : "refused"); }
-    void OnResult(const EventArg& args) { result = *args.As<NetDetectArgs>(); }
+    void OnRegister(const RTSEventArgs& args) { map = args; }
+    void OnPing(const PingArgs& args) { Say("ping" + std::to_string(args.deltaTime)); }
+    void OnToken(bool accepted) { Say(accepted ? "token" : "refused"); }
+    void OnResult(const NetDetectArgs& args) { result = args; }
     static void Say(const std::string& word) { App::Say(word); }
     RTSEventArgs map;
     NetDetectArgs result;

@@ -17,15 +17,11 @@
 using namespace GameMsg;
 
 CombatHeartBeat::CombatHeartBeat(Remote& remote) : remote_(remote) {
-    UIEventManager& ui = UIEventManager::Instance();
-    ui.AddEventListener(UILogicEventDefine::UILogicEvent_Heart,
-                        listening_.bind<&CombatHeartBeat::OnAnswer>(this));
-    ui.AddEventListener(UILogicEventDefine::UILogicEvent_Ins_Start,
-                        listening_.bind<&CombatHeartBeat::OnInsStart>(this));
-    ui.AddEventListener(UILogicEventDefine::UILogicEvent_Reconnect_Ins_Start,
-                        listening_.bind<&CombatHeartBeat::OnReconnectInsStart>(this));
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
-                                                  listening_.bind<&CombatHeartBeat::OnInsEnd>(this));
+    ListenTo<&CombatHeartBeat::OnAnswer>(listening_, this, UILogicEventDefine::UILogicEvent_Heart);
+    ListenTo<&CombatHeartBeat::OnInsStart>(listening_, this, UILogicEventDefine::UILogicEvent_Ins_Start);
+    ListenTo<&CombatHeartBeat::OnReconnectInsStart>(listening_, this,
+                                                    UILogicEventDefine::UILogicEvent_Reconnect_Ins_Start);
+    ListenTo<&CombatHeartBeat::OnInsEnd>(listening_, this, LevelEventDefine::BATTLE_INS_END);
 }
 void CombatHeartBeat::Dispose() {
     run_ = false;
@@ -62,11 +58,9 @@ void CombatHeartBeat::SendServerPing(std::int64_t now) {
     PingMgr::Instance().DicSendPing[count_] = now;
     Ports::RecordHelper::RecCombatHeart(HeartBeatType::OnSend, {.index = count_, .sendTime = now});
 }
-void CombatHeartBeat::OnAnswer(const EventArg& argument) {
-    const auto* const answer = argument.As<PingArgs>();
-    if (!answer) return;
-    Ports::RecordHelper::RecCombatHeart(HeartBeatType::OnHeart, *answer);
-    OnHeart(*answer);
+void CombatHeartBeat::OnAnswer(const PingArgs& answer) {
+    Ports::RecordHelper::RecCombatHeart(HeartBeatType::OnHeart, answer);
+    OnHeart(answer);
 }
 void CombatHeartBeat::OnHeart(const PingArgs& answer) {
     PingMgr::Instance().DicSendPing.clear();   // one reply shows that the connection works again
@@ -102,8 +96,8 @@ void NetCollectHeartBeat::OnHeart(const PingArgs& answer) {
 
 NetTestHeartBeat::NetTestHeartBeat(Remote& remote)
     : CombatHeartBeat(remote), collects_(SettingMgr::Instance().ServerSetting().NetDataCollect) {
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::Remote_ActionStartNetworkCollect,
-                                                  collecting_.bind<&NetTestHeartBeat::OnStartCollect>(this));
+    ListenTo<&NetTestHeartBeat::OnStartCollect>(collecting_, this,
+                                                LevelEventDefine::Remote_ActionStartNetworkCollect);
 }
 void NetTestHeartBeat::Dispose() {
     CombatHeartBeat::Dispose();
@@ -137,5 +131,5 @@ void NetTestHeartBeat::OnBattleEnd() {
     pings_->End();
     icmp_->End();
     FPSServiceArgs args{fps_};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::Remote_HeartBeatInfo_Fps, {}, args);
+    Raise(LevelEventDefine::Remote_HeartBeatInfo_Fps, args);
 }

@@ -26,10 +26,10 @@ protected:
 
 private:
     void Start();
-    void OnInsStart(const EventArg&) { OnBattleStart(); }
-    void OnReconnectInsStart(const EventArg&) { Start(); }   // the player is back in the battle they had left
-    void OnInsEnd(const EventArg&, const EventArg&) { OnBattleEnd(); }
-    void OnAnswer(const EventArg& answer);
+    void OnInsStart() { OnBattleStart(); }
+    void OnReconnectInsStart() { Start(); }   // the player is back in the battle they had left
+    void OnInsEnd() { OnBattleEnd(); }
+    void OnAnswer(const PingArgs& answer);
 
     Subscriptions listening_;
     float interval_ = 0;
@@ -59,7 +59,7 @@ private:
     void OnBattleEnd() override;
     void OnHeart(const PingArgs& answer) override;
     void SendServerPing(std::int64_t now) override;
-    void OnStartCollect(const EventArg&, const EventArg&) { collects_ = true; }
+    void OnStartCollect() { collects_ = true; }
 
     Subscriptions collecting_;
     bool collects_;

@@ -1,6 +1,5 @@
 #include "net/battle/combat_msg_handler.h"
-#include "core/events/game_event_manager.h"
-#include "core/events/ui_event_manager.h"
+#include "core/events/listen.h"
 #include "net/battle/events.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/ports.h"
@@ -9,8 +8,7 @@ CombatMsgHandler::CombatMsgHandler(Remote& remote) : MsgHandler(remote) {
     if (Ports::RTSPlugins::Init())
         Follow(RTSEventArgs::Add);
     else
-        UIEventManager::Instance().AddEventListener(BattleEvent::RTS_Init,
-                                                    listening_.bind<&CombatMsgHandler::OnMapInit>(this));
+        ListenTo<&CombatMsgHandler::OnMapInit>(listening_, this, BattleEvent::RTS_Init);
 }
 void CombatMsgHandler::Dispose() {
     MsgHandler::Dispose();

@@ -21,7 +21,7 @@ public:
     void Dispose() override;
 
 private:
-    void OnMapInit(const EventArg&) { Follow(RTSEventArgs::Add); }
+    void OnMapInit() { Follow(RTSEventArgs::Add); }
     void Follow(RTSEventArgs::RegisterType type);
     void OnFrame(std::uint32_t frame);
     bool IsDue(const ReceiverMeta& meta) const;

@@ -1,7 +1,6 @@
 #include "net/battle/play_connections.h"
 #include "base/game_logging.h"
-#include "core/events/game_event_manager.h"
-#include "core/events/ui_event_manager.h"
+#include "core/events/listen.h"
 #include "core/settings/events.h"
 #include "net/battle/events.h"
 #include "net/messages/battle_msg_proto.h"
@@ -45,12 +44,9 @@ std::optional<std::string> PlayCombatSocketEventHandler::Pack(const Outgoing& me
 }
 
 PlayCombatHeartBeat::PlayCombatHeartBeat(Remote& remote) : remote_(remote) {
-    for (const int event :
-         {UILogicEventDefine::UILogicEvent_Ins_Start, UILogicEventDefine::UILogicEvent_Reconnect_Ins_Start})
-        UIEventManager::Instance().AddEventListener(event,
-                                                    listening_.bind<&PlayCombatHeartBeat::OnInsStart>(this));
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
-                                                  listening_.bind<&PlayCombatHeartBeat::OnInsEnd>(this));
+    ListenTo<&PlayCombatHeartBeat::OnInsStart>(listening_, this, UILogicEventDefine::UILogicEvent_Ins_Start,
+                                               UILogicEventDefine::UILogicEvent_Reconnect_Ins_Start);
+    ListenTo<&PlayCombatHeartBeat::OnInsEnd>(listening_, this, LevelEventDefine::BATTLE_INS_END);
 }
 void PlayCombatHeartBeat::Dispose() {
     Stop();

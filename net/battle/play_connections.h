@@ -73,8 +73,8 @@ public:
 
 private:
     void Start();
-    void OnInsStart(const EventArg&) { Start(); }
-    void OnInsEnd(const EventArg&, const EventArg&) { Stop(); }
+    void OnInsStart() { Start(); }
+    void OnInsEnd() { Stop(); }
     void Show();
 
     Remote& remote_;

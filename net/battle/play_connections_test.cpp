@@ -19,7 +19,7 @@ struct PlayedThreads : Net {
                                                     bind<&Ear::OnPing>(ear.get()));
     }
     struct Ear : Object {
-        void OnPing(const EventArg& ping) { Say("ping" + std::to_string(ping.As<PingArgs>()->deltaTime)); }
+        void OnPing(const PingArgs& ping) { Say("ping" + std::to_string(ping.deltaTime)); }
     };
     const Ref<Ear> ear = make<Ear>();
 };

@@ -115,8 +115,7 @@ void NetDetect::Done() {
 void NetDetectBusiness::OnStart() {
     Listen<&NetDetectBusiness::OnDetectStart>(UI::NetDetect_Start);
     Listen<&NetDetectBusiness::OnNetDetectStop>(UI::NetDetect_Stop);
-    GameEventManager::Instance().AddEventListener(
-        LevelEventDefine::ELE_NET_CHANGE, whileRunning.bind<&NetDetectBusiness::OnChangeNetwork>(this));
+    Listen<&NetDetectBusiness::OnChangeNetwork>(LevelEventDefine::ELE_NET_CHANGE);
 }
 void NetDetectBusiness::OnDetectStart() {
     detect_.Start();

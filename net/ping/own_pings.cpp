@@ -2,6 +2,7 @@
 #include "base/thread_pool.h"
 #include "core/app/network_state.h"
 #include "core/events/events.h"
+#include "core/events/listen.h"
 #include "net/recovery/events.h"
 #include "net/recovery/reconnect_manager.h"
 #include <cstring>
@@ -106,11 +107,9 @@ void UDPAuxPingService::Start() {
     socket_ = socket(to->ai_family, SOCK_DGRAM | SOCK_NONBLOCK, 0);
     if (socket_ < 0 || connect(socket_, to->ai_addr, to->ai_addrlen) != 0) return Close();
     run_ = true;
-    GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(LevelEventDefine::ELE_NET_CHANGE,
-                            listening_.bind<&UDPAuxPingService::OnChangeNetwork>(this));
-    events.AddEventListener(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT,
-                            listening_.bind<&UDPAuxPingService::OnRemoteEvent>(this));
+    ListenTo<&UDPAuxPingService::OnChangeNetwork>(listening_, this, LevelEventDefine::ELE_NET_CHANGE);
+    ListenTo<&UDPAuxPingService::OnRemoteEvent>(listening_, this,
+                                                LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT);
 }
 void UDPAuxPingService::End() {
     if (socket_ >= 0) PingService::End();
@@ -121,12 +120,9 @@ void UDPAuxPingService::Close() {
     run_ = false;
     if (socket_ >= 0) close(std::exchange(socket_, -1));
 }
-void UDPAuxPingService::OnChangeNetwork(const EventArg&, const EventArg& state) {
-    if (const auto* const now = state.As<NetworkState>()) run_ = *now != NetworkState::UnConnectable;
-}
-void UDPAuxPingService::OnRemoteEvent(const EventArg&, const EventArg& change) {
-    const auto* const args = change.As<ReconnectRemoteArgs>();
-    if (args && args->status) run_ = args->status->Status == ConnectStatus::Connected;
+void UDPAuxPingService::OnChangeNetwork(NetworkState now) { run_ = now != NetworkState::UnConnectable; }
+void UDPAuxPingService::OnRemoteEvent(const ReconnectRemoteArgs& args) {
+    if (args.status) run_ = args.status->Status == ConnectStatus::Connected;
 }
 void UDPAuxPingService::OnUpdate(float elapse) {
     if (socket_ < 0) return;

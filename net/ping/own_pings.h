@@ -1,5 +1,6 @@
 #pragma once
 #include "base/subscriptions.h"
+#include "core/app/network_state.h"
 #include "core/events/game_event_manager.h"
 #include "net/ping/ping_service.h"
 #include <span>
@@ -37,8 +38,8 @@ public:
 
 private:
     void SaveInfo() override;
-    void OnChangeNetwork(const EventArg&, const EventArg& state);
-    void OnRemoteEvent(const EventArg&, const EventArg& change);
+    void OnChangeNetwork(NetworkState now);
+    void OnRemoteEvent(const struct ReconnectRemoteArgs& args);
     void Send();
     void Receive();
     void Close();

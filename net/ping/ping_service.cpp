@@ -98,7 +98,7 @@ void PingService::End() {
     infos_ = {};
     SaveInfo();
     PingServiceArgs args{this};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::Remote_HeartBeatInfo_Ping, {}, args);
+    Raise(LevelEventDefine::Remote_HeartBeatInfo_Ping, args);
 }
 void PingService::ToFile(const std::string& name) const {
     std::ofstream file(

@@ -20,9 +20,9 @@ namespace {
 using PingServiceTest = App;
 
 struct Listener : Object {
-    void OnEnd(const EventArg&, const EventArg& args) {
+    void OnEnd(const PingServiceArgs& args) {
         ++ended;
-        service = args.As<PingServiceArgs>()->pingService;
+        service = args.pingService;
     }
     int ended = 0;
     Ref<PingService> service;
@@ -113,7 +113,7 @@ esac
     const std::string before = std::getenv("PATH");
     setenv("PATH", (folder / "").append(":" + before).c_str(), 1);
     struct Ear : Object {
-        void Hear(const EventArg& result) { heard = *result.As<NetDetectArgs>(); }
+        void Hear(const NetDetectArgs& result) { heard = result; }
         NetDetectArgs heard;
     };
     const Ref<Ear> ear = make<Ear>();

@@ -66,15 +66,14 @@ void ReconnectManager::Dispose() {
     for (const auto& [type, timer] : std::exchange(timers_, {})) GameApp::RemoveTimer(timer);
 }
 
-void ReconnectManager::OnRemoteEvent(const EventArg&, const EventArg& args) {
-    const auto* const event = args.As<ReconnectRemoteArgs>();
-    if (!event || event->remoteEvent != RemoteEvent::Remote_ConnectStateChange) return;
-    const RemoteConnectStatus& change = *event->status;
+void ReconnectManager::OnRemoteEvent(const ReconnectRemoteArgs& event) {
+    if (event.remoteEvent != RemoteEvent::Remote_ConnectStateChange) return;
+    const RemoteConnectStatus& change = *event.status;
     if (change.Context->Type() != RemoteType::SEVER_STATUS && change.Status != ConnectStatus::StartConnect)
         GameLogging::Info("{0} {1}{2}; player state: {3}", change.Context->Name(), WordsOf(change.Status),
                           IsFailure(change) ? Format(" (error {0})", int(change.ErrorCode)) : "",
                           DescribeUserState());
-    TryEnqueueOrReplace(event->status);
+    TryEnqueueOrReplace(event.status);
 }
 
 // Queues a failure only once per connection, and keeps the one that says more about the network. It replaces
@@ -312,13 +311,11 @@ void ReconnectManager::OnConfirmed(const Status& change) {
     change->Status = ConnectStatus::ConnectFail;
     change->ErrorCode = ConnectionUnknown;
     ReconnectRemoteArgs args{.status = change};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {}, args);
+    Raise(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, args);
 }
 
 // The lobby has to be connected again.
-void ReconnectManager::OnChangeNetwork(const EventArg&, const EventArg& argument) {
-    const auto* const state = argument.As<NetworkState>();
-    if (!state) return;
+void ReconnectManager::OnChangeNetwork(NetworkState state) {
     if (UserState() == Login) return;
     NetManager& net = NetManager::Instance();
     const Ref<Remote> lobby = net.GetRemote(RemoteType::LOBBY);
@@ -329,15 +326,13 @@ void ReconnectManager::OnChangeNetwork(const EventArg&, const EventArg& argument
     lobby->Disconnect();
     lobby->Reconnect()->OnNetworkChange();
     const auto code =
-        *state == NetworkState::UnConnectable ? ConnectionNetworkUnreachable : ConnectionNetworkChanged;
+        state == NetworkState::UnConnectable ? ConnectionNetworkUnreachable : ConnectionNetworkChanged;
     ReconnectRemoteArgs args{
         .status = make<RemoteConnectStatus>(lobby, StatusChange{ConnectStatus::ConnectFail, code})};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {}, args);
+    Raise(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, args);
 }
-void ReconnectManager::OnBattleEnd(const EventArg&, const EventArg&) {
-    UserInfoManager::Instance().UserState.SetValue(BattleEnd);
-}
-void ReconnectManager::OnBattleServerDie(const EventArg&) { ReconnectHelper::BattleServerDie(); }
+void ReconnectManager::OnBattleEnd() { UserInfoManager::Instance().UserState.SetValue(BattleEnd); }
+void ReconnectManager::OnBattleServerDie() { ReconnectHelper::BattleServerDie(); }
 
 void RegisterRecovery() {
     Ports::ReconnectManager::Create = [] { ReconnectManager::Instance(); };

@@ -3,6 +3,7 @@
 #include "base/singleton.h"
 #include "base/subscriptions.h"
 #include "base/timer.h"
+#include "core/app/network_state.h"
 #include "net/net_manager.h"
 
 // Handles changes of connections, one per frame: reconnects by the rules of each kind, shows this to the
@@ -19,10 +20,10 @@ public:
 private:
     using Status = Ref<RemoteConnectStatus>;
 
-    void OnRemoteEvent(const EventArg&, const EventArg& args);
-    void OnChangeNetwork(const EventArg&, const EventArg& state);
-    void OnBattleEnd(const EventArg&, const EventArg&);
-    void OnBattleServerDie(const EventArg&);   // also for a battle server on this device, without any lobby
+    void OnRemoteEvent(const ReconnectRemoteArgs& event);
+    void OnChangeNetwork(NetworkState state);
+    void OnBattleEnd();
+    void OnBattleServerDie();   // also for a battle server on this device, without any lobby
     bool TryEnqueueOrReplace(const Status& change);
     void Handle(const Status& change);
     void OnStartConnecting(Remote& remote);

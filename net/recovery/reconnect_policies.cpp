@@ -76,10 +76,8 @@ void LobbyReconnectManager::OnDisConnect() {
     Info::Instance().IsGetRoomData = false;
 }
 
-void LobbyReconnectManager::OnConnectInfo(const EventArg& rooms) {
-    const int* const count = rooms.As<int>();
-    if (!count) return;
-    roomNum_ = *count;
+void LobbyReconnectManager::OnConnectInfo(int count) {
+    roomNum_ = count;
     queryRoomTimes_ = 0;
     preUserState_ = Info::Instance().UserState.Value();
     if (roomNum_ >= 1) {
@@ -187,7 +185,7 @@ void BattleReconnectManager::OnStartConnect() {
     VirtualReconnect::OnStartConnect();
     if (!Info::Instance().IsInBattle()) return;
     ReConnectArgs args{.remoteType = remote_.Type()};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT, {}, args);
+    Raise(LevelEventDefine::ELE_RECONNECT, args);
 }
 void BattleReconnectManager::OnConnected() {
     VirtualReconnect::OnConnected();
@@ -200,10 +198,8 @@ void BattleReconnectManager::OnConnected() {
     GameLogging::Info("Battle login: sending the token of role {0}", user.RoleId);
     Ports::RTSPlugins::Rts_Reset();   // frames start from the beginning
 }
-void BattleReconnectManager::OnUserToken(const EventArg& accepted) {
-    const bool* const fine = accepted.As<bool>();
-    if (!fine) return;
-    if (!*fine) return EndBattle("Battle.End", UIEnum::WindowsPriority::Disconnect);
+void BattleReconnectManager::OnUserToken(bool fine) {
+    if (!fine) return EndBattle("Battle.End", UIEnum::WindowsPriority::Disconnect);
     ReconnectTimes = 0;
 }
 
@@ -211,9 +207,8 @@ AuxReconnectManager::AuxReconnectManager(Remote& remote) : VirtualReconnect(remo
     UIEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_BattleUserToken,
                                                 listening_.bind<&AuxReconnectManager::OnUserToken>(this));
 }
-void AuxReconnectManager::OnUserToken(const EventArg& accepted) {
-    if (const bool* const fine = accepted.As<bool>(); fine && !*fine)
-        NetManager::Instance().DisposeRemote(RemoteType::AUX_PING);
+void AuxReconnectManager::OnUserToken(bool fine) {
+    if (!fine) NetManager::Instance().DisposeRemote(RemoteType::AUX_PING);
 }
 void SimulateReconnectManager::OnSocketException() {
     VirtualReconnect::OnSocketException();

@@ -52,8 +52,8 @@ public:
     static std::string_view UserStatePanel(UIEnum::UserState state);   // empty if it has no panel of its own
 
 private:
-    void OnConnectInfo(const EventArg& rooms);                        // the argument is their number
-    void OnConnectRoomInfo(const EventArg&) { QueryAllRoomInfo(); }   // one room has arrived
+    void OnConnectInfo(int count);                     // the argument is their number
+    void OnConnectRoomInfo() { QueryAllRoomInfo(); }   // one room has arrived
     void QueryAllRoomInfo();
     void ReconnectViewLogic();
     void ResetIdleStatusPanel();
@@ -73,7 +73,7 @@ public:
     void OnConnected() override;
 
 private:
-    void OnUserToken(const EventArg& accepted);
+    void OnUserToken(bool fine);
     Subscriptions listening_;
 };
 
@@ -84,7 +84,7 @@ public:
     void Dispose() override { listening_.Clear(); }
 
 private:
-    void OnUserToken(const EventArg& accepted);
+    void OnUserToken(bool fine);
     Subscriptions listening_;
 };
 

@@ -17,10 +17,10 @@ using UIEnum::UserState;
 constexpr auto LOBBY = RemoteType::LOBBY;
 
 struct Ears : Object {
-    void OnEnd(const EventArg& args) { App::Say(args.As<BattleErrorInfo>()->errorCode); }
-    void OnAskAgain(const EventArg&) { App::Say("data"); }
-    void OnNoMoreQuestions(const EventArg&) { App::Say("closed"); }
-    void OnUnreachable(const EventArg&, const EventArg&) { App::Say("unreachable"); }
+    void OnEnd(const BattleErrorInfo& args) { App::Say(args.errorCode); }
+    void OnAskAgain() { App::Say("data"); }
+    void OnNoMoreQuestions() { App::Say("closed"); }
+    void OnUnreachable() { App::Say("unreachable"); }
 };
 
 class ReconnectThreads : public Net {
@@ -33,9 +33,7 @@ protected:
                             bind<&Ears::OnNoMoreQuestions>(ears.get()));
         user.UserState.SetValue(UserState::Lobby_Main);
     }
-    static void NetworkBecomes(NetworkState state) {
-        GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_NET_CHANGE, {}, state);
-    }
+    static void NetworkBecomes(NetworkState state) { Raise(LevelEventDefine::ELE_NET_CHANGE, state); }
     const Ref<Ears> ears = make<Ears>();
     UserInfoManager& user = UserInfoManager::Instance();
 };

@@ -11,13 +11,11 @@ void BatteryMgr::BatteryChange(int percent, bool recharge) {
 }
 
 void BatteryBusiness::OnStart() {
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::DEVICE_RECEIVE_BATTERY_CHANGE,
-                                                  whileRunning.bind<&BatteryBusiness::OnBatteryChange>(this));
+    Listen<&BatteryBusiness::OnBatteryChange>(LevelEventDefine::DEVICE_RECEIVE_BATTERY_CHANGE);
     const int told = Device::Instance().GetBatteryPercent(), percent = std::clamp(told, 0, 100);
     if (told != percent) GameLogging::Info("The device reports a battery level of {0} percent", told);
     BatteryMgr::Instance().BatteryChange(percent, Device::Instance().GetBatteryRechargeStatus());
 }
-void BatteryBusiness::OnBatteryChange(const EventArg&, const EventArg& args) {
-    if (const auto* const battery = args.As<BatteryArgs>())
-        BatteryMgr::Instance().BatteryChange(battery->percent, battery->recharge);
+void BatteryBusiness::OnBatteryChange(const BatteryArgs& battery) {
+    BatteryMgr::Instance().BatteryChange(battery.percent, battery.recharge);
 }

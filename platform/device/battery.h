@@ -23,5 +23,5 @@ private:
 // Keeps BatteryMgr up to date: asks the device at the start, and then listens to its events.
 class BatteryBusiness : public BaseAppBusiness {
     void OnStart() override;
-    void OnBatteryChange(const EventArg&, const EventArg& args);
+    void OnBatteryChange(const struct BatteryArgs& battery);
 };

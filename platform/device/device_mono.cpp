@@ -11,10 +11,6 @@
 #include "platform/device/events.h"
 
 namespace {
-void RaiseInGame(int event, const EventArg& argument = {}) {
-    GameEventManager::Instance().RaiseEvent(event, {}, argument);
-}
-
 constexpr struct {
     std::string_view name;
     void (*handle)(const LooseJson& event);
@@ -27,9 +23,9 @@ constexpr struct {
          Device::Instance().HeadsetPlugState.SetValue(true);
      }},
     {"HeadsetUnPlugged", [](const LooseJson&) { Device::Instance().HeadsetPlugState.SetValue(false); }},
-    {"SplashScreenOk", [](const LooseJson&) { RaiseInGame(LevelEventDefine::SPLASH_SCREEN_OK); }},
+    {"SplashScreenOk", [](const LooseJson&) { Raise(LevelEventDefine::SPLASH_SCREEN_OK); }},
     {"NetworkState",
-     [](const LooseJson& e) { RaiseInGame(LevelEventDefine::ELE_NET_CHANGE, NetworkState(e.Int("state"))); }},
+     [](const LooseJson& e) { Raise(LevelEventDefine::ELE_NET_CHANGE, NetworkState(e.Int("state"))); }},
     {"NetStateNo", [](const LooseJson&) { Ports::NetManager::SetNetState(0); }},
     {"NetState2G", [](const LooseJson&) { Ports::NetManager::SetNetState(1); }},
     {"NetState3G", [](const LooseJson&) { Ports::NetManager::SetNetState(2); }},
@@ -38,12 +34,12 @@ constexpr struct {
     {"NetStateUNKNOWN", [](const LooseJson&) { Ports::NetManager::SetNetState(5); }},
     {"LowMemory", [](const LooseJson&) { DeviceMono::Instance().OnMemoryWarning(); }},
     {"ReceiveRunAppUri",
-     [](const LooseJson& e) { RaiseInGame(LevelEventDefine::DEVICE_RECEIVE_URI, e.Text("uri")); }},
+     [](const LooseJson& e) { Raise(LevelEventDefine::DEVICE_RECEIVE_URI, e.Text("uri")); }},
     {"BatteryChange",
      [](const LooseJson& e) {
          BatteryArgs battery{e.Int("percent"), e.Get<bool>("recharge")};
          try {
-             RaiseInGame(LevelEventDefine::DEVICE_RECEIVE_BATTERY_CHANGE, EventArg::Record(battery));
+             Raise(LevelEventDefine::DEVICE_RECEIVE_BATTERY_CHANGE, battery);
          } catch (const std::exception& error) {
              GameLogging::Error("Can't use the battery status: {0}", error.what());
          }
@@ -82,14 +78,14 @@ void DeviceMono::OnDeviceEvent(const std::string& json) {
         for (const auto& known : inputActions)
             if (known.name == name) {
                 UIInputFieldArgs input{known.action, event->Text("value")};
-                RaiseInGame(LevelEventDefine::UI_InputField, EventArg::Record(input));
+                Raise(LevelEventDefine::UI_InputField, input);
             }
     } else {
         GameLogging::Error("Unknown message from the device: {0}", json);
     }
 }
 
-void DeviceMono::OnMemoryWarning(const std::string&) { RaiseInGame(LevelEventDefine::DEVICE_MEMORY_WARNING); }
+void DeviceMono::OnMemoryWarning(const std::string&) { Raise(LevelEventDefine::DEVICE_MEMORY_WARNING); }
 void DeviceMono::OnCGFinish(const std::string&) { Raise(LobbyEvent::LOBBY_LOGIN_CG_FINISH); }
 void DeviceMono::PermissionUpdated(const std::string& paramsJson) {
     if (const auto params = LooseJson::Object(paramsJson))

@@ -175,19 +175,14 @@ class DeviceEventsTest : public DeviceTest {
 protected:
     struct Ear : Object {
         std::string heard;
-        void OnSplash(const EventArg&, const EventArg&) { heard += "splash "; }
-        void OnNetwork(const EventArg&, const EventArg& e) {
-            heard += Format("network {0} ", *e.As<NetworkState>());
-        }
-        void OnMemory(const EventArg&, const EventArg&) { heard += "memory "; }
-        void OnUri(const EventArg&, const EventArg& e) { heard += *e.As<std::string>() + " "; }
-        void OnInput(const EventArg&, const EventArg& e) {
-            const auto* const input = e.As<UIInputFieldArgs>();
-            heard += Format("{0} {1} ", input->Action, input->Text);
-        }
-        void OnBattery(const EventArg&, const EventArg&) { throw std::runtime_error("empty"); }
-        void OnPermission(const EventArg& e) { heard += Format("permission {0} ", *e.As<int>()); }
-        void OnFilm(const EventArg&) { heard += "film "; }
+        void OnSplash() { heard += "splash "; }
+        void OnNetwork(NetworkState e) { heard += Format("network {0} ", e); }
+        void OnMemory() { heard += "memory "; }
+        void OnUri(const std::string& e) { heard += e + " "; }
+        void OnInput(const UIInputFieldArgs& input) { heard += Format("{0} {1} ", input.Action, input.Text); }
+        void OnBattery() { throw std::runtime_error("empty"); }
+        void OnPermission(int e) { heard += Format("permission {0} ", e); }
+        void OnFilm() { heard += "film "; }
     };
     DeviceEventsTest() {
         GameEventManager& game = GameEventManager::Instance();

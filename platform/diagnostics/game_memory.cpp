@@ -44,8 +44,7 @@ void GameMemoryBusiness::OnStart() {
     if (!DefineConfigMgr::DebugUser) return;
     timer_ = GameApp::AddTimer(interval, bind<&GameMemoryBusiness::OnTime>(this), true);
     Device::Instance().StartCalcMemory(interval);
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
-                                                  whileRunning.bind<&GameMemoryBusiness::OnBattleEnd>(this));
+    Listen<&GameMemoryBusiness::OnBattleEnd>(LevelEventDefine::BATTLE_INS_END);
 }
 void GameMemoryBusiness::OnEnd() {
     if (!timer_) return;

@@ -21,10 +21,10 @@ void AndroidBackBusiness::OnStart() {
 }
 void AndroidBackBusiness::OnUpdate(float) {
     if (SettingData::runningPlatform == SettingData::android && Engine::Get().Input().Pressed("escape"))
-        OnBackEvent({});
+        OnBackEvent();
 }
 
-void AndroidBackBusiness::OnBackEvent(const EventArg&) {
+void AndroidBackBusiness::OnBackEvent() {
     const UserInfoManager& user = UserInfoManager::Instance();
     if (!user.IsInLobby() && !user.IsInLogin()) return;
     constexpr int teaming = 1;
@@ -37,9 +37,8 @@ void AndroidBackBusiness::OnBackEvent(const EventArg&) {
         AnySDK::Instance().ReqExitGame();
 }
 
-void AndroidBackBusiness::OnReqExitGameResult(const EventArg& code) {
-    const auto* const text = code.As<std::string>();
-    if (!text || *text != AnySDKDefine::SDK_CHANNEL_EXIT_GAME_RESULT_NOTSUPPORT) return;
+void AndroidBackBusiness::OnReqExitGameResult(const std::string& text) {
+    if (text != AnySDKDefine::SDK_CHANNEL_EXIT_GAME_RESULT_NOTSUPPORT) return;
     if (!UserInfoManager::Instance().IsInLobby() || IsCreatingRole())
         GameUI::Window::Confirm(
             "Game.Exit", {.title = "Message.Title", .okCallback = bind<&AndroidBackBusiness::OnExit>(this)});

@@ -7,7 +7,7 @@
 class AndroidBackBusiness : public BaseSceneBusiness, public IUpdate {
     void OnStart() override;
     void OnUpdate(float) override;
-    void OnBackEvent(const EventArg&);
-    void OnReqExitGameResult(const EventArg& code);
+    void OnBackEvent();
+    void OnReqExitGameResult(const std::string& text);
     void OnExit(bool ok);
 };

@@ -12,7 +12,7 @@
 namespace {
 using Json = LooseJson;
 
-template <class Args> void RaiseGame(EventWith<Args> event, Args args) {
+template <class Args> void RaiseGame(EventWith<Args, GameEventManager> event, Args args) {
     GameEventManager::Instance().RaiseEvent(event, &AnySDKMono::Instance(), args);
 }
 void Count(const char* key) { AnySDK::Instance().SetValue(AnalyticsLogDefine::category_login, key); }
@@ -212,10 +212,8 @@ constexpr struct {
     {"onVoipOtherJoin", [](const std::string& id) { Raise(NormalEvent::SDK_VOIP_OTHER_JOIN_CALLBACK, id); }},
     {"onVoipOtherLeave",
      [](const std::string& id) { Raise(NormalEvent::SDK_VOIP_OTHER_LEAVE_CALLBACK, id); }},
-    {"onWebBrowserShow",
-     [](const std::string&) { GameEventManager::Instance().RaiseEvent(LevelEventDefine::SDK_WEBVIEW_SHOW); }},
-    {"onWebBrowserHide",
-     [](const std::string&) { GameEventManager::Instance().RaiseEvent(LevelEventDefine::SDK_WEBVIEW_HIDE); }},
+    {"onWebBrowserShow", [](const std::string&) { Raise(LevelEventDefine::SDK_WEBVIEW_SHOW); }},
+    {"onWebBrowserHide", [](const std::string&) { Raise(LevelEventDefine::SDK_WEBVIEW_HIDE); }},
     {"onLogWarning", [](const std::string& message) { GameLogging::Warn("Device warning: {0}", message); }},
     {"onLogInfo", [](const std::string& message) { GameLogging::Info("Device info: {0}", message); }},
     {"onLogError", [](const std::string& message) { GameLogging::Error("Device error: {0}", message); }},
@@ -243,10 +241,11 @@ bool Handle(const std::string& method, const std::string& text) {
     if (isResult && result->logged)
         GameLogging::Info("Platform result {0}: {1} ({2} {3})", method, code, json->Int("sdkCode"),
                           json->Text("sdkMsg"));
-    if (isResult) Raise(result->event, std::to_string(code));
+    if (isResult) UIEventManager::Instance().RaiseUIEvent(result->event, std::to_string(code));
     for (const auto& choice : choices)
         if (choice.name == method && choice.code == code)
-            Raise(choice.event, choice.argument ? EventArg(json->Text(choice.argument)) : EventArg());
+            UIEventManager::Instance().RaiseUIEvent(
+                choice.event, choice.argument ? EventArg(json->Text(choice.argument)) : EventArg());
     return true;
 }
 }   // namespace

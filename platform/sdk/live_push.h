@@ -64,7 +64,7 @@ class LobbyLivePushPanel final : public UIPanelBusinessBase {
     void ShowFloatControl(bool shown);
     void HideFloatControl() { ShowFloatControl(false); }
     void OnTap() { ShowFloatControl(true); }
-    template <int Event> void Tell() {
+    template <auto Event> void Tell() {
         Raise(Event);
         HideFloatControl();
     }

@@ -12,7 +12,7 @@ public:
     void Clear();   // forgets the running one; called by the login, after the last update
 
 private:
-    void OnEnterLogin(const EventArg&) { Clear(); }
+    void OnEnterLogin() { Clear(); }
     void CheckStartDownload();
 
     std::deque<Ref<IFSDownloader>> allTask_;

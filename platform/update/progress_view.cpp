@@ -77,7 +77,7 @@ void UIUpdateProgressView::SetProgressText(std::string_view text) {
     ProcessText->SetText(text);
 }
 
-void UIUpdateProgressView::OnResetAdverts(const EventArg&) {
+void UIUpdateProgressView::OnResetAdverts() {
     AdvertSpriteMgr::Instance().Reload();
     ShowPage(0);
 }

@@ -38,7 +38,7 @@ protected:
     void OnHide() override;
 
 private:
-    void OnResetAdverts(const EventArg&);   // newer pictures have arrived
+    void OnResetAdverts();   // newer pictures have arrived
     void OnFingerDown(const Gesture&) { StopTimer(); }
     void OnFingerUp(const Gesture&) { StartTimer(); }
     void OnSwipe(const Gesture& gesture) { TurnPage(gesture.move.x < 0 ? 1 : -1); }

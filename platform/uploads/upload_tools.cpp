@@ -119,10 +119,8 @@ void ServerSignUploadTool::Delete(const std::string& path) {
     deleting_.insert(path);
     Ports::StorageHelper::RequestSign(StorageSignArgs::MethodDelete, path, "");
 }
-void ServerSignUploadTool::OnSigned(const EventArg&, const EventArg& args) {
-    const auto* const signs = args.As<StorageSignArgs>();
-    if (!signs) return;
-    const auto signed_ = *signs;   // listeners may request more
+void ServerSignUploadTool::OnSigned(const StorageSignArgs& signs) {
+    const auto signed_ = signs;   // listeners may request more
     if (signed_.method == StorageSignArgs::MethodPut && signed_.lsSign.empty())
         // Fails, as there is no URL.
         for (const auto& [key, task] : std::exchange(waiting_, {})) tool->Upload(task);

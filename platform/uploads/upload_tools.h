@@ -86,7 +86,7 @@ public:
     void Delete(const std::string& path) override;
 
 private:
-    void OnSigned(const EventArg&, const EventArg& args);
+    void OnSigned(const StorageSignArgs& signs);
     std::map<std::string, Ref<CollectTask>> waiting_;   // waiting for their URL, by key
     std::multiset<std::string> deleting_;
 };

@@ -114,7 +114,7 @@ TEST_F(Uploads, WaitForASignedAddress) {
                                             const std::string& md5) {
         asked = method + " " + md5;
         StorageSignArgs answer{method, {{"another", "https://nowhere"}, {key, cloud.Url() + "/picture"}}};
-        GameEventManager::Instance().RaiseEvent(SocialityEventDefine::StorageSignUrl, {}, answer);
+        Raise(SocialityEventDefine::StorageSignUrl, answer);
     };
     files.Write("face.png", "hello");
     std::string ended;
@@ -143,7 +143,7 @@ TEST_F(Uploads, SignedRequestsSendTheSignedHeaders) {
     Ports::StorageHelper::RequestSign = [&](const std::string& method, const std::string& key,
                                             const std::string&) {
         StorageSignArgs answer{method, {{key, "STS me:seal", "today"}}};
-        GameEventManager::Instance().RaiseEvent(SocialityEventDefine::StorageSignUrl, {}, answer);
+        Raise(SocialityEventDefine::StorageSignUrl, answer);
     };
     DataCollectMgr::Instance().SetUploadListener(UploadToolType::ServerSign, bind<&Ear::Hear>(ear.get()));
     DataCollectMgr::Instance().Upload(UploadToolType::ServerSign, Task("face", "hello", false));
@@ -156,7 +156,7 @@ TEST_F(Uploads, FailIfTheLobbyRefusesAnAddress) {
     Ports::StorageHelper::RequestSign = [](const std::string& method, const std::string&,
                                            const std::string&) {
         StorageSignArgs refusal{method, {}};
-        GameEventManager::Instance().RaiseEvent(SocialityEventDefine::StorageSignUrl, {}, refusal);
+        Raise(SocialityEventDefine::StorageSignUrl, refusal);
     };
     files.Write("face.png", "hello");
     auto ended = CollectTaskState::Success;

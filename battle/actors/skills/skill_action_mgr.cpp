@@ -142,10 +142,8 @@ void SkillActionDataMgr::Clear() {
 
 void SkillActionMgr::OnStart() {
     director_ = Context()->FindTool<DynamicCharacterDirector>();
-    GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(Id::ELE_ACTOR_STATE, listening_.bind<&SkillActionMgr::OnActorState>(this));
-    events.AddEventListener(Id::ELE_BS_RECONNECT_BEGIN,
-                            listening_.bind<&SkillActionMgr::OnActorClearData>(this));
+    ListenTo<&SkillActionMgr::OnActorState>(listening_, this, Id::ELE_ACTOR_STATE);
+    ListenTo<&SkillActionMgr::OnActorClearData>(listening_, this, Id::ELE_BS_RECONNECT_BEGIN);
 }
 void SkillActionMgr::OnActorState(const ActorStateArgs& args) {
     SkillActionDataMgr::Instance().OnState(args);

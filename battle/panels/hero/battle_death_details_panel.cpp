@@ -132,9 +132,8 @@ void BattleDeathDetailsPanel::OnInit(UIPanel&) {
     for (const auto& view : views_) view->OnInit();
 }
 void BattleDeathDetailsPanel::OnStart() {
-    UIEventManager::Instance().AddEventListener(
-        Frame::UILogicEvent_BattleDeath_Clear_Details,
-        running_.bind<&BattleDeathDetailsPanel::OnClearDetails>(this));
+    ListenTo<&BattleDeathDetailsPanel::OnClearDetails>(running_, this,
+                                                       Frame::UILogicEvent_BattleDeath_Clear_Details);
 }
 void BattleDeathDetailsPanel::OnShow() {
     Listen<&BattleDeathDetailsPanel::OnOpenDetails>(Frame::UILogicEvent_BattleDeath_Open_Details);

@@ -14,10 +14,8 @@ void BattleDeathPanel::OnStart() {
     const bool practice = Core()->SceneType() == SceneType::BattleHeroPractice;
     defaultPos_ = practice ? Vector2(0, -60) : cutTime->UiRect().PositionUi();
     BattleDataManager::Instance().ActivePlayer.AddListener(running_.listener(this));
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
-                                                  running_.bind<&This::OnBattleEnd>(this));
-    UIEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_BattleDeath_Details,
-                                                running_.bind<&This::DefaultView>(this));
+    ListenTo<&This::OnBattleEnd>(running_, this, LevelEventDefine::BATTLE_INS_END);
+    ListenTo<&This::DefaultView>(running_, this, UILogicEventDefine::UILogicEvent_BattleDeath_Details);
 }
 void BattleDeathPanel::OnEnd() {
     running_.Clear();
@@ -63,7 +61,7 @@ void BattleDeathPanel::OnCameraMode(eCameraMode mode, eCameraMode) {
 
 void BattleDeathPanel::OnOpenPlayBack() {
     if (std::exchange(preDeathCount_, curDeathCount_) != curDeathCount_)
-        GameEventManager::Instance().RaiseEvent(LevelEventDefine::REQUEST_HERO_DEATH_DATA);
+        Raise(LevelEventDefine::REQUEST_HERO_DEATH_DATA);
     if (!Core()->UI().IsShow("BattleDeathDetailsPanel")) Core()->UI().Show("BattleDeathDetailsPanel");
     cutTime->UiRect().SetPositionUi({0, 220});
     OpenPlayBackButton->SetActive(false);

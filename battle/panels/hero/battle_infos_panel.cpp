@@ -17,8 +17,7 @@ void BattleInfosPanel::OnShow() {
     battle.ActivePlayer.AddListener(whileShown.listener(this));
     UpdateBattleTime(0);   // it may have been hidden for a while
     battleTime_ = Core()->Timer().AddTimer(1000, bind<&BattleInfosPanel::UpdateBattleTime>(this), true);
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
-                                                  whileShown.bind<&BattleInfosPanel::StopClock>(this));
+    Listen<&BattleInfosPanel::StopClock>(LevelEventDefine::BATTLE_INS_END);
 }
 void BattleInfosPanel::OnHide() {
     hearingHero_.Clear();

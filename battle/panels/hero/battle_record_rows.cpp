@@ -74,8 +74,7 @@ void BattleRecordBattleInfoItemBusiness::SetSummoner(const Ref<Summoner>& summon
     summoner_ = summoner;
     if (!summoner_) return;
     imgPlayer->SetActive(summoner_->IsPlayer());
-    UIEventManager::Instance().AddEventListener(BattleEvent::BATTLETALK_LOGVIEW_REFRESH,
-                                                following_.bind<&This::RefreshTalk>(this));
+    ListenTo<&This::RefreshTalk>(following_, this, BattleEvent::BATTLETALK_LOGVIEW_REFRESH);
     RefreshTalk();
     OnSetSummoner();
     summoner_->hero.AddListener(following_.bind<&This::OnHero>(this));
@@ -93,9 +92,8 @@ void BattleRecordBattleInfoItemBusiness::OnHero(const Ref<Object>& hero, const R
     hero_->Visiable.AddListener(followingHero_.listener(this));
     doRefresh_ = false;   // AddListener above has requested it
     if (isAlly)
-        for (const int event : {Voice::QJCHAT_UPDATE_VIEW, Voice::QJCHAT_UPDATE_SPEAKER_VIEW})
-            UIEventManager::Instance().AddEventListener(event,
-                                                        followingHero_.bind<&This::RefreshMicrophone>(this));
+        ListenTo<&This::RefreshMicrophone>(followingHero_, this, Voice::QJCHAT_UPDATE_VIEW,
+                                           Voice::QJCHAT_UPDATE_SPEAKER_VIEW);
     RefreshMicrophone();
 }
 void BattleRecordBattleInfoItemBusiness::OnDataChange(int type, int value, int) {

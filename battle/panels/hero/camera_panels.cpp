@@ -1,6 +1,7 @@
 #include "battle/panels/hero/camera_panels.h"
 #include "battle/actors/character_helper.h"
 #include "battle/effects/events.h"
+#include "battle/events/skill_args.h"
 #include "battle/panels/events.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
@@ -31,10 +32,9 @@ void ChangeViewPanel::ResetView() {
 }
 
 void CameraEffectPanel::OnInit(UIPanel&) {
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_ACTOR_CAMERA_EFFECT,
-                                                  listening_.bind<&CameraEffectPanel::OnCameraEffect>(this));
+    ListenTo<&CameraEffectPanel::OnCameraEffect>(listening_, this, LevelEventDefine::ELE_ACTOR_CAMERA_EFFECT);
 }
-void CameraEffectPanel::OnCameraEffect(const EventArg& sender, const EventArg&) {
+void CameraEffectPanel::OnCameraEffect(const EventArg& sender, const ActorDamageArgs&) {
     const auto* const hero = sender.As<DynamicCharacter>();
     if (!hero || hero->Value(HERO_CURR_HP) * 2ll >= hero->Value(HERO_CURR_HP_LIMIT)) return;
     lastTriggerTime_ = Engine::Get().GameTime();

@@ -2,6 +2,8 @@
 #include "base/vector.h"
 #include "core/panels/panel.h"
 
+struct ActorDamageArgs;
+
 namespace GameUI {
 // Moves the camera back to the player's hero or, while it already follows the hero, to a position set by an
 // event.
@@ -23,7 +25,7 @@ class CameraEffectPanel final : public UIPanelBusinessBase {
     void OnInit(UIPanel& panel) override;
     void OnUpdate() override;
     void OnDeinit() override { listening_.Clear(); }
-    void OnCameraEffect(const EventArg& sender, const EventArg&);
+    void OnCameraEffect(const EventArg& sender, const ActorDamageArgs&);
 
     static constexpr float Duration = 0.4f;   // seconds
     double lastTriggerTime_ = -1;             // game time in seconds

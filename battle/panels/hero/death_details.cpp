@@ -12,12 +12,9 @@ namespace Id = LevelEventDefine;
 namespace Frame = UILogicEventDefine;
 
 void HeroDeathDetailBusiness::OnStart() {
-    GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(Id::REQUEST_HERO_DEATH_DATA,
-                            whileRunning.bind<&This::RequestHeroDeathDetailData>(this));
-    events.AddEventListener(Id::RESPONSE_HERO_DEATH_DATA,
-                            whileRunning.bind<&This::ParseHeroDeathDetailData>(this));
-    events.AddEventListener(Id::BATTLE_INS_END, whileRunning.bind<&This::OnServerEnd>(this));
+    Listen<&This::RequestHeroDeathDetailData>(Id::REQUEST_HERO_DEATH_DATA);
+    Listen<&This::ParseHeroDeathDetailData>(Id::RESPONSE_HERO_DEATH_DATA);
+    Listen<&This::OnServerEnd>(Id::BATTLE_INS_END);
     Listen<&This::OnServerStart>(Frame::UILogicEvent_Ins_Start);
 }
 void HeroDeathDetailBusiness::OnServerStart() {

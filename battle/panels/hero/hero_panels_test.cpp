@@ -173,7 +173,7 @@ struct Deaths : HeroPanels {
     const Ref<Server> server = make<Server>();
     void Tell(const std::vector<AttackerInfo>& attackers) {
         DeathDetailArgs args{{600, 300, 100, attackers, 65}};
-        GameEventManager::Instance().RaiseEvent(LevelEventDefine::RESPONSE_HERO_DEATH_DATA, {}, args);
+        Raise(LevelEventDefine::RESPONSE_HERO_DEATH_DATA, args);
     }
 };
 

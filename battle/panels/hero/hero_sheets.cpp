@@ -137,8 +137,7 @@ static constexpr ActorSheet::Number inShort[] = {{"Attack", HERO_CURR_MAX_ATTACK
 BattleHeroDetailPanel::BattleHeroDetailPanel() : ActorSheet(inShort) {}
 void BattleHeroDetailPanel::OnInit(UIPanel& panel) {
     ActorSheet::OnInit(panel);
-    UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_SET_CURR_HERO,
-                                                listening_.bind<&BattleHeroDetailPanel::OnHero>(this));
+    ListenTo<&BattleHeroDetailPanel::OnHero>(listening_, this, BattleEvent::BATTLE_SET_CURR_HERO);
 }
 void BattleHeroDetailPanel::OnDeinit() {
     listening_.Clear();

@@ -18,7 +18,7 @@ struct Box {
 template <auto Choice> bool Get() { return (CurrentSetting().*Choice).Value(); }
 template <auto Choice> void Set(bool on) { (CurrentSetting().*Choice).SetValue(on); }
 template <auto Choice> constexpr Box Setting(const char* name) { return {name, Get<Choice>, Set<Choice>}; }
-template <int Event> void Tell(bool on) { Raise(Event, on); }
+template <auto Event> void Tell(bool on) { Raise(Event, on); }
 bool On() { return true; }
 bool Off() { return false; }
 void ShowBattleUI(bool on) {

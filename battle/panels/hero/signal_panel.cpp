@@ -17,8 +17,7 @@ void SignalPanel::OnShow() {
     Listen<&SignalPanel::OnPing>(UILogicEventDefine::UILogicEvent_Ping);
     Listen<&SignalPanel::OnPingStop>(UILogicEventDefine::UILogicEvent_PingStop);
     over_ = false;
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
-                                                  whileShown.bind<&SignalPanel::OnBattleOver>(this));
+    Listen<&SignalPanel::OnBattleOver>(LevelEventDefine::BATTLE_INS_END);
 }
 void SignalPanel::OnSetting() { BattleUIPanelHelper::BattleUIPanel("BattleSettingPanelTab", true); }
 

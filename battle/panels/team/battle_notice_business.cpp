@@ -21,8 +21,7 @@ static BattleNoticeDataMgr& Notices() { return BattleNoticeDataMgr::Instance(); 
 
 void SceneKillEventBusiness::OnStart() {
     director_ = Context()->FindTool<DynamicCharacterDirector>();
-    GameEventManager::Instance().AddEventListener(
-        LevelEventDefine::ELE_ACTOR_KILLEVENT, whileRunning.bind<&SceneKillEventBusiness::OnKillEvent>(this));
+    Listen<&SceneKillEventBusiness::OnKillEvent>(LevelEventDefine::ELE_ACTOR_KILLEVENT);
 }
 void SceneKillEventBusiness::OnKillEvent(const ActorKillInfoArgs& args) {
     ActorKillInfoArgs kill = args;
@@ -32,7 +31,7 @@ void SceneKillEventBusiness::OnKillEvent(const ActorKillInfoArgs& args) {
         const ActorRef& own = BattleDataManager::Instance().ActivePlayer.Value();
         if (kill.killType == KT_ACE && !killer->IsAlly() && own)
             own->AmbientState.SetValue(Hero_AmbientState::BeAced);
-        killer->RaiseEvent(LevelEventDefine::ELE_ACTOR_KILLEVENT, kill);
+        killer->RaiseEvent(LevelEventDefine::ELE_ACTOR_HAS_KILLED, kill);
     } else {
         GameLogging::Error("Killer {0} not found", kill.killerId);
     }
@@ -140,8 +139,7 @@ void BattleNoticeBusiness::OnStart() {
     Listen<&This::OnKillEvent>(UI::UILogicEvent_KillEvent);
     Listen<&This::onSoldierDispatch>(UI::UILogicEvent_SoldierDispatch);
     Listen<&This::OnFinish>(BattleEvent::BATTLE_NOTICE_FINISH);
-    GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_SURRENDER,
-                                                  whileRunning.bind<&This::OnSurrender>(this));
+    Listen<&This::OnSurrender>(LevelEventDefine::ELE_SURRENDER);
     UserInfoManager::Instance().UserState.AddListener(whileRunning.bind<&This::RemoveNoticeData>(this));
     Notices().ServerBusinessTime.AddListener(whileRunning.bind<&This::OnServerBusinessTime>(this));
 }

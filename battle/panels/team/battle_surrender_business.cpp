@@ -21,11 +21,9 @@ static BattleSettingDataMgr& Data() { return BattleSettingDataMgr::Instance(); }
 static void SetTitle(const std::string& title) { Raise(SurrenderDefine::SurrenderEvent_textTitle, title); }
 
 void BattleSurrenderBusiness::OnStart() {
-    GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(LevelEventDefine::ELE_SURRENDER, whileRunning.bind<&This::OnSurrender>(this));
-    events.AddEventListener(LevelEventDefine::BATTLE_INS_END, whileRunning.bind<&This::OnBattleOver>(this));
-    events.AddEventListener(LevelEventDefine::ELE_RECONNECT,
-                            whileRunning.bind<&This::OnBattleReconnect>(this));
+    Listen<&This::OnSurrender>(LevelEventDefine::ELE_SURRENDER);
+    Listen<&This::OnBattleOver>(LevelEventDefine::BATTLE_INS_END);
+    Listen<&This::OnBattleReconnect>(LevelEventDefine::ELE_RECONNECT);
     Listen<&This::OnBattleEntered>(UILogicEventDefine::UILogicEvent_Ins_Start);
     Listen<&This::OnSendMsg>(SurrenderDefine::SurrenderEvent_SendMsg);
 }

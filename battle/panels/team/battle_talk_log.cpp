@@ -46,7 +46,7 @@ void BattleTalkBusiness::OnStart() {
     director_ = Context()->FindTool<DynamicCharacterDirector>();
     Listen<&BattleTalkBusiness::OnBattleChatLog>(BattleEvent::BATTLE_CHAT_LOG);
     Listen<&BattleTalkBusiness::OnDontChat>(BattleEvent::BATTLE_DONT_CHAT);
-    Listen<&BattleTalkBusiness::OnBattleChatLog>(BattleEvent::BATTLE_TALK);
+    Listen<&BattleTalkBusiness::OnTalk>(BattleEvent::BATTLE_TALK);
 }
 
 void BattleTalkBusiness::OnBattleChatLog(const EventArg& item) {

@@ -59,8 +59,7 @@ void BattleTalkTipPanel::OnUpdate() {
 // ---- Latest chat line
 
 void BattleTalkMsgPanel::OnStart() {
-    UIEventManager::Instance().AddEventListener(
-        BattleEvent::BATTLE_CHAT_REFRESH, whileStarted_.bind<&BattleTalkMsgPanel::OnBattleChatRefresh>(this));
+    ListenTo<&BattleTalkMsgPanel::OnBattleChatRefresh>(whileStarted_, this, BattleEvent::BATTLE_CHAT_REFRESH);
 }
 void BattleTalkMsgPanel::OnBattleChatRefresh(const BattleChatData& line) {
     constexpr int shown = 8000;
@@ -86,11 +85,8 @@ void BattleTalkMsgPanel::OnTimeUp(int) {
 // ---- Lost connections
 
 void BattleMsgInfoPanel::OnInit(UIPanel&) {
-    UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(UILogicEventDefine::UILogicEvent_OffLine,
-                            whileThere_.bind<&BattleMsgInfoPanel::OnOffLine>(this));
-    events.AddEventListener(UILogicEventDefine::UILogicEvent_OnLine,
-                            whileThere_.bind<&BattleMsgInfoPanel::OnOnLine>(this));
+    ListenTo<&BattleMsgInfoPanel::OnOffLine>(whileThere_, this, UILogicEventDefine::UILogicEvent_OffLine);
+    ListenTo<&BattleMsgInfoPanel::OnOnLine>(whileThere_, this, UILogicEventDefine::UILogicEvent_OnLine);
 }
 void BattleMsgInfoPanel::Tell(int hero, const char* text) {
     const DynamicCharacter* const actor = DynamicCharacterDirector::Find(hero);

@@ -17,8 +17,8 @@ using namespace GameUI;
 
 void BattleTeamPanel::BattleTeamHeroIndex::OnInit() {
     selectFrame->SetActive(false);
-    UIEventManager::Instance().AddEventListener(BattleEvent::Battle_BattleTeamPanel_RefreshFrame,
-                                                listening_.bind<&BattleTeamHeroIndex::RefreshFrame>(this));
+    ListenTo<&BattleTeamHeroIndex::RefreshFrame>(listening_, this,
+                                                 BattleEvent::Battle_BattleTeamPanel_RefreshFrame);
     area->onLongPress.Add(bind<&BattleTeamHeroIndex::OnLongPress>(this));
     area->onLongPressEnd.Add(bind<&BattleTeamHeroIndex::CancelFixedTarget>(this));
     area->onTouchUp.Add(bind<&BattleTeamHeroIndex::CancelFixedTarget>(this));

@@ -17,18 +17,15 @@ bool Later(const Ref<WindowConfirmStruct>& x, const Ref<WindowConfirmStruct>& y)
 void CommonWindowMgr::Init() {
     timerMgr_ = make<TimerManagerBase>();
     timerMgr_->AddTimer(1000, bind<&CommonWindowMgr::OnTimeCallBack>(this), true);
-    auto& events = UIEventManager::Instance();
-    const auto listen = [&](int event, auto bound) { events.AddEventListener(event, bound); };
-    listen(LobbyEvent::LOBBY_COMMON_WINDOW_CLOSE,
-           listening_.bind<&CommonWindowMgr::OnPlayerCloseWindow>(this));
-    listen(LobbyEvent::LOBBY_COMMON_WINDOW_USERCHECKPANEL_SHOW,
-           listening_.bind<&CommonWindowMgr::OnUserCheckPanelShow>(this));
-    listen(LobbyEvent::LOBBY_COMMON_WINDOW_USERCHECKPANEL_CLOSE,
-           listening_.bind<&CommonWindowMgr::OnUserCheckPanelClose>(this));
-    listen(LobbyEvent::LOBBY_COMMON_WINDOW_CLEAR_CURRWINDOW,
-           listening_.bind<&CommonWindowMgr::OnClearCurrWinStruct>(this));
-    listen(LobbyEvent::LOBBY_COMMON_WINDOW_CLEAR_WINDOW_LIST,
-           listening_.bind<&CommonWindowMgr::OnClearWindowList>(this));
+    ListenTo<&CommonWindowMgr::OnPlayerCloseWindow>(listening_, this, LobbyEvent::LOBBY_COMMON_WINDOW_CLOSE);
+    ListenTo<&CommonWindowMgr::OnUserCheckPanelShow>(listening_, this,
+                                                     LobbyEvent::LOBBY_COMMON_WINDOW_USERCHECKPANEL_SHOW);
+    ListenTo<&CommonWindowMgr::OnUserCheckPanelClose>(listening_, this,
+                                                      LobbyEvent::LOBBY_COMMON_WINDOW_USERCHECKPANEL_CLOSE);
+    ListenTo<&CommonWindowMgr::OnClearCurrWinStruct>(listening_, this,
+                                                     LobbyEvent::LOBBY_COMMON_WINDOW_CLEAR_CURRWINDOW);
+    ListenTo<&CommonWindowMgr::OnClearWindowList>(listening_, this,
+                                                  LobbyEvent::LOBBY_COMMON_WINDOW_CLEAR_WINDOW_LIST);
 }
 void CommonWindowMgr::Dispose() {
     listening_.Clear();

@@ -102,7 +102,7 @@ TEST_F(Windows, OfTheStartScenesShareTheQueue) {
 }
 
 TEST_F(Windows, WaitBehindRequestsFromOtherPlayers) {
-    const auto raise = [&](int event) {
+    const auto raise = [&](EventWith<> event) {
         Raise(event);
         Frames();
     };

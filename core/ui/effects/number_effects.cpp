@@ -16,9 +16,7 @@ FIELDS_ON(NumberEffectEntity, UIComponent, FIELD_AS("text", text_), FIELD_AS("an
 FIELDS(UINumberEffectSet, FIELD(assets))
 
 namespace {
-void Raise(NumberEffectArgs args) {
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::MSG_NUMBER_EFFECT, {}, args);
-}
+void Raise(NumberEffectArgs args) { Raise(LevelEventDefine::MSG_NUMBER_EFFECT, args); }
 }   // namespace
 void NumberEffectHelper::PlayNumberEffect(int power, const Ref<Object>& actor, NumberEffectType effectType) {
     Raise({{.power = power, .actor = actor, .dummy = middle, .type = effectType}, NumberEffectMode::Normal});

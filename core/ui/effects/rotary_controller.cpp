@@ -11,7 +11,8 @@ FIELDS_ON(RotaryController, UIComponent, FIELD_AS("rotate", rotate_), FIELD_AS("
 namespace {
 struct Wheel {
     const char* name;
-    int showReward, callback;   // events
+    EventWith<bool> showReward;
+    EventWith<> callback;
 };
 constexpr Wheel wheels[] = {
     {"GoodsView", LobbyEvent::SHOP_GOLD_STORE_SHOW_DOWNPANEL_REWARD,

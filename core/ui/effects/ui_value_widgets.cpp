@@ -25,11 +25,10 @@ void ImageShowCDHelper::OnDispose() {
     UIEventManager::Instance().RemoveEventListener(BattleEvent::BATTLE_IMAGEEX_FILLAMOUNT,
                                                    bind<&ImageShowCDHelper::OnEvent>(this));
 }
-void ImageShowCDHelper::OnEvent(const EventArg& event) {
-    const auto* const args = event.As<ImageExArgs>();
-    if (!args || args->eventType != eventName_) return;
+void ImageShowCDHelper::OnEvent(const ImageExArgs& args) {
+    if (args.eventType != eventName_) return;
     isOnCD_ = true;
-    timer_ = args->timer;
+    timer_ = args.timer;
     cdTime_ = timer_ == 0 ? 1 : timer_;
     ShowButton(false);
 }

@@ -22,7 +22,7 @@ protected:
     void OnDispose() override;
 
 private:
-    void OnEvent(const EventArg& event);
+    void OnEvent(const ImageExArgs& args);
     void ShowButton(bool show);
 
     Weak<UIImage> cdImg_;   // with a fill mesh

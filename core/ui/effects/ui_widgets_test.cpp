@@ -22,9 +22,8 @@ struct Widgets : testing::Test, PanelStage {
     struct Listener : Object {
         int calls = 0;
         void OnOver() { ++calls; }
-        void OnNumber(const EventArg&, const EventArg& args) {
-            const auto* const number = args.As<GameUtil::NumberEffectArgs>();
-            log += Format("{0} {1} {2} {3} ", number->from, number->power, number->dummy, number->action);
+        void OnNumber(const GameUtil::NumberEffectArgs& number) {
+            log += Format("{0} {1} {2} {3} ", number.from, number.power, number.dummy, number.action);
         }
         std::string log;
     };

@@ -46,23 +46,23 @@ void UIInputFieldAndroid::UnFocus() {
     if (selected.Current() == context_->HotArea()) selected.SetCurrent(nullptr);
 }
 
-void UIInputFieldAndroid::OnInput(const EventArg&, const EventArg& args) {
+void UIInputFieldAndroid::OnInput(const UIInputFieldArgs& input) {
     using enum UIInputFieldArgs::InputFieldAction;
     const Ref<UIInputField> field = context_;   // its listeners may close the panel
     if (!field->Focus) return;
-    if (const auto* const input = args.As<UIInputFieldArgs>()) switch (input->Action) {
-        case Cancel:
-            field->OnEditCancel(input->Text);
-            UnFocus();
-            break;
-        case Change: field->OnEditChange(input->Text); break;
-        case Done:
-            field->Confirmed = true;
-            field->OnEndEdit(input->Text);
-            field->Confirmed = false;
-            UnFocus();
-            break;
-        }
+    switch (input.Action) {
+    case Cancel:
+        field->OnEditCancel(input.Text);
+        UnFocus();
+        break;
+    case Change: field->OnEditChange(input.Text); break;
+    case Done:
+        field->Confirmed = true;
+        field->OnEndEdit(input.Text);
+        field->Confirmed = false;
+        UnFocus();
+        break;
+    }
     if (field) UIInputFieldCommHelper::Instance().ShowText(*field, field->Text());
 }
 

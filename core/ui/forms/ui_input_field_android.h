@@ -26,7 +26,7 @@ public:
 
 private:
     void UnFocus();
-    void OnInput(const EventArg&, const EventArg& args);
+    void OnInput(const UIInputFieldArgs& input);
     UIInputField* context_ = nullptr;   // the field that it belongs to
 };
 

@@ -238,7 +238,7 @@ TEST_F(InputFields, ShowTextFromThePhonesEntryBox) {
     EXPECT_EQ(box.Told(), "mode=0 limit=30 filters=1 ");
     const auto say = [&](UIInputFieldArgs::InputFieldAction action, const char* text) {
         UIInputFieldArgs args{action, text};
-        GameEventManager::Instance().RaiseEvent(LevelEventDefine::UI_InputField, {}, args);
+        Raise(LevelEventDefine::UI_InputField, args);
     };
     using enum UIInputFieldArgs::InputFieldAction;
     say(Change, "early");

@@ -13,9 +13,7 @@ struct Choices : testing::Test, TestStage {
     struct Listener : Object {
         std::string log;
         void OnRadio(UIRadio& radio) { log += radio.Key + " "; }
-        void OnGuide(const EventArg& event) {
-            log += "guide:" + event.As<SetBehaviorEventArgs>()->value + " ";
-        }
+        void OnGuide(const SetBehaviorEventArgs& event) { log += "guide:" + event.value + " "; }
         void OnBox(UICheckBox& box, bool on) { log += box.Name() + (on ? "=on " : "=off "); }
     };
     Choices() {

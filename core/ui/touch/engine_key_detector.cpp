@@ -38,11 +38,11 @@ void EngineKeyDetector::SendJoystickEvent(PadJoystickIndex index, const Vector2&
         if (angle < 0) angle += 360;
     }
     GamepadJoystickArgs args{index, axis.x, axis.y, angle};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_GAMEPAD_JOYSTICK_EVENT, {}, args);
+    Raise(LevelEventDefine::ELE_GAMEPAD_JOYSTICK_EVENT, args);
 }
 void EngineKeyDetector::SendKeyEvent(PadKeyCode code, PadKeyEvent keyEvent) {
     GamepadKeyArgs args{code, keyEvent, keyEvent == PadKeyEvent::Down ? 1.f : 0.f};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_GAMEPAD_KEY_EVENT, {}, args);
+    Raise(LevelEventDefine::ELE_GAMEPAD_KEY_EVENT, args);
 }
 
 void EngineKeyDetector::OnUpdate() {

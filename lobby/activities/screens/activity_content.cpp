@@ -14,8 +14,7 @@ void ActivityContent::OnInit() {
 }
 void ActivityContent::OnShow() {
     UIContainer::OnShow();
-    UIEventManager::Instance().AddEventListener(LobbyEvent::ACTIVITY_QUERY_RESPONSE,
-                                                newList_.bind<&ActivityContent::Refill>(this));
+    ListenTo<&ActivityContent::Refill>(newList_, this, LobbyEvent::ACTIVITY_QUERY_RESPONSE);
     Refill();
 }
 void ActivityContent::Refill() {
@@ -27,9 +26,6 @@ void ActivityContent::OnHide() {
     newList_.Clear();
     whileShown.Clear();
     UIContainer::OnHide();
-}
-void ActivityContent::Listen(int event, const Callback<void(const EventArg&)>& listener) {
-    UIEventManager::Instance().AddEventListener(event, listener);
 }
 void ActivityContent::ShowBanner(UIImage& image) const {
     const Activity* const activity = Get<Activity>();

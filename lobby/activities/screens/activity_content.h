@@ -1,5 +1,5 @@
 #pragma once
-#include "core/events/ui_event_manager.h"
+#include "core/events/listen.h"
 #include "core/ui/ctl.h"
 #include "core/ui/graphics/ui_image.h"
 #include "core/ui/lists/ui_attach_content.h"
@@ -25,10 +25,10 @@ protected:
     void OnHide() override;
 
     template <class A> A* Get() const { return ActivityManager::Instance().GetActivity<A>(actId_); }
-    template <auto Method> void Listen(EventFor<Method> event) {   // until the page is hidden
-        Listen(event, whileShown.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
+    // Listens until the page is hidden.
+    template <auto Method, class... T, class... Bus> void Listen(EventWith<T, Bus>... events) {
+        ListenTo<Method>(whileShown, this, events...);
     }
-    static void Listen(int event, const Callback<void(const EventArg&)>& listener);
     Subscriptions whileShown;
 
     // Shows the activity's banner, and its description, in which {0} stands for the days on which it runs.

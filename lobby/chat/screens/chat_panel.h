@@ -63,8 +63,9 @@ private:
     Ctl<UIText> unreadMsgText{this, "UnreadNumberText"};
 
     template <class Request> void OnLost() { RestoreInput(LostRequests<Request>()); }
-    template <class Request> void OnRefused(const EventArg& refused) {
-        if (Request* const said = refused.As<Request>()) RestoreInput(std::vector<Ref<Request>>{said});
+    template <class Request> void OnRefused(GameMsg::Message& refused) {
+        if (auto* const said = dynamic_cast<Request*>(&refused))
+            RestoreInput(std::vector<Ref<Request>>{said});
     }
     void RestoreInput(const auto& lost) {
         std::string text;

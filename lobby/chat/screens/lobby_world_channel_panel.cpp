@@ -18,15 +18,10 @@ void LobbyWorldChannelPanel::OnInit(UIPanel&) {
     chatView->GetCellSizeByIndex = [this](int) { return Vector2{chatScroll->UiRect().Rect().w - 65, 120}; };
 }
 void LobbyWorldChannelPanel::OnStart() {
-    UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(LobbyEvent::LOBBY_REFRESH_SEND_BROAD_SERVER,
-                            whileStarted_.bind<&This::Send>(this));
-    events.AddEventListener(LobbyEvent::LOBBY_REFRESH_BROADCAST_NUMBER,
-                            whileStarted_.bind<&This::ShowNumber>(this));
-    events.AddEventListener(LobbyEvent::LOBBY_RESET_WORLDCHANNEL_VIEW,
-                            whileStarted_.bind<&This::ShowAll>(this));
-    events.AddEventListener(LobbyEvent::LOBBY_REFRESH_WORLD_BROADCAST_PLAYER_INFO,
-                            whileStarted_.bind<&This::OnPlayers>(this));
+    ListenTo<&This::Send>(whileStarted_, this, LobbyEvent::LOBBY_REFRESH_SEND_BROAD_SERVER);
+    ListenTo<&This::ShowNumber>(whileStarted_, this, LobbyEvent::LOBBY_REFRESH_BROADCAST_NUMBER);
+    ListenTo<&This::ShowAll>(whileStarted_, this, LobbyEvent::LOBBY_RESET_WORLDCHANNEL_VIEW);
+    ListenTo<&This::OnPlayers>(whileStarted_, this, LobbyEvent::LOBBY_REFRESH_WORLD_BROADCAST_PLAYER_INFO);
     ShowSub("LobbyNearbyPlayerPanel", "FriendList");
 }
 void LobbyWorldChannelPanel::OnShow() {

@@ -29,8 +29,7 @@ static bool IsFriend(const NearbyFriendData& near) {
 }
 
 void NearbyPanel::OnStart() {
-    UIEventManager::Instance().AddEventListener(NormalEvent::PERMISSION_UPDATED,
-                                                whileStarted_.bind<&NearbyPanel::OnPermissionUpdate>(this));
+    ListenTo<&NearbyPanel::OnPermissionUpdate>(whileStarted_, this, NormalEvent::PERMISSION_UPDATED);
 }
 void NearbyPanel::OnShow() {
     Listen<&NearbyPanel::ShowAll>(LobbyEvent::LOBBY_REFRESH_NEARBY_FRIEND);

@@ -99,9 +99,8 @@ void LobbyFriendRequestsListPanel::OnScan() {
         Device::Instance().RequestPermission(DeviceDefine::DevicePermissionType::Camera,
                                              DeviceDefine::DevicePermissionCode::ScanQrCode);
 }
-void LobbyFriendRequestsListPanel::OnPermission(const EventArg& code) {
-    const int* const asked = code.As<int>();
-    if (!asked || *asked != int(DeviceDefine::DevicePermissionCode::ScanQrCode)) return;
+void LobbyFriendRequestsListPanel::OnPermission(int asked) {
+    if (asked != int(DeviceDefine::DevicePermissionCode::ScanQrCode)) return;
     MayScan() ? OpenScanner() : Window::Hint("VaApprove_PermissionConfirm");
     waitsForCamera_ = false;
 }
@@ -127,10 +126,9 @@ void LobbyFriendRequestsListPanel::Row::OnAdd() {
     AskToBeFriend(uid_, name_);
 }
 void LobbyFriendRequestsListPanel::Row::OnInit() {
-    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_FRIEND_REQUESTMAKERESPONSE,
-                                                listening_.bind<&Row::OnAsked>(this));
+    ListenTo<&Row::OnAsked>(listening_, this, LobbyEvent::LOBBY_FRIEND_REQUESTMAKERESPONSE);
 }
-void LobbyFriendRequestsListPanel::Row::OnAsked(const EventArg&) {
+void LobbyFriendRequestsListPanel::Row::OnAsked() {
     if (SummonerArenaManager::Instance().curAddSummonerUid == uid_)
         UITools::SetButtonGray(addBtn.get(), true);
 }

@@ -21,7 +21,7 @@ class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
         virtual void OnHead();
         virtual void OnAdd();
         void OnInit() override;
-        void OnAsked(const EventArg&);   // the lobby has accepted a request
+        void OnAsked();   // the lobby has accepted a request
 
         Ctl<UIButton> headBtn{this, "HeadBtn", click<&Row::OnHead>},
             addBtn{this, "AddBtn", click<&Row::OnAdd>};
@@ -91,7 +91,7 @@ class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
     void OnChangeFriendClick();
     void OnChangeLatelyFriendClick();
     void OnScan();
-    void OnPermission(const EventArg& code);
+    void OnPermission(int asked);
     void OnFound();
     void OnNothingFound() { searchList->SetCount(0); }
     void OnRecommended();

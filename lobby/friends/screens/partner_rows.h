@@ -1,5 +1,5 @@
 #pragma once
-#include "base/event_with.h"
+#include "core/events/event_with.h"
 #include "core/panels/panel.h"
 #include "core/ui/ui_list_item.h"
 #include "lobby/friends/partners_mgr.h"

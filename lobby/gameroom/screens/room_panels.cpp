@@ -189,8 +189,8 @@ void LobbyCustomRoomPanel::OnShow() {
     tip_ = -1;
     LobbyRoomBasePanel::OnShow();
     Listen<&LobbyCustomRoomPanel::SetViewModel>(
-        {Event::ROOM_VM_ENTER, Event::ROOM_VM_MASTER_SUBSTITUTION, Event::ROOM_VM_LOCK_SEAT_RESP,
-         Event::ROOM_VM_INVITE_PERMISSIONS_RESP, Event::ROOM_VM_INVITE_PERMISSIONS_PUSH});
+        Event::ROOM_VM_ENTER, Event::ROOM_VM_MASTER_SUBSTITUTION, Event::ROOM_VM_LOCK_SEAT_RESP,
+        Event::ROOM_VM_INVITE_PERMISSIONS_RESP, Event::ROOM_VM_INVITE_PERMISSIONS_PUSH);
     Listen<&LobbyCustomRoomPanel::OnExitOthers>(Event::ROOM_VM_EXIT_OTHERS);
     Listen<&LobbyCustomRoomPanel::OnKickOutOthers>(Event::ROOM_VM_KICKOUT_OTHERS);
     Listen<&LobbyCustomRoomPanel::OnSwitchPos>(Event::ROOM_VM_SWITCH_POS);
@@ -256,9 +256,8 @@ void LobbyMatchRoomPanel::OnInit(UIPanel&) {
 }
 void LobbyMatchRoomPanel::OnShow() {
     LobbyRoomBasePanel::OnShow();
-    Listen<&LobbyMatchRoomPanel::SetViewModel>({Event::ROOM_VM_ENTER, Event::ROOM_VM_EXIT_OTHERS,
-                                                Event::ROOM_VM_MASTER_SUBSTITUTION,
-                                                Event::ROOM_VM_SWITCH_POS});
+    Listen<&LobbyMatchRoomPanel::SetViewModel>(Event::ROOM_VM_ENTER, Event::ROOM_VM_EXIT_OTHERS,
+                                               Event::ROOM_VM_MASTER_SUBSTITUTION, Event::ROOM_VM_SWITCH_POS);
 }
 void LobbyMatchRoomPanel::SetViewModel() {
     constexpr std::size_t places = 5, middle = 2;

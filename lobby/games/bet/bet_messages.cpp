@@ -46,8 +46,8 @@ template <class M> void AddRecords(const M& told) {
             }
 }
 void TellMoney() {
-    for (const int event : {E::LOBBY_BETGAME_BALLREFRESH, E::LOBBY_BETGAME_REFRESHSHOP_SPECIAL,
-                            E::LOBBY_BETGAME_REFRESHSHOP_NORMAL})
+    for (const auto event : {E::LOBBY_BETGAME_BALLREFRESH, E::LOBBY_BETGAME_REFRESHSHOP_SPECIAL,
+                             E::LOBBY_BETGAME_REFRESHSHOP_NORMAL})
         Raise(event);
 }
 void OnActivity(const QueryBetGameActivityResponse& answer) {

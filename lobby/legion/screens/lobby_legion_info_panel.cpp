@@ -35,8 +35,8 @@ std::string TextOr(const std::string& text) {
 // ---- At a glance
 
 void LobbyLegionInfoPanel::OnShow() {
-    Listen<&This::Refresh>(
-        {E::LEGION_INFOPANEL_REFRESH_INFO, E::LEGION_LIST_MEMBERS_REFRESH_LIST, E::LEGION_UPDATE_VIEW});
+    Listen<&This::Refresh>(E::LEGION_INFOPANEL_REFRESH_INFO, E::LEGION_LIST_MEMBERS_REFRESH_LIST,
+                           E::LEGION_UPDATE_VIEW);
     Listen<&This::RefreshLevel>(E::LEGION_INFOPANEL_REFRESH_INFO_LEVEL);
     Listen<&This::RefreshAnnouncement>(E::LEGION_INFOPANEL_REFRESH_INFO_ANNOU);
     Listen<&This::RefreshDeclaration>(E::LEGION_INFOPANEL_REFRESH_INFO_MANIFESTO);

@@ -8,7 +8,7 @@ using Style = UINavigationStyle;
 void LobbyLegionPanel::OnInit(UIPanel& panel) { navigation_ = UINavigation::AddTo(panel, "Title.Legion"); }
 void LobbyLegionPanel::OnShow() {
     Listen<&This::OnRebuild>(LobbyEvent::LEGION_REBUILD_LEGION_PANEL_VIEW);
-    Listen<&This::OnRebuild>(LobbyEvent::LEGION_INFOPANEL_REFRESH_INFO);
+    Listen<&This::OnInfo>(LobbyEvent::LEGION_INFOPANEL_REFRESH_INFO);
     RebuildView({});
     Legion().LegionRedImageTag.AddListener(whileShown.bind<&This::OnRedImage>(this));
 }
@@ -23,10 +23,6 @@ void LobbyLegionPanel::initShowToggle() {
     for (const std::string_view name : togglesName_NotIn)
         ShowTab(name, !inLegion || (!formed && name == "LegionPrepareList"));
     for (const std::string_view name : togglesName_In) ShowTab(name, formed);
-}
-void LobbyLegionPanel::OnRebuild(const EventArg& argument) {
-    const int* const index = argument.As<int>();
-    RebuildView(index ? std::optional(*index) : std::nullopt);
 }
 void LobbyLegionPanel::RebuildView(std::optional<int> index) {
     initShowToggle();

@@ -39,7 +39,8 @@ private:
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnTab(UIRadio& tab);
-    void OnRebuild(const EventArg& index);
+    void OnRebuild(int index) { RebuildView(index); }
+    void OnInfo() { RebuildView({}); }
     void OnRedImage(int, int);
     void OnRule();
     Ref<UINavigation> navigation_;

@@ -38,12 +38,10 @@ void LobbyCreateRolePanel::OnInit(UIPanel&) {
     textRoleName->SetValueChangeListener(bind<&LobbyCreateRolePanel::OnNameChanged>(this));
 }
 void LobbyCreateRolePanel::OnStart() {
-    UIEventManager::Instance().AddEventListener(
-        LobbyEvent::LOGIN_RESULT, whileStarted_.bind<&LobbyCreateRolePanel::OnLoginResult>(this));
+    ListenTo<&LobbyCreateRolePanel::OnLoginResult>(whileStarted_, this, LobbyEvent::LOGIN_RESULT);
 }
-void LobbyCreateRolePanel::OnLoginResult(const EventArg& argument) {
-    const auto* const answer = argument.As<GameMsg::GateQueryEnterResponse>();
-    if (answer && answer->Code != 0) EnableStart();
+void LobbyCreateRolePanel::OnLoginResult(const GameMsg::GateQueryEnterResponse& answer) {
+    if (answer.Code != 0) EnableStart();
 }
 
 void LobbyCreateRolePanel::OnShow() {

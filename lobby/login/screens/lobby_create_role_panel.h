@@ -4,6 +4,10 @@
 #include "core/ui/forms/ui_radio.h"
 #include "core/ui/lists/ui_list.h"
 
+namespace GameMsg {
+struct GateQueryEnterResponse;
+}   // namespace GameMsg
+
 namespace GameUI {
 // Creates a role for players without one on the selected server: a name, a portrait and a sex.
 class LobbyCreateRolePanel final : public UIPanelBusinessBase {
@@ -60,7 +64,7 @@ private:
     void OnClickBack();
     void OnClickCreateRole();
     void OnLobbyConnected();
-    void OnLoginResult(const EventArg& answer);
+    void OnLoginResult(const GameMsg::GateQueryEnterResponse& answer);
     void EnableStart() { startBtn->SetInteractable(true); }
 
     std::vector<int> createUserHeadList_;

@@ -26,11 +26,10 @@ void LobbyHomePanel::OnInit(UIPanel& panel) {
     cgButton->SetActive(Device::Instance().IsSupportCG());
 }
 void LobbyHomePanel::OnStart() {
-    UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(UILogicEventDefine::UILogicEvent_Return_LoginScene,
-                            whileStarted_.bind<&LobbyHomePanel::BackToLogin>(this));
-    events.AddEventListener(UILogicEventDefine::UILogicEvent_SelectGameServer,
-                            whileStarted_.bind<&LobbyHomePanel::OnSelectedServerRefresh>(this));
+    ListenTo<&LobbyHomePanel::BackToLogin>(whileStarted_, this,
+                                           UILogicEventDefine::UILogicEvent_Return_LoginScene);
+    ListenTo<&LobbyHomePanel::OnSelectedServerRefresh>(whileStarted_, this,
+                                                       UILogicEventDefine::UILogicEvent_SelectGameServer);
 }
 
 void LobbyHomePanel::OnShow() {
@@ -103,11 +102,10 @@ void LobbyHomePanel::OnClickLookCG() {
     Device::Instance().PlayCG({});
 }
 void LobbyHomePanel::OnCGFinish() { Raise(LobbyEvent::LOBBY_LOGIN_CG_CONTROL_GAME_MUSIC, true); }
-void LobbyHomePanel::OnPauseMusic(const EventArg& argument) {
-    const bool* const play = argument.As<bool>();
+void LobbyHomePanel::OnPauseMusic(bool play) {
     WwiseController& sound = WwiseController::Instance();
-    if (play && SettingMgr::Instance().CurrentSetting().MusicEnable.Value() && sound.EnableMusic() != *play)
-        sound.SetEnableMusic(*play);
+    if (SettingMgr::Instance().CurrentSetting().MusicEnable.Value() && sound.EnableMusic() != play)
+        sound.SetEnableMusic(play);
 }
 
 // Returns from the creation of a role.

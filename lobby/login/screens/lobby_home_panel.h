@@ -46,7 +46,7 @@ class LobbyHomePanel final : public UIPanelBusinessBase {
     void RefreshSelectedServerView();
     void SetPdArea(bool show) { comPdArea->SetActive(show && pdAreaEnabled_); }
     void OnCGFinish();
-    void OnPauseMusic(const EventArg& play);
+    void OnPauseMusic(bool play);
     void BackToLogin();
 
     const Ref<HomeLogin> login_ = make<HomeLogin>();

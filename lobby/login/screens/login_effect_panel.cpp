@@ -8,12 +8,10 @@
 using namespace GameUI;
 
 void LoginEffectPanel::OnStart() {
-    UIEventManager::Instance().AddEventListener(NormalEvent::SDK_LOGIN_CALLBACK,
-                                                whileStarted_.bind<&LoginEffectPanel::OnLoginResult>(this));
+    ListenTo<&LoginEffectPanel::OnLoginResult>(whileStarted_, this, NormalEvent::SDK_LOGIN_CALLBACK);
 }
-void LoginEffectPanel::OnLoginResult(const EventArg& argument) {
-    const auto* const result = argument.As<SDKResultArgs>();
-    if (result && result->Code != AnySDK::SDK_USER_LOGIN_RESULT_FAIL_WITH_SDK_RELOGIN)
+void LoginEffectPanel::OnLoginResult(const SDKResultArgs& result) {
+    if (result.Code != AnySDK::SDK_USER_LOGIN_RESULT_FAIL_WITH_SDK_RELOGIN)
         WwiseHelper::PostUISoundEvent("ui_play_login_video");
 }
 void LoginEffectPanel::OnShow() { AppUniverse::Instance().Core().UI().Show("GameRepairPanel"); }

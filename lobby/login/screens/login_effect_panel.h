@@ -1,6 +1,8 @@
 #pragma once
 #include "core/panels/panel.h"
 
+struct SDKResultArgs;
+
 namespace GameUI {
 // The page behind the screens of the login scene.
 class LoginEffectPanel final : public UIPanelBusinessBase {
@@ -8,7 +10,7 @@ class LoginEffectPanel final : public UIPanelBusinessBase {
     void OnEnd() override { whileStarted_.Clear(); }
     void OnShow() override;
     void OnHide() override;
-    void OnLoginResult(const EventArg& result);
+    void OnLoginResult(const SDKResultArgs& result);
     Subscriptions whileStarted_;
 };
 }   // namespace GameUI

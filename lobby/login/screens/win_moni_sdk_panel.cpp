@@ -47,13 +47,10 @@ bool WinMoniSDKPanel::CheckAccount(const std::string& account) {
 }
 
 void WinMoniSDKPanel::OnStart() {
-    UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(LobbyEvent::OFFICIAL_OFFICIAL_REGISTER,
-                            whileStarted_.bind<&WinMoniSDKPanel::OnRegisterEvent>(this));
-    events.AddEventListener(LobbyEvent::SDK_WIN_MONI_OPEN_ACCOUNT_PANEL,
-                            whileStarted_.bind<&WinMoniSDKPanel::OnOpenAccountPanel>(this));
-    GameEventManager::Instance().AddEventListener(
-        LevelEventDefine::SDK_LOGIN_FINISH, whileStarted_.bind<&WinMoniSDKPanel::OnSetLoginEvent>(this));
+    ListenTo<&WinMoniSDKPanel::OnRegisterEvent>(whileStarted_, this, LobbyEvent::OFFICIAL_OFFICIAL_REGISTER);
+    ListenTo<&WinMoniSDKPanel::OnOpenAccountPanel>(whileStarted_, this,
+                                                   LobbyEvent::SDK_WIN_MONI_OPEN_ACCOUNT_PANEL);
+    ListenTo<&WinMoniSDKPanel::OnSetLoginEvent>(whileStarted_, this, LevelEventDefine::SDK_LOGIN_FINISH);
 }
 void WinMoniSDKPanel::OnShow() {
     ShowAccount();
@@ -71,9 +68,7 @@ void WinMoniSDKPanel::OnHide() {
 }
 void WinMoniSDKPanel::OnUpdate() { check_->Update(Engine::Get().DeltaTime()); }
 
-void WinMoniSDKPanel::OnSetLoginEvent(const EventArg&, const EventArg& args) {
-    if (const auto* const finish = args.As<LoginFinishArgs>()) Login_Finish_ = finish->action;
-}
+void WinMoniSDKPanel::OnSetLoginEvent(const LoginFinishArgs& finish) { Login_Finish_ = finish.action; }
 void WinMoniSDKPanel::OnOpenAccountPanel(int page) { OpenAccountPanel(page); }
 // Logs in, as there is no need to type the password, unless the player has begun to.
 void WinMoniSDKPanel::OnPasswordKnown() {

@@ -5,6 +5,8 @@
 #include "lobby/login/account_check.h"
 #include "net/waiting.h"
 
+struct LoginFinishArgs;
+
 namespace GameMsg {
 struct OfficialOfficialRegisterResponse;
 }
@@ -52,7 +54,7 @@ private:
     void OnUpdate() override;
 
     void ShowAccount();
-    void OnSetLoginEvent(const EventArg&, const EventArg& args);
+    void OnSetLoginEvent(const LoginFinishArgs& finish);
     void OnOpenAccountPanel(int page);
     void OnPasswordKnown();
     void OpenAccountPanel(int page);

@@ -12,13 +12,10 @@
 #include "lobby/role/events.h"
 
 void BroadcastMgr::OnLoad() {
-    UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(LobbyEvent::PROP_STATUS_INIT_ITEM,
-                            listening_.bind<&BroadcastMgr::CheckBannedTimeFromPropStatus>(this));
-    events.AddEventListener(LobbyEvent::PROP_STATUS_UPSERT_ITEM,
-                            listening_.bind<&BroadcastMgr::OnUpsertPropStatus>(this));
-    events.AddEventListener(LobbyEvent::PROP_STATUS_DELETE_ITEM,
-                            listening_.bind<&BroadcastMgr::OnDeletePropStatus>(this));
+    ListenTo<&BroadcastMgr::CheckBannedTimeFromPropStatus>(listening_, this,
+                                                           LobbyEvent::PROP_STATUS_INIT_ITEM);
+    ListenTo<&BroadcastMgr::OnUpsertPropStatus>(listening_, this, LobbyEvent::PROP_STATUS_UPSERT_ITEM);
+    ListenTo<&BroadcastMgr::OnDeletePropStatus>(listening_, this, LobbyEvent::PROP_STATUS_DELETE_ITEM);
 }
 void BroadcastMgr::Clear() {
     broadcasts_.clear();
@@ -49,12 +46,11 @@ void BroadcastMgr::CheckBannedTimeFromPropStatus() {
     const auto ban = PropStatusManager::Instance().GetPropStatusByType(PropStatus::BroadcastBan);
     bannedTime_ = ban ? std::int64_t(ban->timeBar) * 1000 : 0;
 }
-void BroadcastMgr::OnUpsertPropStatus(const EventArg& type) {
-    if (const int* const changed = type.As<int>(); changed && *changed == PropStatus::BroadcastBan)
-        CheckBannedTimeFromPropStatus();
+void BroadcastMgr::OnUpsertPropStatus(int changed) {
+    if (changed == PropStatus::BroadcastBan) CheckBannedTimeFromPropStatus();
 }
-void BroadcastMgr::OnDeletePropStatus(const EventArg& type) {
-    if (const int* const gone = type.As<int>(); gone && *gone == PropStatus::BroadcastBan) bannedTime_ = 0;
+void BroadcastMgr::OnDeletePropStatus(int gone) {
+    if (gone == PropStatus::BroadcastBan) bannedTime_ = 0;
 }
 
 static auto& Shown() { return SettingMgr::Instance().CurrentSetting().BroadCastState; }

@@ -62,8 +62,8 @@ protected:
 
 private:
     void CheckBannedTimeFromPropStatus();
-    void OnUpsertPropStatus(const EventArg& type);
-    void OnDeletePropStatus(const EventArg& type);
+    void OnUpsertPropStatus(int changed);
+    void OnDeletePropStatus(int gone);
 
     std::map<BroadcastType, std::deque<Ref<Content>>> broadcasts_;
     Ref<Content> normalTypeData_;

@@ -25,8 +25,7 @@ std::string LineOf(const Content& said) {
 void LobbyHorseLampItem::OnInit() {
     horseLamp->SetDesTxt(*horseLamp);
     horseLamp->completeCallback = [this] { RestViewItem(true); };
-    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_BROADCAST_SWITCH,
-                                                listening_.bind<&LobbyHorseLampItem::RefreshPos>(this));
+    ListenTo<&LobbyHorseLampItem::RefreshPos>(listening_, this, LobbyEvent::LOBBY_BROADCAST_SWITCH);
 }
 void LobbyHorseLampItem::RefreshPos() {
     if (!data_) return;
@@ -65,11 +64,9 @@ void LobbyHorseLampItem::RestViewItem(bool ended) {
 }
 
 void MessageBroadPanel::OnStart() {
-    UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(LobbyEvent::LOBBY_REFRESH_BROADCAST_VIEW,
-                            whileStarted_.bind<&MessageBroadPanel::CollectionServerData>(this));
-    events.AddEventListener(LobbyEvent::LOBBY_REFRESH_BROADCAST_PANEL,
-                            whileStarted_.bind<&MessageBroadPanel::OnPlace>(this));
+    ListenTo<&MessageBroadPanel::CollectionServerData>(whileStarted_, this,
+                                                       LobbyEvent::LOBBY_REFRESH_BROADCAST_VIEW);
+    ListenTo<&MessageBroadPanel::OnPlace>(whileStarted_, this, LobbyEvent::LOBBY_REFRESH_BROADCAST_PANEL);
 }
 void MessageBroadPanel::OnPlace(bool shown) {
     broadList->UiRect().SetPositionUi({950, shown ? -69.f : -52.f});

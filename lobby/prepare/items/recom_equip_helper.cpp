@@ -56,15 +56,10 @@ static HeroRecomEquipData& Data(const HeroRecomHeroUpdateArgs& args) {
 
 void HeroRecomEquipBusiness::OnStart() {
     namespace Event = LevelEventDefine;
-    GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(Event::HERORECOMEQUIP_PAGE_UPDATE,
-                            whileRunning.bind<&This::OnEvent_PageEquipUpdate>(this));
-    events.AddEventListener(Event::HERORECOMEQUIP_QUERYALL,
-                            whileRunning.bind<&This::OnEvent_UpdateAllPages>(this));
-    events.AddEventListener(Event::HERORECOMEQUIP_RENAME,
-                            whileRunning.bind<&This::OnEvent_PageNameUpdate>(this));
-    events.AddEventListener(Event::HERORECOMEQUIP_SELECTED_INDEX,
-                            whileRunning.bind<&This::OnEvent_OnSelectedIndex>(this));
+    Listen<&This::OnEvent_PageEquipUpdate>(Event::HERORECOMEQUIP_PAGE_UPDATE);
+    Listen<&This::OnEvent_UpdateAllPages>(Event::HERORECOMEQUIP_QUERYALL);
+    Listen<&This::OnEvent_PageNameUpdate>(Event::HERORECOMEQUIP_RENAME);
+    Listen<&This::OnEvent_OnSelectedIndex>(Event::HERORECOMEQUIP_SELECTED_INDEX);
     Listen<&This::CheckDataForRefresh>(LobbyEvent::Lobby_GodPlayerEquip_CheckData);
     Listen<&This::RequestGodPlayerListCallback>(LobbyEvent::Lobby_GodPlayerEquip_Response);
 }

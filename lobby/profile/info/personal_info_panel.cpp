@@ -58,8 +58,8 @@ void ProfileFrame::OnHide() {
 
 void LobbyPersonalInfoPanel::OnShow() {
     ProfileFrame::OnShow();
-    Listen<&LobbyPersonalInfoPanel::RefreshRed>(
-        {E::REFRESH_CUSTOM_REDPOS, E::LOBBY_CREDIT_REDREFRESH, SocialityEventDefine::RefreshNameplate});
+    Listen<&LobbyPersonalInfoPanel::RefreshRed>(E::REFRESH_CUSTOM_REDPOS, E::LOBBY_CREDIT_REDREFRESH,
+                                                SocialityEventDefine::RefreshNameplate);
     RefreshRed();
 }
 void LobbyPersonalInfoPanel::RefreshRed() {

@@ -56,9 +56,8 @@ void LobbyCustomHeadClipPanel::OnInit(UIPanel& panel) {
     if (photoTailor_) panel.AddChild(photoTailor_.get(), "PhotoTailor");
 }
 void LobbyCustomHeadClipPanel::OnShow() {
-    GameEventManager& game = GameEventManager::Instance();
-    game.AddEventListener(SocialityEventDefine::OpenPhotoAlbum, whileShown.bind<&This::OnAlbum>(this));
-    game.AddEventListener(SocialityEventDefine::OpenTakePhoto, whileShown.bind<&This::OnCamera>(this));
+    Listen<&This::OnAlbum>(SocialityEventDefine::OpenPhotoAlbum);
+    Listen<&This::OnCamera>(SocialityEventDefine::OpenTakePhoto);
 }
 void LobbyCustomHeadClipPanel::OnHide() {
     if (selectTexture_) ResourcesMgr::Instance().RecycleNativeTexture(std::exchange(selectTexture_, {}));

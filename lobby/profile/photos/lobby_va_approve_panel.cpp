@@ -30,11 +30,10 @@ void LobbyVaApprovePanel::OnInit(UIPanel&) {
     RecordGesture->onTouchUp.Add(bind<&This::OnRelease>(this));
 }
 void LobbyVaApprovePanel::OnShow() {
-    GameEventManager& game = GameEventManager::Instance();
-    game.AddEventListener(Social::OpenFileExplore, whileShown.bind<&This::OnFileChosen>(this));
-    game.AddEventListener(Social::MediaRecordResult, whileShown.bind<&This::OnRecorded>(this));
-    game.AddEventListener(Social::MediaRecordState, whileShown.bind<&This::OnRecordState>(this));
-    game.AddEventListener(Social::MediaPlayResult, whileShown.bind<&This::OnPlayed>(this));
+    Listen<&This::OnFileChosen>(Social::OpenFileExplore);
+    Listen<&This::OnRecorded>(Social::MediaRecordResult);
+    Listen<&This::OnRecordState>(Social::MediaRecordState);
+    Listen<&This::OnPlayed>(Social::MediaPlayResult);
     Listen<&This::OnAnswer>(Social::VaApproveSuccess);
     Listen<&This::OnPermission>(NormalEvent::PERMISSION_UPDATED);
     if (const RuleData* const rule = RuleDataManager::Instance().GetRuleData(ERuleType::SoundApprove))
@@ -198,12 +197,11 @@ void LobbyVaApprovePanel::OnSubmit() {
         request.Photos.emplace_back().BigUrl = FileManager::ToUploadAssetPath(player->Uid, photo);
     AskLobbyInTurn(request);
 }
-void LobbyVaApprovePanel::OnAnswer(const EventArg& answer) {
+void LobbyVaApprovePanel::OnAnswer(const GameMsg::ApplyAuthResponse& told) {
     enum { Checked, Sent };
-    const auto* const told = answer.As<GameMsg::ApplyAuthResponse>();
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
-    if (!told || !player) return;
-    if (told->Flag == Checked && !recordPath_.empty()) {
+    if (!player) return;
+    if (told.Flag == Checked && !recordPath_.empty()) {
         player->VaApprove = {.Name = NameInputField->Text(),
                              .IdentityStr = IdentityInputField->Text(),
                              .CellPhoneStr = CellPhoneInputField->Text(),
@@ -212,7 +210,7 @@ void LobbyVaApprovePanel::OnAnswer(const EventArg& answer) {
                              .UploadPhotos = PicArea->Photos()};
         Raise(Social::UploadStorageVaApprove);
     }
-    if (told->Flag != Sent) return;
+    if (told.Flag != Sent) return;
     Window::Hint("Nameplate_VaApprove_SubmitSuccess");
     CloseUI();
 }

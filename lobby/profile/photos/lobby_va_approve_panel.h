@@ -6,6 +6,10 @@
 #include "core/ui/touch/ui_gesture.h"
 #include "lobby/profile/photos/photo_area.h"
 
+namespace GameMsg {
+struct ApplyAuthResponse;
+}   // namespace GameMsg
+
 namespace GameUI {
 // The form to become a voice actor: name and numbers, a recording or a file of the player's voice, and
 // photos. The lobby checks it first; then the files are uploaded, and the form is sent again.
@@ -48,7 +52,7 @@ class LobbyVaApprovePanel final : public UIPanelBusinessBase {
 
     void OnSubmit();
     const char* Fault() const;   // a hint's key; null if the form is complete
-    void OnAnswer(const EventArg& answer);
+    void OnAnswer(const GameMsg::ApplyAuthResponse& told);
 
     std::string recordPath_;
     std::int64_t recordLength_ = 0;   // seconds

@@ -45,14 +45,13 @@ void NpCheckPage::OnAddFriend() {
 void NpCheckPage::OnDetail() {
     if (!uid_.empty()) FriendRequests::ObserveUserInfo(uid_);
 }
-void NpCheckPage::OnProfile(const EventArg& profile) {
-    auto* const player = profile.As<UserBaseInfoData>();
-    if (!player || player->uid != uid_) return;
+void NpCheckPage::OnProfile(UserBaseInfoData& profile) {
+    if (profile.uid != uid_) return;
     if (const auto punishment = GetIntentValue<PunishData>("PunishData"); punishment.punishType)
-        player->punishData = punishment;
-    player->TeamData = GetIntentValue<SimpleTeamData>("BattleTeam");
+        profile.punishData = punishment;
+    profile.TeamData = GetIntentValue<SimpleTeamData>("BattleTeam");
     ObserveUserInfoMgr::Instance().showType = ShowUserInfoType::Other;
-    Raise(LobbyEvent::LOBBY_ObserveShowUserInfoPanel, profile);
+    Raise(LobbyEvent::LOBBY_ObserveShowUserInfoPanel, &profile);
 }
 
 // ---- Walls of photos

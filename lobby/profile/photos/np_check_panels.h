@@ -21,7 +21,7 @@ private:
     void ShowButtons();
     void OnAddFriend();
     void OnDetail();
-    void OnProfile(const EventArg& profile);
+    void OnProfile(UserBaseInfoData& profile);
 
     Ctl<UIButton> AddFriendBtn{this, "AddFriendBtn", click<&NpCheckPage::OnAddFriend>},
         BackBtn{this, "BackBtn", click<&NpCheckPage::CloseUI>}, CheckDetailBtn;

@@ -118,12 +118,10 @@ void UIPhotoAreaBase::SetPhotoList(const std::vector<std::string>& serverList) {
 
 void UIPhotoAreaBase::AddListener() {
     changing_.Clear();
-    GameEventManager& game = GameEventManager::Instance();
-    game.AddEventListener(Social::OpenPhotoAlbum, changing_.bind<&UIPhotoAreaBase::OnAlbum>(this));
-    game.AddEventListener(Social::OpenTakePhoto, changing_.bind<&UIPhotoAreaBase::OnCamera>(this));
-    UIEventManager& ui = UIEventManager::Instance();
-    ui.AddEventListener(Social::DeleteSelectedPhoto, changing_.bind<&UIPhotoAreaBase::OnDelete>(this));
-    ui.AddEventListener(Social::RefreshPhotoWallView, changing_.bind<&UIPhotoAreaBase::SetMainData>(this));
+    ListenTo<&UIPhotoAreaBase::OnAlbum>(changing_, this, Social::OpenPhotoAlbum);
+    ListenTo<&UIPhotoAreaBase::OnCamera>(changing_, this, Social::OpenTakePhoto);
+    ListenTo<&UIPhotoAreaBase::OnDelete>(changing_, this, Social::DeleteSelectedPhoto);
+    ListenTo<&UIPhotoAreaBase::SetMainData>(changing_, this, Social::RefreshPhotoWallView);
 }
 void UIPhotoAreaBase::RemoveListener() {
     NotifyUploadPath();
@@ -212,11 +210,9 @@ Ref<UIPhotoArea_1x3> UIPhotoArea_1x3::Create() {
 }
 void UIPhotoArea_1x3::OnShow() {
     UIPhotoAreaBase::OnShow();
-    UIEventManager& ui = UIEventManager::Instance();
-    ui.AddEventListener(Social::RefreshAuthView, listening_.bind<&UIPhotoArea_1x3::SetAuthAction>(this));
-    for (const int event :
-         std::initializer_list<int>{Social::RefreshFocusCountView, Social::RefreshSelfFocusCountView})
-        ui.AddEventListener(event, listening_.bind<&UIPhotoArea_1x3::RefreshVaFans>(this));
+    ListenTo<&UIPhotoArea_1x3::SetAuthAction>(listening_, this, Social::RefreshAuthView);
+    ListenTo<&UIPhotoArea_1x3::RefreshVaFans>(listening_, this, Social::RefreshFocusCountView,
+                                              Social::RefreshSelfFocusCountView);
 }
 void UIPhotoArea_1x3::OnHide() {
     listening_.Clear();

@@ -20,9 +20,7 @@ void RequestSign(const std::string& method, const std::string& key, const std::s
     if (method == StorageSignArgs::MethodPut) file.Md5 = md5;
     TellLobby(request);
 }
-void Tell(StorageSignArgs signs) {
-    GameEventManager::Instance().RaiseEvent(SocialityEventDefine::StorageSignUrl, {}, signs);
-}
+void Tell(StorageSignArgs signs) { Raise(SocialityEventDefine::StorageSignUrl, signs); }
 void OnSigned(const NameplateFullUrlResponse& answer) {
     if (Failed(answer.Code)) return EndUnsignedUploads();   // the response doesn't say which one was refused
     StorageSignArgs signs{.method = *answer.Method};

@@ -125,10 +125,8 @@ void StatisticsPage::StatisticsDataUpdate(MapType mapType, int season) {
     else
         Ask(mapType, season);
 }
-void StatisticsPage::OnStatisticsDataUpdate(const EventArg& statistics) {
-    auto* const data = statistics.As<BattleStatisticsData>();
-    if (!data) return;
-    Keep(data, seasonId_);
+void StatisticsPage::OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& statistics) {
+    Keep(statistics, seasonId_);
     if (const Ref<BattleStatisticsData> chosen = Known(mapType_, seasonId_)) SetStatisticsData(*chosen);
 }
 void StatisticsPage::SetStatisticsData(const BattleStatisticsData& data) {

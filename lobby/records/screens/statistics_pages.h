@@ -111,7 +111,7 @@ private:
     void OnSeason(int index);
     std::string NameOfSeason(int index) const;
     void StatisticsDataUpdate(MapType mapType, int season);
-    void OnStatisticsDataUpdate(const EventArg& statistics);
+    void OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& statistics);
     void SetStatisticsData(const BattleStatisticsData& data);
     void ShowHeroes(bool show);   // instead of the honors
     void OnBtnShowRecords() { ShowHeroes(true); }

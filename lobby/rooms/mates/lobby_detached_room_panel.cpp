@@ -57,7 +57,7 @@ void LobbyDetachedRoomPanel::OnShow() {
     LobbyArenaBasePanel::OnShow();
     catching_->OnShow();
     Listen<&This::OnRefreshDetachRoomView>(Mates::RefreshDetachRoomView);
-    Listen<&This::OnUpdateReadyState>(Mates::UpdatePlayerReadyState);
+    Listen<&This::OnPlayerReadyState>(Mates::UpdatePlayerReadyState);
     Listen<&This::OnUpdateReadyState>(Mates::UpdateOtherReadyState);
     Listen<&This::OnOpenPhotoWall>(Social::RequestRefloaterPhotoWallData);
     Listen<&This::OnShowOtherBubble>(Mates::ShowVoiceActorBubble);
@@ -68,7 +68,7 @@ void LobbyDetachedRoomPanel::OnShow() {
         navigation->SetTitle(LocalText("Msg_SpecialFormat", LocalText("Msg_FindTeamParnerMatch"), "\n",
                                        int(navigation->TitleFontSize() * 0.7f), GetTerrainName()));
     catching_->RefreshTimerState();
-    OnRefreshVaFans({});
+    RefreshVaFans(nullptr);
     // Their data may be out of date.
     Raise(Mates::RequestCaughtDoc, PlayerUid());
     if (const auto uid = RefloatTeammatesMgr::TryGetOtherUid(); uid && !RefloatTeammatesMgr::IsAI())
@@ -94,7 +94,7 @@ void LobbyDetachedRoomPanel::OnRefreshDetachRoomView() {
     RefreshPlayer();
     RefreshOther();
     catching_->RefreshTimerState();
-    OnUpdateReadyState({});
+    OnUpdateReadyState(false);
     OnUpdateMatchState(FSMAction::Idle);
     RefreshAppraiseBtn();
     battleDetailBtn->SetActive(CurRoom() && CurRoom()->fromType == FromType::Battle);
@@ -129,11 +129,11 @@ void LobbyDetachedRoomPanel::RefreshOther() {
     other_->SetInfo(NamePlateRefloatInfo::GetInfo(*mate));
     other_->photoButton->SetActive(IsVoiceActor(mate->Auth));
 }
-void LobbyDetachedRoomPanel::OnRefreshVaFans(const EventArg& argument) {
+void LobbyDetachedRoomPanel::RefreshVaFans(const FocusVaArgs* follow) {
     const auto uid = RefloatTeammatesMgr::TryGetOtherUid();
     RefloatTeammatesData* const mate = uid ? Caught().TryGetCaughtMate(*uid) : nullptr;
     if (!mate) return;
-    if (const auto* const follow = argument.As<FocusVaArgs>()) {
+    if (follow) {
         if (follow->uid != *uid)
             return GameLogging::Error("Player {0} was followed, but the other player in the room is {1}",
                                       follow->uid, *uid);
@@ -141,7 +141,7 @@ void LobbyDetachedRoomPanel::OnRefreshVaFans(const EventArg& argument) {
         mate->FocusCount = follow->vaFansNum;
     } else {
         const Ref<SocietyInfo> known = SocietyMgr::Instance().GetSociety(*uid);
-        if (argument || !known) return;
+        if (!known) return;
         mate->Focus = known->VoiceActor.Focus;
         mate->FocusCount = known->VoiceActor.FocusCount;
     }
@@ -173,8 +173,7 @@ void LobbyDetachedRoomPanel::OnReadyBtnClick() {
     AskLobbyInTurn<&GameMsg::LadderTeamReadyRequest::Readystate>(
         !CurRoom() || !CurRoom()->RoomInfo->GetSeatInfoReadyState(PlayerUid()));
 }
-void LobbyDetachedRoomPanel::OnUpdateReadyState(const EventArg& argument) {
-    const bool* const before = argument.As<bool>();
+void LobbyDetachedRoomPanel::OnUpdateReadyState(bool wasReady) {
     const Ref<Room> room = CurRoom();
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (!room || !player)
@@ -188,7 +187,7 @@ void LobbyDetachedRoomPanel::OnUpdateReadyState(const EventArg& argument) {
         const bool isMate = member->SummonerInfo->CatchUid == PlayerUid();
         if (!isMate && seat.SummonerUid() != player->SummonerInfo->CatchUid) continue;
         other_->SetReadymarkActive(isMate && seat.Readystate);
-        if (isMate && !seat.Readystate && before && *before)
+        if (isMate && !seat.Readystate && wasReady)
             other_->ShowBubble(LocalText("RefloatTeammates_DetachRoomWaitForMe"), true);
         else if (!other_->BubblePlaying())
             other_->HideBubble();

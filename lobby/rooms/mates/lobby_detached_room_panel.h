@@ -5,6 +5,7 @@
 #include "lobby/rooms/mates/mate_catching.h"
 #include "lobby/rooms/screens/lobby_arena_base_panel.h"
 
+struct FocusVaArgs;
 struct RefloatTeammatesData;
 
 namespace GameUI {
@@ -38,7 +39,8 @@ class LobbyDetachedRoomPanel final : public LobbyArenaBasePanel {
     void RefreshOther();
     void RefreshDownAreaBtns();
     void OnReadyBtnClick();
-    void OnUpdateReadyState(const EventArg& wasReady);
+    void OnUpdateReadyState(bool wasReady);
+    void OnPlayerReadyState() { OnUpdateReadyState(false); }
     void RefreshRemindReady();
     void OnShowRemindReady();
     void ShowMatchFx(bool show);
@@ -49,7 +51,8 @@ class LobbyDetachedRoomPanel final : public LobbyArenaBasePanel {
     void OnAppraiseBtnClick();
     void OnBattleDetailBtnClick();
     void OnShowOtherBubble(const EventArg& seat);
-    void OnRefreshVaFans(const EventArg& follow);
+    void OnRefreshVaFans(const FocusVaArgs& follow) { RefreshVaFans(&follow); }
+    void RefreshVaFans(const FocusVaArgs* follow);   // null: as far as they are known
     void OnFocusBtnClick();
     void OnClickOtherPhotoBtn();
     void OnOpenPhotoWall();

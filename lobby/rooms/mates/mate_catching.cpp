@@ -41,15 +41,13 @@ void MateCatching::Init(UIPanel& panel) {
     BindControls(panel);
     refloatImage_ = UITools::FindChild<UIImage>("Image", *refloatBtn);
 }
-template <auto Method> void MateCatching::Listen(EventFor<Method> event) {
-    UIEventManager::Instance().AddEventListener(event, whileShown_.bind<Method>(this));
-}
 void MateCatching::OnShow() {
-    Listen<&This::OnShowWaitInviteeArea>(Mates::ShowWaitInviteeArea);
-    Listen<&This::OnCatchTeammatesNotify>(Mates::CatchTeammatesNotify);
-    Listen<&This::OnRefuseRoleInvite>(Mates::RefuseInviteCallBack);
-    Listen<&This::OnSetCatchSwitch>(Mates::SetCatchSwitch);
-    if (place_ == MatchRoom) Listen<&This::OnCtrUpdateListener>(LobbyEvent::LOBBY_MODEL_CTR);
+    ListenTo<&This::OnShowWaitInviteeArea>(whileShown_, this, Mates::ShowWaitInviteeArea);
+    ListenTo<&This::OnCatchTeammatesNotify>(whileShown_, this, Mates::CatchTeammatesNotify);
+    ListenTo<&This::OnRefuseRoleInvite>(whileShown_, this, Mates::RefuseInviteCallBack);
+    ListenTo<&This::OnSetCatchSwitch>(whileShown_, this, Mates::SetCatchSwitch);
+    if (place_ == MatchRoom)
+        ListenTo<&This::OnCtrUpdateListener>(whileShown_, this, LobbyEvent::LOBBY_MODEL_CTR);
 }
 void MateCatching::OnHide() {
     whileShown_.Clear();

@@ -1,6 +1,6 @@
 #pragma once
-#include "base/event_with.h"
 #include "base/subscriptions.h"
+#include "core/events/event_with.h"
 #include "core/panels/windows/window_structs.h"
 #include "core/ui/effects/ui_clock_text.h"
 #include "lobby/profile/name_bar.h"
@@ -27,7 +27,6 @@ public:
     static void Catch();   // a player who can't be caught is first asked to allow it
 
 private:
-    template <auto Method> void Listen(EventFor<Method> event);
     void OnCtrUpdateListener();
     void SetRefloatWaitState();
     void OnWaitOver();

@@ -30,24 +30,22 @@ void RefloatTeammatesBusiness::OnRoom() { Mates().Type = RefloatTeammatesArgs::N
 
 // ---- The player catches mates
 
-void RefloatTeammatesBusiness::OnCatchTeammatesSuccess(const EventArg& argument) {
-    const auto* const caught = argument.As<RefloatTeammatesArgs>();
-    if (!caught) return GameLogging::Error("Mates were caught, but the lobby sent no data for them");
+void RefloatTeammatesBusiness::OnCatchTeammatesSuccess(const RefloatTeammatesArgs& caught) {
     const std::string& own = SummonerMgr::Instance().PlayerUid;
     Mates().ClearCaughtMates();
-    Mates().Type = caught->Type;
-    if (caught->Type == RefloatTeammatesArgs::None) GameLogging::Warn("No mates were caught");
-    for (const _MateInfo& mate : caught->RoleMates)
+    Mates().Type = caught.Type;
+    if (caught.Type == RefloatTeammatesArgs::None) GameLogging::Warn("No mates were caught");
+    for (const _MateInfo& mate : caught.RoleMates)
         if (*mate.RoleId == own)
             GameLogging::Error("The player is among their own caught mates: {0}", own);
         else
             Mates().AddCaughtMate(
                 RefloatTeammatesData::GetRealRoleData(mate, ETypeRefloatType::From_Refloat));
-    for (const int id : caught->AIMates) Mates().AddCaughtMate(RefloatTeammatesData::GetAIData(id));
+    for (const int id : caught.AIMates) Mates().AddCaughtMate(RefloatTeammatesData::GetAIData(id));
 
     if (const Ref<Summoner> player = SummonerMgr::Instance().Player())
         player->SummonerInfo->StartRefloatTime = GameApp::ClientTime().Now();
-    Raise(Event::CatchTeammatesNotify, caught->Type);
+    Raise(Event::CatchTeammatesNotify, caught.Type);
 }
 void RefloatTeammatesBusiness::OnRefuseInviteCallBack(const std::string& uid) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
@@ -61,9 +59,7 @@ void RefloatTeammatesBusiness::OnRefuseInviteCallBack(const std::string& uid) {
 
 // ---- The player is caught
 
-void RefloatTeammatesBusiness::OnBeInviteGame(const EventArg& invitation) {
-    const Ref<InviteGameData> invite = invitation.As<InviteGameData>();
-    if (!invite) return;
+void RefloatTeammatesBusiness::OnBeInviteGame(const Ref<InviteGameData>& invite) {
     if (invite->uid == SummonerMgr::Instance().PlayerUid)
         return GameLogging::Error("The player got their own invitation: {0}", invite->uid);
     Mates().InviteData = invite;
@@ -77,10 +73,8 @@ void RefloatTeammatesBusiness::SendCaughtRoleDocToLobby(const std::string& uid) 
     if (uid.empty()) return GameLogging::Error("Can't request a player's data: no player id");
     TellLobby<&GetCaughtRoleDocRequest::RoleIds>({uid});
 }
-void RefloatTeammatesBusiness::OnGetInviterDataCallback(const EventArg& argument) {
-    const auto* const answer = argument.As<GetCaughtRoleDocResponse>();
-    if (!answer) return GameLogging::Error("The lobby sent no player data");
-    for (const InviterInfo& inviter : answer->Doc) {
+void RefloatTeammatesBusiness::OnGetInviterDataCallback(const GetCaughtRoleDocResponse& answer) {
+    for (const InviterInfo& inviter : answer.Doc) {
         Mates().AddCaughtMate(RefloatTeammatesData::GetRealRoleData(inviter, ETypeRefloatType::From_Doc));
         AutoRefuseLastInviter();
         if (!Mates().CurInviterUid.empty() && Mates().CurInviterUid == *inviter.RoleId)

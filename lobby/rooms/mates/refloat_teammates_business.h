@@ -4,6 +4,10 @@
 
 namespace GameMsg {
 struct GetCaughtRoleDocResponse;
+}   // namespace GameMsg
+
+namespace GameMsg {
+struct GetCaughtRoleDocResponse;
 }
 
 // Keeps RefloatTeammatesMgr up to date: the mates the player has caught, the players who have caught them,
@@ -16,10 +20,10 @@ public:
 
 private:
     void OnStart() override;
-    void OnCatchTeammatesSuccess(const EventArg& caught);
-    void OnBeInviteGame(const EventArg& invitation);
+    void OnCatchTeammatesSuccess(const RefloatTeammatesArgs& caught);
+    void OnBeInviteGame(const Ref<InviteGameData>& invite);
     void OnRefuseInviteCallBack(const std::string& uid);
-    void OnGetInviterDataCallback(const EventArg& answer);
+    void OnGetInviterDataCallback(const GameMsg::GetCaughtRoleDocResponse& answer);
     void SendCaughtRoleDocToLobby(const std::string& uid);
     void OnAgreeRoleInvite();
     void OnRoom();

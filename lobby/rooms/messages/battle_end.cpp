@@ -68,7 +68,7 @@ void OnSettled(Settlement& end) {
     if (end.HasCpRoomInfo) RaiseTournament(end);
     BattleResultData::Instance().battleEndData.bLobbyEnd = true;
     if (UserInfoManager::Instance().UserState.Value() == UIEnum::UserState::BattleLoading)
-        GameEventManager::Instance().RaiseEvent(LevelEventDefine::LOBBYMSG_BATTLE_END_WHEN_LOADING);
+        Raise(LevelEventDefine::LOBBYMSG_BATTLE_END_WHEN_LOADING);
 }
 
 void OnMayEvaluate(const PushEvaluateNotify&) {

@@ -40,7 +40,7 @@ void OnTeachRoom(const TeachRoomCreateResponse& answer) {
 void OnHeroSelectData(const TrainingQueryHeroSelectDataResponse& answer) {
     const auto& hero = answer.HeroInfo;
     TraininSelectInfoArgs args{hero.HeroId, hero.SkinId, hero.RunePageId, hero.GeniusSkillId};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAININGSEL_QUERY_HEROSELECT, {}, args);
+    Raise(LevelEventDefine::TRAININGSEL_QUERY_HEROSELECT, args);
 }
 void OnLocalBattle(LocalBSInfoRecv& answer) {
     GameLogging::Info("Received the local battle's data from the lobby");

@@ -48,10 +48,9 @@ void LobbyArenaBasePanel::OnReconnectRefreshHeroSlot() {
     ShowStartButton();
     Raise(LobbyEvent::FRIEND_REFRESH);
 }
-void LobbyArenaBasePanel::OnUpdateMatchState(const EventArg& argument) {
-    const auto* const action = argument.As<FSMAction>();
-    const bool matching = action && (*action == FSMAction::Enter ||
-                                     (*action == FSMAction::Idle && RoomMgr::Instance().IsMatching()));
+void LobbyArenaBasePanel::OnUpdateMatchState(FSMAction action) {
+    const bool matching =
+        action == FSMAction::Enter || (action == FSMAction::Idle && RoomMgr::Instance().IsMatching());
     Raise(LobbyEvent::ROOM_BEGIN_MATCHING_GRAY_STUFF, matching);
     OnMatchStateChange(matching);
 }

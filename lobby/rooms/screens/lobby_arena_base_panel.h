@@ -26,7 +26,7 @@ protected:
     virtual void OnReconnectRefreshHeroSlot();
     virtual void OnMatchStateChange(bool matching);
 
-    void OnUpdateMatchState(const EventArg& action);
+    void OnUpdateMatchState(MobaRoom::FSMAction action);
     void ShowStartButton();   // only for the master, and not while the room looks for players
     void ShowStartButton(bool allowed);
     static std::string GetTerrainName();   // of the room's map

@@ -35,9 +35,9 @@ void LobbyArenaCompetitionRoomPanel::OnShow() {
     dragItem->SetActive(false);
     RefreshView();
     Listen<&This::OnRefreshSpeedyView>(LobbyEvent::REFRESH_ROOM_SPEEDY_VIEW);
-    Listen<&This::RefreshView>({LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW,
-                                RoomEventDefine::ROOM_ADJUST_POSITION_REFRESH,
-                                RoomEventDefine::ROOM_ADJUST_POSITION_ERROR_REFRESH});
+    Listen<&This::RefreshView>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW,
+                               RoomEventDefine::ROOM_ADJUST_POSITION_REFRESH,
+                               RoomEventDefine::ROOM_ADJUST_POSITION_ERROR_REFRESH);
 }
 void LobbyArenaCompetitionRoomPanel::OnHide() {
     StopDragging();

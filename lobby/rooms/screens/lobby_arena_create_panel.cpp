@@ -95,11 +95,10 @@ void LobbyArenaCreatePanel::OnClick_SelectCompetition(UICheckBox& box, bool on) 
         Window::Hint("Tip.WaitDo");
     box.SetIsOn(false);
 }
-void LobbyArenaCreatePanel::OnMatchResponseEventListener(const EventArg& tournament) {
-    const int* const id = tournament.As<int>();
-    const auto* const matches = id ? BattleTeamMatchSessionMgr::Instance().FindCompetition(*id) : nullptr;
+void LobbyArenaCreatePanel::OnMatchResponseEventListener(int tournament) {
+    const auto* const matches = BattleTeamMatchSessionMgr::Instance().FindCompetition(tournament);
     if (matches && !matches->empty())
-        Core()->UI().Show("LobbyCustomMatchCpSelectPanel", {{"CpId", *id}, {"IsBp", isBPMode_}});
+        Core()->UI().Show("LobbyCustomMatchCpSelectPanel", {{"CpId", tournament}, {"IsBp", isBPMode_}});
     else
         Window::Hint("BattleTeam_GameCompotitionNotPunish");
 }

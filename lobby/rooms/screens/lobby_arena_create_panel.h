@@ -55,7 +55,7 @@ class LobbyArenaCreatePanel final : public UIPanelBusinessBase {
     void OnClick_SelectReferee(UICheckBox& box, bool on) { Allow(box, on, isReferee_); }
     static void Allow(UICheckBox& box, bool on, bool& allowed);
     void OnClick_SelectCompetition(UICheckBox& box, bool on);
-    void OnMatchResponseEventListener(const EventArg& tournament);
+    void OnMatchResponseEventListener(int tournament);
     void OnMatchTeamMsgEventListener() { competitionToggle->SetIsOn(false); }
     void CreateRoom();
     void OnClickRooms();

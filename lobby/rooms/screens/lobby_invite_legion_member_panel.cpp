@@ -45,8 +45,8 @@ void LobbyInviteLegionMemberPanel::OnShow() {
     scroll->SetContentAnchoredPosition({});   // it may have been scrolled in another room
     if (const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom())
         startMatch_ = room->RoomInfo->States == MobaRoom::RoomStates::Matching;
-    Listen<&This::ShowMembers>({E::ROOM_SUBSTITUTION_MASTER_VIEW, E::LEGION_MEMBER_STATE_UPDATE,
-                                E::LEGION_LIST_MEMBERS_REFRESH_LIST});
+    Listen<&This::ShowMembers>(E::ROOM_SUBSTITUTION_MASTER_VIEW, E::LEGION_MEMBER_STATE_UPDATE,
+                               E::LEGION_LIST_MEMBERS_REFRESH_LIST);
     Listen<&This::OnPermission>(E::OPEN_INVITE_PERMISSION);
     Listen<&This::OnMatching>(E::ROOM_BEGIN_MATCHING_GRAY_STUFF);
     if (Legion().IsInLegion && Legion().lstLegionMemberListItemData.size() < 2)

@@ -172,10 +172,9 @@ void LobbyMatchSurePanel::RemoveFXMatched() {
     for (const auto* const effect : {&fxRootImg, &fxLoopImg, &fxEndImg}) (*effect)->SetActive(false);
 }
 
-void LobbyMatchSurePanel::OnExitUI(const EventArg& accepted) {
+void LobbyMatchSurePanel::OnExitUI(bool all) {
     if (std::exchange(isMatchEnd, true)) return;   // only the first result counts
-    const bool* const all = accepted.As<bool>();
-    if (all && *all) return OnAccepted();
+    if (all) return OnAccepted();
     CloseUI();
 }
 void LobbyMatchSurePanel::OnAccepted() {

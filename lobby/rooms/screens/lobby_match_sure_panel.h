@@ -33,7 +33,7 @@ protected:
     void OnHide() override;
     void OnUpdate() override;
 
-    void OnExitUI(const EventArg& accepted);
+    void OnExitUI(bool all);
     virtual void OnAccepted();   // everybody has accepted
     virtual void RefreshConfirmState();
     virtual int GetTotalCount() const;   // of players

@@ -191,7 +191,7 @@ void LobbyMatchPanel::SetViewState(ViewState state) {
     mainButton->SetActive(false);
 }
 void LobbyMatchPanel::OnClickClose() { Raise(RoomEventDefine::ROOM_REQUEST_CANCEL_MATCH); }
-EventWith<RoomFSMArgs> LobbyMatchPanel::RoomView() const {
+EventWith<RoomFSMArgs, Room> LobbyMatchPanel::RoomView() const {
     return RoomEventDefine::ROOM_FSM_VIEW_STATE_MATCHING;
 }
 std::string LobbyMatchPanel::GetRoomTypeKey() const { return KeyOf(CurRoom(), &Mode::matching); }
@@ -217,7 +217,7 @@ void LobbyTimeSurplusPanel::OnShow() {
 }
 void LobbyTimeSurplusPanel::OnUaPlay() { WwiseHelper::PostUISoundEvent("ui_pipei_show"); }
 void LobbyTimeSurplusPanel::OnClickClose() { Raise(RoomEventDefine::ROOM_REQUEST_EXIT_TEAMING_ROOM); }
-EventWith<RoomFSMArgs> LobbyTimeSurplusPanel::RoomView() const {
+EventWith<RoomFSMArgs, Room> LobbyTimeSurplusPanel::RoomView() const {
     return RoomEventDefine::ROOM_FSM_VIEW_STATE_TEAMING;
 }
 std::string LobbyTimeSurplusPanel::GetRoomTypeKey() const {

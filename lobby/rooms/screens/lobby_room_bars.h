@@ -31,7 +31,8 @@ protected:
     virtual void OnClickClose() = 0;
     virtual void SetViewState(ViewState state);
     virtual std::string GetRoomTypeKey() const = 0;
-    virtual EventWith<MobaRoom::RoomFSMArgs> RoomView() const = 0;   // the event that shows the room again
+    virtual EventWith<MobaRoom::RoomFSMArgs, MobaRoom::Room>
+    RoomView() const = 0;   // the event that shows the room again
 
     static Ref<MobaRoom::Room> CurRoom();
     static bool Focus();   // whether the player is on a room's page
@@ -56,7 +57,7 @@ class LobbyMatchPanel final : public LobbyRoomBaseShrinkingPanel {
     void OnClickClose() override;
     void SetViewState(ViewState state) override;
     std::string GetRoomTypeKey() const override;
-    EventWith<MobaRoom::RoomFSMArgs> RoomView() const override;
+    EventWith<MobaRoom::RoomFSMArgs, MobaRoom::Room> RoomView() const override;
     void OnStartMatch();
 };
 
@@ -66,7 +67,7 @@ class LobbyTimeSurplusPanel final : public LobbyRoomBaseShrinkingPanel {
     void OnShow() override;
     void OnClickClose() override;
     std::string GetRoomTypeKey() const override;
-    EventWith<MobaRoom::RoomFSMArgs> RoomView() const override;
+    EventWith<MobaRoom::RoomFSMArgs, MobaRoom::Room> RoomView() const override;
     void OnUaPlay();
     void OnTime();
 };

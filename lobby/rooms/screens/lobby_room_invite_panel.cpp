@@ -35,8 +35,8 @@ void LobbyRoomInvitePanel::OnInit(UIPanel&) {
 }
 void LobbyRoomInvitePanel::OnShow() {
     Listen<&LobbyRoomInvitePanel::OnOpenFriendList>(LobbyEvent::OPEN_INVITE_FRIEND_LIST);
-    Listen<&LobbyRoomInvitePanel::OnFriendRefresh>(
-        {LobbyEvent::FRIEND_REFRESH, LobbyEvent::FRIEND_REFRESH_LISTVIEW});
+    Listen<&LobbyRoomInvitePanel::OnFriendRefresh>(LobbyEvent::FRIEND_REFRESH,
+                                                   LobbyEvent::FRIEND_REFRESH_LISTVIEW);
     Listen<&LobbyRoomInvitePanel::OnModelCtrListener>(LobbyEvent::LOBBY_MODEL_CTR);
     const bool ranked = RoomMgr::Instance().IsMatch_Rank();
     background->SetActive(!ranked);
@@ -71,9 +71,9 @@ void LobbyRoomInvitePanel::OnClickHideListBtn() {
 // ---- Friends
 
 void LobbyInviteFriendPanel::OnShow() {
-    Listen<&LobbyInviteFriendPanel::OnRefreshFriendView>({LobbyEvent::ROOM_SUBSTITUTION_MASTER_VIEW,
-                                                          LobbyEvent::FRIEND_REFRESH_LISTVIEW,
-                                                          LobbyEvent::REFRESH_FRIEND_VIEW});
+    Listen<&LobbyInviteFriendPanel::OnRefreshFriendView>(LobbyEvent::ROOM_SUBSTITUTION_MASTER_VIEW,
+                                                         LobbyEvent::FRIEND_REFRESH_LISTVIEW,
+                                                         LobbyEvent::REFRESH_FRIEND_VIEW);
     Listen<&LobbyInviteFriendPanel::OnGetInvitePermission>(LobbyEvent::OPEN_INVITE_PERMISSION);
     Listen<&LobbyInviteFriendPanel::OnServerData>(LobbyEvent::CrossServer_FriendServerDataOK);
     Listen<&LobbyInviteFriendPanel::OnGrayAllInviteBtn>(LobbyEvent::ROOM_BEGIN_MATCHING_GRAY_STUFF);

@@ -8,6 +8,7 @@
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/seat_actions.h"
+#include "net/messages/friend_requests.h"
 
 // What a seat shows; slot_clicks.cpp has what it does.
 namespace GameUI {
@@ -48,21 +49,17 @@ void LobbyTenantCustomRoomSlotIndex::OnInit() {
     click(referee_.buttonSeat, bind<&This::OnClickSeatReferee>(this));
     click(referee_.buttonLock, bind<&This::OnClickLockReferee>(this));
 
-    const auto listen = [](int event, const auto& hears) {
-        UIEventManager::Instance().AddEventListener(event, hears);
-    };
-    listen(LobbyEvent::FRIEND_REFRESH, whileAlive_.bind<&This::OnReceiveFriend>(this));
-    listen(LobbyEvent::LOBBY_FRIEND_REQUESTMAKERESPONSE,
-           whileAlive_.bind<&This::OnReceiveRequestMakeFriend>(this));
-    listen(LobbyEvent::LOBBY_TEAM_CLOSE_OPERATIONAREA,
-           whileAlive_.bind<&This::OnReceiveClickFriendHeadBox>(this));
-    listen(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA, whileAlive_.bind<&This::CloseMenus>(this));
-    listen(LobbyEvent::LOBBY_TEAM_CLOSE_STATETEXT, whileAlive_.bind<&This::OnCloseStateText>(this));
+    ListenTo<&This::OnReceiveFriend>(whileAlive_, this, LobbyEvent::FRIEND_REFRESH);
+    ListenTo<&This::OnReceiveRequestMakeFriend>(whileAlive_, this,
+                                                LobbyEvent::LOBBY_FRIEND_REQUESTMAKERESPONSE);
+    ListenTo<&This::OnReceiveClickFriendHeadBox>(whileAlive_, this,
+                                                 LobbyEvent::LOBBY_TEAM_CLOSE_OPERATIONAREA);
+    ListenTo<&This::CloseMenus>(whileAlive_, this, LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
+    ListenTo<&This::OnCloseStateText>(whileAlive_, this, LobbyEvent::LOBBY_TEAM_CLOSE_STATETEXT);
 }
 void LobbyTenantCustomRoomSlotIndex::OnShow() {
     UIContentItem::OnShow();
-    UIEventManager::Instance().AddEventListener(LobbyEvent::ROOM_BEGIN_MATCHING_GRAY_STUFF,
-                                                whileShown_.bind<&This::OnGraySeatAllStuff>(this));
+    ListenTo<&This::OnGraySeatAllStuff>(whileShown_, this, LobbyEvent::ROOM_BEGIN_MATCHING_GRAY_STUFF);
 }
 void LobbyTenantCustomRoomSlotIndex::OnDispose() {
     whileShown_.Clear();

@@ -7,6 +7,10 @@
 #include "lobby/profile/name_bar.h"
 #include "lobby/rooms/room.h"
 
+namespace GameMsg {
+struct FriendRequestMakeFriendResponse;
+}   // namespace GameMsg
+
 namespace GameUI {
 // Argument of LOBBY_TEAM_CLOSE_STATETEXT: a seat's menu opens or closes, and covers the texts to its right.
 struct ParamInfo {
@@ -84,10 +88,10 @@ private:
     void CloseMenus();
     void OnClickOpenOperateAreaPanel();
     void CloseOperateAreaPanel();
-    void OnReceiveClickFriendHeadBox(const EventArg& uid);
+    void OnReceiveClickFriendHeadBox(const std::string& uid);
     void ReportMenu(bool open);
     void CheckAddFriendButtonStatus();
-    void OnGraySeatAllStuff(const EventArg& matching);
+    void OnGraySeatAllStuff(bool matching);
 
     bool RefusesWhileMatching() const;
     bool RefusesReferee() const;
@@ -103,7 +107,7 @@ private:
     void OnCloseRefereeArea() { referee_.frame->SetActive(false); }
 
     void OnClickAddFriend();
-    void OnReceiveRequestMakeFriend(const EventArg& answer);
+    void OnReceiveRequestMakeFriend(const GameMsg::FriendRequestMakeFriendResponse& answer);
     void OnReceiveFriend();
     void UpdateFriendTime();
     Ref<SummonerArena> Arena() const;   // null for a free seat

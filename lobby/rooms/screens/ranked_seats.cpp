@@ -81,14 +81,11 @@ void RankedSeat::OnInit() {
     click(operate_.buttonAddFriend, bind<&This::OnAddFriend>(this));
     click(operate_.buttonQuanxian, bind<&This::OnPermission>(this));
 
-    const auto listen = [](int event, const auto& hears) {
-        UIEventManager::Instance().AddEventListener(event, hears);
-    };
-    listen(LobbyEvent::FRIEND_REFRESH, whileAlive_.bind<&This::OnFriendRefresh>(this));
-    listen(LobbyEvent::LOBBY_FRIEND_REQUESTMAKERESPONSE, whileAlive_.bind<&This::OnFriendAsked>(this));
-    listen(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA, whileAlive_.bind<&This::Reset>(this));
-    listen(LobbyEvent::LOBBY_SHOW_MEMOP_ROOM, whileAlive_.bind<&This::OnShowOperation>(this));
-    listen(LobbyEvent::LOBBY_RANKLIST_GET_KINGRANK, whileAlive_.bind<&This::RefreshRankInfo>(this));
+    ListenTo<&This::OnFriendRefresh>(whileAlive_, this, LobbyEvent::FRIEND_REFRESH);
+    ListenTo<&This::OnFriendAsked>(whileAlive_, this, LobbyEvent::LOBBY_FRIEND_REQUESTMAKERESPONSE);
+    ListenTo<&This::Reset>(whileAlive_, this, LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
+    ListenTo<&This::OnShowOperation>(whileAlive_, this, LobbyEvent::LOBBY_SHOW_MEMOP_ROOM);
+    ListenTo<&This::RefreshRankInfo>(whileAlive_, this, LobbyEvent::LOBBY_RANKLIST_GET_KINGRANK);
     UserInfoManager& user = UserInfoManager::Instance();
     user.Reputation.AddListener(whileAlive_.bind<&This::RefreshOwnState>(this));
     user.freezeLadderScore.AddListener(whileAlive_.bind<&This::RefreshOwnState>(this));
@@ -96,8 +93,7 @@ void RankedSeat::OnInit() {
 void RankedSeat::OnShow() {
     UIContentItem::OnShow();
     asked_ = false;
-    UIEventManager::Instance().AddEventListener(LobbyEvent::ROOM_BEGIN_MATCHING_GRAY_STUFF,
-                                                whileShown_.bind<&This::OnMatching>(this));
+    ListenTo<&This::OnMatching>(whileShown_, this, LobbyEvent::ROOM_BEGIN_MATCHING_GRAY_STUFF);
 }
 void RankedSeat::OnDispose() {
     whileShown_.Clear();
@@ -248,11 +244,9 @@ void RankedSeat::OnMatching(bool matching) {
     startMatch_ = matching;
     CheckButtons();
 }
-void RankedSeat::OnFriendAsked(const EventArg& argument) {
-    const auto* const answer = argument.As<GameMsg::FriendRequestMakeFriendResponse>();
+void RankedSeat::OnFriendAsked(const GameMsg::FriendRequestMakeFriendResponse& answer) {
     SummonerArenaManager& known = SummonerArenaManager::Instance();
-    if (!summoner_ || !answer || int(answer->Code) != 0 || known.curAddSummonerUid != summoner_->InstanceID())
-        return;
+    if (!summoner_ || int(answer.Code) != 0 || known.curAddSummonerUid != summoner_->InstanceID()) return;
     asked_ = true;
     OpenMenu(false);
     known.Met(summoner_->InstanceID())->Start();

@@ -3,6 +3,10 @@
 #include "lobby/friends/summoner_arena.h"
 #include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
 
+namespace GameMsg {
+struct FriendRequestMakeFriendResponse;
+}   // namespace GameMsg
+
 namespace GameUI {
 // A seat in a ranked team: the player, their rank, and a menu for the other members. A tap on a free seat
 // invites friends. Three layouts use it, each with its own names; controls that a layout lacks aren't shown.
@@ -60,7 +64,7 @@ private:
     void OnAddFriend();
     void OnPermission();
     void OnMatching(bool matching);
-    void OnFriendAsked(const EventArg& answer);
+    void OnFriendAsked(const GameMsg::FriendRequestMakeFriendResponse& answer);
     void OnFriendRefresh();
 
     Ref<Summoner> summoner_;

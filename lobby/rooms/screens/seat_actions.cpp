@@ -15,7 +15,7 @@
 namespace GameUI {
 using namespace MobaRoom;
 
-template <class E, class Args> static void Tell(EventWith<E> event, Args args) {
+template <class E, class Args> static void Tell(EventWith<E, Room> event, Args args) {
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom()) room->RaiseEvent(event, args);
 }
 void SeatActions::MoveTo(int pos) {

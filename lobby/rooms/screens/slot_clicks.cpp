@@ -43,17 +43,15 @@ void LobbyTenantCustomRoomSlotIndex::CloseOperateAreaPanel() {
     hero_.checkmark->SetActive(false);
     ReportMenu(false);
 }
-void LobbyTenantCustomRoomSlotIndex::OnReceiveClickFriendHeadBox(const EventArg& uid) {
-    const auto* const clicked = uid.As<std::string>();
-    if (summoner_ && clicked && *clicked != summoner_->InstanceID() && operate_.frame->Active())
-        CloseOperateAreaPanel();
+void LobbyTenantCustomRoomSlotIndex::OnReceiveClickFriendHeadBox(const std::string& uid) {
+    if (summoner_ && uid != summoner_->InstanceID() && operate_.frame->Active()) CloseOperateAreaPanel();
 }
 void LobbyTenantCustomRoomSlotIndex::ReportMenu(bool open) {
     ParamInfo param{open, UiRect().PositionUi().x};
     Raise(LobbyEvent::LOBBY_TEAM_CLOSE_STATETEXT, param);
 }
-void LobbyTenantCustomRoomSlotIndex::OnGraySeatAllStuff(const EventArg& matching) {
-    if (const bool* const value = matching.As<bool>()) startMatch_ = *value;
+void LobbyTenantCustomRoomSlotIndex::OnGraySeatAllStuff(bool matching) {
+    startMatch_ = matching;
     CheckAddFriendButtonStatus();
 }
 void LobbyTenantCustomRoomSlotIndex::CheckAddFriendButtonStatus() {
@@ -153,9 +151,9 @@ void LobbyTenantCustomRoomSlotIndex::OnClickAddFriend() {
     if (!summoner_ || summoner_->IsFriend) return;
     SeatActions::AddFriend(*summoner_);
 }
-void LobbyTenantCustomRoomSlotIndex::OnReceiveRequestMakeFriend(const EventArg& argument) {
-    const auto* const answer = argument.As<GameMsg::FriendRequestMakeFriendResponse>();
-    if (!summoner_ || !answer || int(answer->Code) != 0 ||
+void LobbyTenantCustomRoomSlotIndex::OnReceiveRequestMakeFriend(
+    const GameMsg::FriendRequestMakeFriendResponse& answer) {
+    if (!summoner_ || int(answer.Code) != 0 ||
         SummonerArenaManager::Instance().curAddSummonerUid != summoner_->InstanceID())
         return;
     CloseOperateAreaPanel();

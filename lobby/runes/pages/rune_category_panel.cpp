@@ -76,8 +76,7 @@ void RuneCategoryPanel::RuneInlayItemBusiness::OnRefresh() {
     hole->Rune.AddListener(listening.bind<&RuneInlayItemBusiness::OnRune>(this));
     if (!panel.view_.own) return;
     hole->IsNextMark.AddListener(listening.bind<&RuneInlayItemBusiness::OnNextMark>(this));
-    UIEventManager::Instance().AddEventListener(LobbyEvent::VIEW_RUNE_InlayRefresh,
-                                                listening.bind<&RuneInlayItemBusiness::OnInlay>(this));
+    ListenTo<&RuneInlayItemBusiness::OnInlay>(listening, this, LobbyEvent::VIEW_RUNE_InlayRefresh);
 }
 void RuneCategoryPanel::RuneInlayItemBusiness::OnLock(bool locked, bool) {
     LockImage->SetActive(locked && !hole->Rune.Value());
@@ -95,12 +94,11 @@ void RuneCategoryPanel::RuneInlayItemBusiness::OnRune(Ref<Rune> rune, Ref<Rune>)
     Icon->SetSpriteAsync(rune->Data->iconPath);
     LockImage->SetActive(false);
 }
-void RuneCategoryPanel::RuneInlayItemBusiness::OnInlay(const EventArg& change) {
+void RuneCategoryPanel::RuneInlayItemBusiness::OnInlay(const RuneInlayArgs& inlay) {
     RedPoint->SetActive(false);
-    const auto* const inlay = change.As<RuneInlayArgs>();
-    if (!inlay || inlay->pos != hole->Pos) return;
-    if (inlay->action == RuneInlayArgs::UnInlay) WwiseHelper::PostUISoundEvent("ui_un_equip_rune");
-    if (inlay->action != RuneInlayArgs::Inlay) return;
+    if (inlay.pos != hole->Pos) return;
+    if (inlay.action == RuneInlayArgs::UnInlay) WwiseHelper::PostUISoundEvent("ui_un_equip_rune");
+    if (inlay.action != RuneInlayArgs::Inlay) return;
     constexpr int sparks = 1155;
     if (FxImage) FxImage->Play(sparks, false);
     WwiseHelper::PostUISoundEvent("ui_equip_rune");

@@ -2,6 +2,8 @@
 #include "core/ui/effects/ui_fx_image.h"
 #include "lobby/runes/pages/rune_rows.h"
 
+struct RuneInlayArgs;
+
 // The category that a layout is for.
 class RuneCategoryMono final : public Component {
 public:
@@ -28,7 +30,7 @@ private:
         void OnLock(bool locked, bool);
         void OnNextMark(bool next, bool);
         void OnRune(Ref<Rune> rune, Ref<Rune>);
-        void OnInlay(const EventArg& change);
+        void OnInlay(const RuneInlayArgs& inlay);
 
         This& panel;
         Ref<RuneHole> hole;

@@ -161,7 +161,8 @@ void LobbyLadderHistoryPanel::Row::ShowHeroes() {
 namespace {
 struct Page {
     const char* panel;
-    int share, event;   // share: a ShareType
+    int share;   // a ShareType
+    EventWith<> event;
 };
 constexpr Page pages[] = {
     {"LobbyLastSeasonBaseInfoPanel", 13, NewSeasonEvent::LAST_SEASON_BASE_INFO_SHARE},

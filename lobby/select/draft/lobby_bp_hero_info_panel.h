@@ -55,7 +55,7 @@ private:
     const Ref<Summoner>& Viewer() const { return viewer_.Context(); }
     void OnSetViewer(Summoner* viewer);
     void OnRemoveViewer(Summoner*) { watching_.Clear(); }
-    void OnRefereeSelectWatcher(const EventArg& player) { viewer_.SetContext(player.As<Summoner>()); }
+    void OnRefereeSelectWatcher(Summoner& player) { viewer_.SetContext(&player); }
     void OnRefreshSummonerView(Summoner*) override { skinScrollView->Refresh(); }
     void OnHeroID(int heroId, int);
     void OnHeroSkinID(int skinId, int);

@@ -70,8 +70,8 @@ class LobbyBPPanel final : public UIPanelBusinessBase, public ISummonerViewHandl
 
     void OnRefreshBanHeroList();
     void OnRefreshAllySummonerList() { leftSummonerList->RefreshAll(); }
-    void OnRefereeSelectWatcher(const EventArg& player) {
-        viewer_.SetContext(player.As<Summoner>());
+    void OnRefereeSelectWatcher(Summoner& player) {
+        viewer_.SetContext(&player);
         leftSummonerList->RefreshAll();   // the watched player is marked there
         rightSummonerList->RefreshAll();
     }

@@ -12,7 +12,7 @@ using Role = GameData::HeroOccupationType;
 
 void LobbyShopLooksPanel::OnShow() {
     Listen<&LobbyShopLooksPanel::OnGoods>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
-    Listen<&LobbyShopLooksPanel::Fill>({changed_, int(LobbyEvent::REFRESH_ALL_HERO_VIEW)});
+    Listen<&LobbyShopLooksPanel::Fill>(changed_, LobbyEvent::REFRESH_ALL_HERO_VIEW);
     if (!ShopItemManager::Instance().QueryShopStoreItemsData(store_)) return;
     Fill();   // empty until the goods arrive
 }

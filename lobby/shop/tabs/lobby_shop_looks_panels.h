@@ -10,7 +10,7 @@ namespace GameUI {
 // The heroes or skins in the shop, of one role or of all.
 class LobbyShopLooksPanel : public UIPanelBusinessBase {
 protected:
-    LobbyShopLooksPanel(GoodsType store, int changed) : store_(store), changed_(changed) {}
+    LobbyShopLooksPanel(GoodsType store, EventWith<Maybe<int>> changed) : store_(store), changed_(changed) {}
     virtual std::vector<int> Ids(GameData::HeroOccupationType role) const = 0;   // in display order
     void Fill();
 
@@ -27,7 +27,7 @@ private:
     void OnGoods(GoodsType store);
 
     const GoodsType store_;
-    const int changed_;   // the event raised when the player has gained one
+    const EventWith<Maybe<int>> changed_;   // the event raised when the player has gained one
     GameData::HeroOccupationType curToggleType_{};
 };
 

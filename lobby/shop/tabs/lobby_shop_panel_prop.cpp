@@ -39,12 +39,10 @@ bool IsLimited(ShopBuyLimitType limit) {
 
 void LobbyShopPanelProp::OnShow() {
     Listen<&This::OnQueryStoreData>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
-    Listen<&This::OnOwned>(
-        {LobbyEvent::REFRESH_HEAD_BOX_LIST, LobbyEvent::LOBBY_REFRESH_SHOP_Nameplate_VIEW});
-    for (const int event : {LobbyEvent::SHOP_REFRESH_NEW_HAND_PROP, LobbyEvent::SHOP_REFRESH_OTHER_PROP,
+    Listen<&This::OnOwned>(LobbyEvent::REFRESH_HEAD_BOX_LIST, LobbyEvent::LOBBY_REFRESH_SHOP_Nameplate_VIEW);
+    Listen<&This::OnBought>(LobbyEvent::SHOP_REFRESH_NEW_HAND_PROP, LobbyEvent::SHOP_REFRESH_OTHER_PROP,
                             LobbyEvent::SHOP_REFRESH_HOT_SELL_PROP, LobbyEvent::LOBBY_REFRESH_SHOP_PROP_VIEW,
-                            LobbyEvent::REFRESH_CUSTOM_REDPOS})   // a decoration was added
-        Listen<&This::OnBought>(event);
+                            LobbyEvent::REFRESH_CUSTOM_REDPOS);   // the last one: a decoration was added
     if (chosen_ >= 0) Choose(chosen_);
 }
 void LobbyShopPanelProp::OnClickTogglePropList(UIRadio& radio) {

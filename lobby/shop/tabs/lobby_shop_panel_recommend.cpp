@@ -43,13 +43,13 @@ void LobbyShopPanelRecommend::OnShow() {
     Page->TouchDownEventDelegate.Add(whileShown.bind<&This::OnTouchDown>(this));
     Page->TouchUpEventDelegate.Add(whileShown.bind<&This::OnTouchUp>(this));
     // What the player owns, and the numbers bought, may arrive after the purchase's own response.
-    Listen<&This::Fill>({LobbyEvent::LOBBY_REFRESH_RECOMMEND_DIALOG, LobbyEvent::UPDATE_HERO_UPSERT_VIEW,
-                         LobbyEvent::UPDATE_SKIN_UPSERT_VIEW, LobbyEvent::SHOP_PET_Add,
-                         LobbyEvent::SHOP_PET_UPDATE, LobbyEvent::REFRESH_HEAD_BOX_LIST,
-                         LobbyEvent::LOBBY_BUY_EYE_SKIN, LobbyEvent::Lobby_UI_Sort_VoiceView,
-                         LobbyEvent::SHOP_REFRESH_NEW_HAND_PROP, LobbyEvent::SHOP_REFRESH_OTHER_PROP,
-                         LobbyEvent::SHOP_REFRESH_HOT_SELL_PROP, LobbyEvent::LOBBY_REFRESH_SHOP_PROP_VIEW,
-                         LobbyEvent::LOBBY_REFRESH_SHOP_Nameplate_VIEW});
+    Listen<&This::Fill>(LobbyEvent::LOBBY_REFRESH_RECOMMEND_DIALOG, LobbyEvent::UPDATE_HERO_UPSERT_VIEW,
+                        LobbyEvent::UPDATE_SKIN_UPSERT_VIEW, LobbyEvent::SHOP_PET_Add,
+                        LobbyEvent::SHOP_PET_UPDATE, LobbyEvent::REFRESH_HEAD_BOX_LIST,
+                        LobbyEvent::LOBBY_BUY_EYE_SKIN, LobbyEvent::Lobby_UI_Sort_VoiceView,
+                        LobbyEvent::SHOP_REFRESH_NEW_HAND_PROP, LobbyEvent::SHOP_REFRESH_OTHER_PROP,
+                        LobbyEvent::SHOP_REFRESH_HOT_SELL_PROP, LobbyEvent::LOBBY_REFRESH_SHOP_PROP_VIEW,
+                        LobbyEvent::LOBBY_REFRESH_SHOP_Nameplate_VIEW);
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::VoicePackage);
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);   // a skin may need its hero
     PetManager::QueryPetsList();

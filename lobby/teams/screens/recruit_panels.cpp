@@ -204,10 +204,10 @@ void LobbyBattleTeamApplyMgrPanel::OnInit(UIPanel&) {
         box->onValueChanged.Add(bind<&This::OnSortBox>(this));
 }
 void LobbyBattleTeamApplyMgrPanel::OnShow() {
-    Listen<&This::OnDecided>({E::LOBBYBATTLETEAM_APPLYMSG_ACCEPT, E::LOBBYBATTLETEAM_APPLYMSG_REFUSE,
-                              E::LOBBYBATTLETEAM_ERASEAPPLYMSG});
-    Listen<&This::OnLetterRead>(
-        {E::LOBBYBATTLETEAM_APPLYMSG_SELFMAILREAD, E::LOBBYBATTLETEAM_APPLYMSG_OTHERMAILREAD});
+    Listen<&This::OnDecided>(E::LOBBYBATTLETEAM_APPLYMSG_ACCEPT, E::LOBBYBATTLETEAM_APPLYMSG_REFUSE,
+                             E::LOBBYBATTLETEAM_ERASEAPPLYMSG);
+    Listen<&This::OnLetterRead>(E::LOBBYBATTLETEAM_APPLYMSG_SELFMAILREAD,
+                                E::LOBBYBATTLETEAM_APPLYMSG_OTHERMAILREAD);
     Listen<&This::ShowList>(E::LOBBYBATTLETEAM_APPLYMSG_BATCHREFUSE);
     Teams().SetApplyListHadRead();
     Applications().DefaultSortMsgList();

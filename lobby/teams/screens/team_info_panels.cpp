@@ -110,12 +110,12 @@ void LobbyBattleTeamInfoForOtherPanel::OnMember(const TeamMemberMsg& member, Row
 void LobbyBattleTeamInfoForSelfPanel::OnShow() {
     LobbyBattleTeamInfoForMemberPanel::OnShow();
     // A new team arrives as a push, perhaps after its page has opened.
-    Listen<&This::SwitchPanelStatus>({E::LOBBYBATTLETEAM_SWITCHSTATUS, E::LOBBYBATTLETEAM_BUSINESS_JOIN});
-    Listen<&This::SetInfoData>({E::LOBBYBATTLETEAM_UPDATEBASEINFO_NAME, E::LOBBYBATTLETEAM_UPDATEBASEINFO_DEC,
-                                E::LOBBYBATTLETEAM_UPDATEBASEINFO_MEDAL, E::LOBBYBATTLETEAM_BUSINESS_JOIN});
-    Listen<&This::RefreshMemberList>({E::LOBBYBATTLETEAM_MEMBERINFOUPDATEANDLIST,
-                                      E::LOBBYBATTLETEAM_MEMBERNUMUPDATE,
-                                      E::LOBBYBATTLETEAM_MEMBERSTATE_UPDATE});
+    Listen<&This::SwitchPanelStatus>(E::LOBBYBATTLETEAM_SWITCHSTATUS, E::LOBBYBATTLETEAM_BUSINESS_JOIN);
+    Listen<&This::SetInfoData>(E::LOBBYBATTLETEAM_UPDATEBASEINFO_NAME, E::LOBBYBATTLETEAM_UPDATEBASEINFO_DEC,
+                               E::LOBBYBATTLETEAM_UPDATEBASEINFO_MEDAL, E::LOBBYBATTLETEAM_BUSINESS_JOIN);
+    Listen<&This::RefreshMemberList>(E::LOBBYBATTLETEAM_MEMBERINFOUPDATEANDLIST,
+                                     E::LOBBYBATTLETEAM_MEMBERNUMUPDATE,
+                                     E::LOBBYBATTLETEAM_MEMBERSTATE_UPDATE);
     Listen<&This::OnInviteStates>(E::LOBBYBATTLETEAM_INVITEUSERSTATUS);
     Listen<&This::ShowRedPoints>(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
     Listen<&This::OnPost>(E::LOBBY_BATTLETEAM_REQUESTPOSTRECRUIT);
