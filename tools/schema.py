@@ -146,10 +146,9 @@ class Enum:
             marked = words.take("*")
             value, shared = self.number(name) if self.events else value + 1, False
             if words.take("="):
-                shared = words.word in self.values   # a second name for that value
                 if words.word in self.carried:
                     self.carried[name] = self.carried[words.word]
-                value = self.values[words.name()][0] if shared else words.number()
+                value, shared = self.given(words)
             if value in by_value and not shared:
                 raise Broken(line, f"{name} and {by_value[value]} are both {value}")
             by_value[value] = name
@@ -161,6 +160,19 @@ class Enum:
             self.values[name] = (value, comment, ": ".join(filter(None, (note, words.note()))))
         if not self.values:
             raise Broken(self.line, f"{self.name} is empty")
+
+    def given(self, words):
+        """The value behind '=', and whether it is that of another name. Names joined with '|' make a set of bits."""
+        if re.match(r"-?\d", words.word):
+            return words.number(), False
+        value, count = 0, 0
+        while not count or words.take("|"):
+            words.take("\n")
+            line, name = words.line, words.name("a number or a name")
+            if name not in self.values:
+                raise Broken(line, f"no name above is called {name}")
+            value, count = value | self.values[name][0], count + 1
+        return value, count == 1
 
     def number(self, name):
         """The number of an event that has none in the file."""

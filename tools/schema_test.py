@@ -23,6 +23,7 @@ BROKEN = [   # the text, then the line and the message of its error
     ("json A { a S\n struct S { b S } }", 2, "S holds itself"),
     ("ids A { a = 1\n b = 1 }", 2, "b and a are both 1"),
     ("ids A { a\n a }", 2, "A has two a"),
+    ("ids A { a\n b = a | c }", 2, "no name above is called c"),
     ("enum A {\n}", 1, "A is empty"),
     ("events A {\n a = 5 : [text }", 2, "expected ']', not '}'"),
     ("texts A {\n 9.a }", 2, "'9.a' needs a name: Name = 9.a"),
@@ -43,6 +44,10 @@ class SchemaTest(unittest.TestCase):
     def test_values_count_on_and_may_be_shared(self):
         ids = schema.read("ids A { a = 5 b c = b d e = -3 f }")[1]["A"]
         self.assertEqual([value for value, *_ in ids.values.values()], [5, 6, 6, 7, -3, -2])
+
+    def test_sets_consist_of_names(self):
+        ids = schema.read("ids A { a = 1 b = 4 c = 8 d = a |\n b e = d | c }")[1]["A"]
+        self.assertEqual([ids.values["d"][0], ids.values["e"][0]], [5, 13])
 
     def test_marks_reach_the_program(self):
         lines = sum(schema.translate("ids A { a* b c* = 5 }\nchannel C { a X Y pays\n b X -\n }", "test"), [])
