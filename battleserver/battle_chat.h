@@ -1,5 +1,5 @@
 #pragma once
-#include "battleserver/battle.h"
+#include "battleserver/unit.h"
 #include "native/guests.h"
 #include <functional>
 #include <set>

@@ -1,4 +1,3 @@
-#include "battleserver/attribute_updates.h"
 #include "battleserver/battle_server.h"
 #include "battleserver/test_battle.h"
 #include "native/battle/battle_map.h"
@@ -972,16 +971,20 @@ TEST_F(Sessions, ASideGivesUp) {
 
 // Clients know from a hit how much life is left. If the hero is healed at once, its life is as it was last
 // sent.
-TEST(SessionPlayers, SeeLifeThatIsHealedAtOnce) {
-    const Trial battle({{.hero = 1001}});
-    AttributeUpdates updates;
-    updates.Take(battle[1], *battle.operator->(), true);
-    EXPECT_FALSE(updates.Take(battle[1], *battle.operator->(), false));
-    updates.ForgetLife(1);
-    const Ref<MsgUserAttrib> news = updates.Take(battle[1], *battle.operator->(), false);
-    ASSERT_TRUE(news);
-    ASSERT_EQ(news->AttribInfo.size(), 1u);
-    EXPECT_EQ(news->AttribInfo[0].AttributeData, std::uint64_t(battle[1].life));
+TEST_F(Sessions, TellLifeThatIsHealedAtOnce) {
+    Begin();
+    Step(second);
+    auto& hero = const_cast<Unit&>(*session.GetBattle().Find(1));
+    auto& foe = const_cast<Unit&>(*session.GetBattle().Find(2));
+    hero.mover.at = {60000, 13000};
+    foe.mover.at = {61000, 13000};
+    const int life = hero.life;
+    while (hero.life == life) Step();
+    EXPECT_LT(ann.life[1], life);
+    hero.life = life;
+    foe.mover.at = foe.home;
+    Step(second);
+    EXPECT_EQ(ann.life[1], hero.life);
 }
 
 // The scoreboard may show the same score for several players, as it only goes from 1 to 16.

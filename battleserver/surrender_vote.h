@@ -1,5 +1,5 @@
 #pragma once
-#include "battleserver/battle.h"
+#include "battleserver/unit.h"
 #include "net/messages/battle_results.h"
 #include <functional>
 
