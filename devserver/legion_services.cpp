@@ -470,8 +470,10 @@ int Come(World& world, Role role, const MaybeText& id, const MaybeText& invitedB
     isIn = invited && his->Leads();
     if (!isIn && switches & TakesNobody) return LegionTakesNobody;
     if (!isIn && !fits) return RankTooLowForLegion;
-    isIn |= (switches & TakesAnybody) != 0;
-    if (isIn) return Join(world, legion, *player, LegionRank::Member) ? int(Done) : int(LegionIsFull);
+    if (isIn || switches & TakesAnybody) {
+        isIn = Join(world, legion, *player, LegionRank::Member);
+        return isIn ? int(Done) : int(LegionIsFull);
+    }
     if (!world.database.Do(
             "INSERT OR IGNORE INTO legionApplications (role, legion, invitor, time) VALUES (?, ?, ?, ?)",
             role, legion, invited ? inviter : 0, Now()))

@@ -138,7 +138,8 @@ void OnSupported(const LegionResponseLegionPrepareResponse& answer) {
     Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW_PREPARE, 0);
 }
 void OnInvitationAccepted(const LegionAgreeInviteLegionResponse& answer) {
-    if (Refused(answer.Code)) return;
+    // With an id, the player has joined in spite of the code.
+    if (Refused(answer.Code) && !answer.HasLegionId) return;
     Raise(E::LOBBY_INVITATION_TAKEN);
     // Invited by a plain member, which only counts as an application.
     if (!answer.HasLegionId) return Window::Hint("Lobby.Legion.ChatApply");
