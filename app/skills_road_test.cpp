@@ -259,8 +259,7 @@ protected:
         ASSERT_TRUE(SoonThere(
             [&](const Session& session) {
                 for (const auto& [id, unit] : session.GetBattle().Units())
-                    if (unit.Is(int(RoleType::EROLE_SOLIDER)) && unit.camp != UnitOf(session, own).camp)
-                        foe = id;
+                    if (unit.Is(EROLE_SOLIDER) && unit.camp != UnitOf(session, own).camp) foe = id;
                 return foe != enemy;
             },
             3000));
@@ -330,8 +329,8 @@ protected:
                               effect.kind != summon;
                    });
         // Skills for escaping go north, past everybody.
-        const bool placed = skill.operation == Aim::ESOP_POSITION,
-                   flies = skill.show == Combat::Shape::ESST_CIRCLECAMERA && way != Tapped;
+        const bool placed = skill.operation == ESOP_POSITION,
+                   flies = skill.show == ESST_CIRCLECAMERA && way != Tapped;
         const float friendAt = flies ? -23 : -3,
                     foeAt = flies       ? -25
                             : forFriend ? -4
@@ -341,9 +340,9 @@ protected:
                                     : forFoe           ? 1.f
                                                        : 0.f,
                                     forFriend || forFoe ? 0.f : 1.f},
-                            .far = skill.operation == Aim::ESOP_INST ? 0
-                                   : forFriend                       ? 3
-                                                                     : std::abs(foeAt),
+                            .far = skill.operation == ESOP_INST ? 0
+                                   : forFriend                  ? 3
+                                                                : std::abs(foeAt),
                             .range = placed ? float(skill.rangeMm) / 1000 : 0};
         others_ = way != Tapped && target.way.x != 0;
         PlaceAll(friendAt, foeAt, way == Tapped ? target.way : Vector2(0, -1), others_);

@@ -1,15 +1,15 @@
 #pragma once
 #include "battleserver/battle.h"
+#include "net/messages/battle_actors.h"
 #include "net/messages/battle_attributes.h"
 
 namespace Combat {
 
-// Clients expect the percentages of drain, critical hits and cooldowns in hundredths, and regeneration in
-// hundredths per second. Unless told of haste, they assume 1.3 seconds between the blows of heroes, and 1.7
-// for other units.
+// Clients expect the percentages of drain, critical hits and cooldowns in hundredths, regeneration in
+// hundredths per second, and the time between blows as a bonus to the usual one.
 constexpr int Share(int percent) { return percent * 100; }
 constexpr int PerSecond(int in5Seconds) { return in5Seconds * 100 / 5; }
-int Haste(const Numbers& now, int percent, int usual = 130);
+int Haste(const Numbers& now, int percent, int usual = GameMsg::BlowTime::ofHeroes);
 
 // The attributes that clients show for units. Remembers what has been sent: usually only changes are sent.
 class AttributeUpdates {

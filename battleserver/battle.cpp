@@ -34,8 +34,7 @@ Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audie
       isDuel_(setup.players.size() == 2 && !isPractice_),
       isQuick_(setup.quick) {
     for (const WalkMap::Thing& thing : map.Things())
-        if (const UnitRow* const row = world.FindUnit(thing.letter);
-            row && row->roleType == RoleType::EROLE_BASE)
+        if (const UnitRow* const row = world.FindUnit(thing.letter); row && row->roleType == EROLE_BASE)
             homes_[std::size_t(thing.camp)] = thing.place;
     for (const Player& player : setup.players) AddHero(player);
     if (map.Ways().size() > 1) AssignLanes();
@@ -58,7 +57,7 @@ void Battle::AddHero(const Player& player) {
     unit.hero = hero ? hero : &world_.heroes.front();
     unit.role = unit.hero->id;
     unit.skin = player.skin;
-    unit.kind = RoleType::EROLE_HERO;
+    unit.kind = EROLE_HERO;
     unit.own = std::make_unique<HeroPart>();
     HeroPart& own = *unit.own;
     own.computer = player.computer;
@@ -103,9 +102,8 @@ void Battle::AddPracticeTargets(int camp) {
         return home + WithLength(way, far) + WithLength({way.y, -way.x}, aside);
     };
     Add(woodenHero, 1 - camp, beside(11000, 1500));
-    for (const auto& [kind, far] : {std::pair(RoleType::EROLE_MONSTER, 18000),
-                                    {RoleType::EROLE_SMALL_BOSS, 30000},
-                                    {RoleType::EROLE_BOSS, 54000}}) {
+    for (const auto& [kind, far] :
+         {std::pair(EROLE_MONSTER, 18000), {EROLE_SMALL_BOSS, 30000}, {EROLE_BOSS, 54000}}) {
         const auto row = std::ranges::find(world_.units, kind, &UnitRow::roleType);
         if (row != world_.units.end()) dens_.push_back({&*row, beside(far, 5500), row->bornSecond * second});
     }
@@ -147,7 +145,7 @@ void Battle::PopulateMap() {
             dens_.push_back({row, thing.place, row->bornSecond * second});
             continue;
         }
-        if (row->roleType == RoleType::EROLE_SHOP) shops_[std::size_t(thing.camp)] = thing.place;
+        if (row->roleType == EROLE_SHOP) shops_[std::size_t(thing.camp)] = thing.place;
         Unit& unit = Add(row->id, thing.camp, thing.place);
         unit.lane = LaneAt(map_, thing.place);
     }
@@ -253,12 +251,12 @@ void Battle::RaiseTide() {
     std::array<int, 2> left{1, 1};
     for (auto& [id, unit] : units_) {
         if (!unit.IsAlive() || !unit.Is(Kinds::buildings)) continue;
-        const bool base = unit.kind == RoleType::EROLE_HOME;
+        const bool base = unit.kind == EROLE_HOME;
         if (base && since < rules.tideBaseAfter * minute) continue;
         const int taken = std::max(
             unit.now.life * (base ? rules.tideTakesBasePerMille : rules.tideTakesPerMille) / 1000, 1);
         unit.life -= taken;
-        audience_.OnHarm(unit.id, 0, unit, taken, int(DamageType::Real), 0);
+        audience_.OnHarm(unit.id, 0, unit, taken, DamageType_RealDamage, 0);
         if (base) left[std::size_t(unit.camp)] = unit.life;
         if (unit.life <= 0 && !base) Die(unit, nullptr);
     }

@@ -72,18 +72,17 @@ struct Den {
 
 // Receives what happens in a battle. Override what you need.
 struct Audience {
-    enum Stage { Begins = 100, Casts = 150, Recovers = 250, Fails = 300, Ends = 400 };
-    enum Change { Removed = 1, Added, Renewed };
+    enum Change { Removed, Added, Renewed };
     // How a kill is announced.
     enum Killed { Plain, FirstBlood, ShutDown, Ace, Serial, AtOnce, SmallBoss, Boss, Building };
     virtual ~Audience() = default;
     virtual void OnAppear(const Unit&) {}
     virtual void OnDisappear(const Unit&) {}
     virtual void OnLooksChange(const Unit&) {}   // its visibility or sight has changed, or whether it is led
-    virtual void OnStage(const Unit&, const Action&, Stage) {}
-    // What a target lost, or gained if the amount is negative. `type` is a DamageType of the client.
-    virtual void OnHarm(Id, int /*skill*/, const Unit& /*target*/, int /*amount*/, int /*type*/,
-                        int /*effect*/) {}
+    virtual void OnStage(const Unit&, const Action&, SkillStage) {}
+    // What a target lost, or gained if the amount is negative.
+    virtual void OnHarm(Id, int /*skill*/, const Unit& /*target*/, int /*amount*/, DamageType,
+                        int /*bits of DamageEffect*/) {}
     virtual void OnState(const Unit&, const State&, Change) {}
     virtual void OnDeath(const Unit&, int /*frames until it revives*/) {}
     virtual void OnRevive(const Unit&) {}
@@ -206,7 +205,7 @@ private:
     void SetCharges(Unit& unit, SkillSlot& slot, int charges);
     void LandShots();   // and delayed skills
     void HitWithBlow(Unit& unit, Unit& target);
-    int Hurt(Unit* by, Unit& target, int amount, DamageType type, int skill, int effect = 0,
+    int Hurt(Unit* by, Unit& target, int amount, SkillDamageType type, int skill, int effect = 0,
              bool blow = false);
     void Heal(Unit& unit, int amount, int skill, Id by);
     void Die(Unit& unit, Unit* by);

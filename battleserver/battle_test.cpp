@@ -32,7 +32,7 @@ TEST(Battles, TakePlaceInThreeLanesAndTheWoods) {
         battle.Step(second);
         for (const auto& [id, unit] : battle->Units()) {
             if (unit.Is(Kinds::wild)) wild.insert(unit.role);
-            if (unit.Is(int(RoleType::EROLE_SOLIDER))) lanes.insert(unit.lane);
+            if (unit.Is(EROLE_SOLIDER)) lanes.insert(unit.lane);
         }
     }
     for (const auto& [id, unit] : battle->Units()) {
@@ -83,7 +83,7 @@ TEST(Battles, WoundedHeroesHealNearTheirKettle) {
     Unit& hero = const_cast<Unit&>(battle[1]);
     const Unit* kettle = nullptr;
     for (const auto& [id, unit] : battle->Units())
-        if (unit.kind == RoleType::EROLE_BASE && unit.camp == hero.camp) kettle = &unit;
+        if (unit.kind == EROLE_BASE && unit.camp == hero.camp) kettle = &unit;
     hero.mover.at = hero.home + WithLength(hero.home - kettle->mover.at, 3900);   // just outside its range
     hero.life = hero.now.life / 10;
     battle.Step(20 * second);
@@ -354,7 +354,7 @@ TEST(Items, EffectsHaveTheirOwnTriggersAndTargets) {
                               .below = 30}});
     Item jar = wears({{.kind = EffectKind::damage, .base = 100, .when = When::used}});
     jar.rangeMm = jar.skill.rangeMm = 4000;
-    jar.skill.operation = Aim::ESOP_INST;
+    jar.skill.operation = ESOP_INST;
     Trial battle({{.hero = 1001, .camp = 1}, {.hero = 1002, .camp = 0}});
     battle.Hero(2).own->bag[0] = {.id = 901, .item = &coat, .amount = 1};
     battle.Hero(1).own->bag[0] = {.id = 902, .item = &jar, .amount = 1};
@@ -391,14 +391,14 @@ TEST_F(Duels, PetsDeliverRemotePurchases) {
     EXPECT_EQ(own.bag[0].item->id, 1202);
     EXPECT_EQ(battle[1].now.attack, attack);
     battle.Step(4 * second);
-    EXPECT_EQ(own.courier.state, Courier::Transport);
+    EXPECT_EQ(own.courier.state, PetStatus::Transport);
     own.gold = 1000;
     buy(1102);
     EXPECT_EQ(own.gold, 1000);
     battle.Step(25 * second);
     EXPECT_FALSE(own.bag[0].away);
     EXPECT_EQ(battle[1].now.attack, attack + 32);
-    EXPECT_EQ(own.courier.state, Courier::AtHome);
+    EXPECT_EQ(own.courier.state, PetStatus::AtHome);
     battle.Do({.kind = Command::Undo, .unit = 1});
     EXPECT_EQ(own.bag[0].item->id, 1202) << "that was too late";
 }
@@ -406,7 +406,7 @@ TEST_F(Duels, PetsDeliverRemotePurchases) {
 TEST_F(Duels, TheKettleTargetsTheEnemyItBurns) {
     const Unit* kettle = nullptr;
     for (const auto& [id, unit] : battle->Units())
-        if (unit.kind == RoleType::EROLE_BASE && unit.camp == 0) kettle = &unit;
+        if (unit.kind == EROLE_BASE && unit.camp == 0) kettle = &unit;
     const Point near = kettle->mover.at - Point{5000, 0};
     const_cast<Unit&>(battle[1]).mover.at = near;
     battle.Step(5);

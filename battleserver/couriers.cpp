@@ -13,33 +13,35 @@ void Battle::RunErrand(Unit& pet) {
     Unit* const hero = Get(pet.owner);
     if (!hero) return;
     Courier& courier = hero->own->courier;
-    const auto become = [&](Courier::State state, int frames) {
+    const auto become = [&](PetStatus state, int frames) {
         courier.state = state;
         courier.next = frame_ + frames;
     };
     switch (courier.state) {
-    case Courier::AtHome:
-        if (hero->own->PetIsLoaded()) become(Courier::Wait, waits);
+    case PetStatus::AtHome:
+        if (hero->own->PetIsLoaded()) become(PetStatus::Wait, waits);
         break;
-    case Courier::Wait:
-    case Courier::Transport:
+    case PetStatus::Wait:
+    case PetStatus::Transport:
         if (!hero->own->PetIsLoaded()) {
-            become(Courier::Cancel, rests);   // the player has undone all purchases
+            become(PetStatus::Cancel, rests);   // the player has undone all purchases
         } else if (NearShop(*hero) || Distance(pet.mover.at, hero->mover.at) <= reach) {
             Deliver(*hero);
-            become(Courier::Arrive, rests);
-        } else if (courier.state == Courier::Transport) {
+            become(PetStatus::Arrive, rests);
+        } else if (courier.state == PetStatus::Transport) {
             WalkTo(pet, hero->mover.at);
         } else if (frame_ >= courier.next) {
-            become(Courier::Transport, 0);
+            become(PetStatus::Transport, 0);
             hero->own->undo.clear();   // too late to undo: the pet is on its way
         }
         break;
-    case Courier::Arrive:
-    case Courier::Cancel:
+    case PetStatus::Arrive:
+    case PetStatus::Cancel:
         if (frame_ < courier.next) break;
-        become(Courier::AtHome, 0);
+        become(PetStatus::AtHome, 0);
         Teleport(pet, pet.home);
+        break;
+    case PetStatus::None: break;
     }
 }
 

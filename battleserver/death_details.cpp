@@ -40,10 +40,11 @@ Ref<MsgKillPlayBack> DeathDetails::Of(const Unit& hero, const Battle& battle) co
                 if (place.item) attacker.ItemIds.push_back(std::uint32_t(place.item->id));
     }
     for (const Wound& wound : hero.own->wounds) {
-        const DamageType type = wound.type == DamageType::None ? DamageType::Magic : wound.type;
-        (type == DamageType::Physic  ? answer.PhyDamage
-         : type == DamageType::Magic ? answer.MagicDamage
-                                     : answer.RealDamage) += std::uint32_t(wound.amount);
+        const SkillDamageType type =
+            wound.type == SkillDamageType::None ? SkillDamageType::Magic : wound.type;
+        (type == SkillDamageType::Physic  ? answer.PhyDamage
+         : type == SkillDamageType::Magic ? answer.MagicDamage
+                                          : answer.RealDamage) += std::uint32_t(wound.amount);
         for (auto& attacker : answer.AttackerList) {
             if (attacker.AttackerId != wound.by) continue;
             const bool ofItem = IsItemSkill(wound.skill);

@@ -29,15 +29,15 @@ std::vector<Unit*> Battle::FindTargets(Unit& unit, const Action& action, Point f
     const Skill& skill = *action.skill;
     std::vector<Unit*> targets;
     Point place = action.place;
-    if (skill.operation == Aim::ESOP_TARGET) {
+    if (skill.operation == ESOP_TARGET) {
         Unit* const target = Get(action.target);
         if (!target || !target->IsAlive()) return targets;
         if (AreFoes(unit, *target) && target->CanBeHit()) targets.push_back(target);
         if (!skill.sizeMm) return targets;
         place = target->mover.at;
     }
-    const bool around = skill.operation == Aim::ESOP_INST;
-    const bool ahead = skill.operation == Aim::ESOP_DIR;
+    const bool around = skill.operation == ESOP_INST;
+    const bool ahead = skill.operation == ESOP_DIR;
     const int reach = around || ahead ? skill.rangeMm : std::max(skill.sizeMm, 800);
     if (!reach) return targets;
     ForEachNear(units_, around || ahead ? from : place, reach + besides, ~Kinds::buildings, [&](Unit& other) {
@@ -45,7 +45,7 @@ std::vector<Unit*> Battle::FindTargets(Unit& unit, const Action& action, Point f
         if (ahead) {
             const Point way = other.mover.at - from;
             const int turn = std::int16_t(FaceOf(way) - action.face);
-            if (skill.show == Shape::ESST_SECTOR) {
+            if (skill.show == ESST_SECTOR) {
                 if (std::abs(turn) > skill.angle * 65536 / 720 + 1500 && Length(way) > 800) return;
             } else {   // a rectangle
                 const Point along = Toward(Face(turn), Length(way));
@@ -60,7 +60,7 @@ std::vector<Unit*> Battle::FindTargets(Unit& unit, const Action& action, Point f
 void Battle::ReleaseSkill(Unit& unit, const Action& action) {
     const Skill& skill = *action.skill;
     if (skill.delayMs) return void(delayed_.push_back({frame_ + FramesOf(skill.delayMs), unit.id, action}));
-    if (skill.show == Shape::ESST_ARROW && skill.operation == Aim::ESOP_DIR && !Moves(skill))
+    if (skill.show == ESST_ARROW && skill.operation == ESOP_DIR && !Moves(skill))
         return void(
             shots_.push_back({.by = unit.id, .at = unit.mover.at, .left = skill.rangeMm, .action = action}));
     ApplySkill(unit, action, FindTargets(unit, action, unit.mover.at));
@@ -68,10 +68,10 @@ void Battle::ReleaseSkill(Unit& unit, const Action& action) {
 
 void Battle::ApplySkill(Unit& unit, const Action& action, const std::vector<Unit*>& targets, int dealt) {
     const Skill& skill = *action.skill;
-    const bool there = skill.operation == Aim::ESOP_POSITION;
-    const int friends = there                                                ? skill.sizeMm + besides
-                        : skill.operation == Aim::ESOP_INST && skill.rangeMm ? skill.rangeMm
-                                                                             : friendsAround;
+    const bool there = skill.operation == ESOP_POSITION;
+    const int friends = there                                           ? skill.sizeMm + besides
+                        : skill.operation == ESOP_INST && skill.rangeMm ? skill.rangeMm
+                                                                        : friendsAround;
     for (const Effect& effect : skill.effects) {
         if (!IsTriggered(unit, effect, action.when)) continue;
         const int strength = StrengthOf(unit, effect, action.level);
@@ -119,13 +119,12 @@ void Battle::PushOrPull(const Unit& by, const Action& action, const Effect& effe
 
 // A dash in a direction always has its full length. Any other dash ends at its goal, if not before.
 void Battle::Dash(Unit& by, const Action& action, const Effect& effect) {
-    const Aim aim = action.skill->operation;
+    const ESkillOperationType aim = action.skill->operation;
     const Point way = action.place - by.mover.at;
-    const int beside = aim == Aim::ESOP_TARGET ? 900 : 0;
-    const int far = aim == Aim::ESOP_DIR ? effect.mm : std::min(effect.mm, Length(way) - beside);
+    const int beside = aim == ESOP_TARGET ? 900 : 0;
+    const int far = aim == ESOP_DIR ? effect.mm : std::min(effect.mm, Length(way) - beside);
     if (far > 0)
-        Push(by, aim == Aim::ESOP_DIR ? Toward(action.face, far) : WithLength(way, far),
-             std::max(far / 700, 2));
+        Push(by, aim == ESOP_DIR ? Toward(action.face, far) : WithLength(way, far), std::max(far / 700, 2));
 }
 
 // To the tower or lamp nearest to the place, as the chosen one may have fallen meanwhile.
@@ -196,7 +195,7 @@ void Battle::ApplyEffect(Unit& by, const Action& action, const Effect& effect, U
         break;
     }
     case EffectKind::heavy: AddState(target, effect.kind, percent, forever, by, id); break;
-    case EffectKind::thorns: Hurt(&by, target, dealt * percent / 100, DamageType::Real, id); break;
+    case EffectKind::thorns: Hurt(&by, target, dealt * percent / 100, SkillDamageType::Real, id); break;
     case EffectKind::heal:
         if (effect.ms)   // spread over the duration, once a second
             AddState(target, effect.kind, strength * 1000 / effect.ms, effect.ms, by, id);

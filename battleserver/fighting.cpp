@@ -4,10 +4,8 @@
 // Blows, casts and the damage they do. effects.cpp has the other effects of skills.
 namespace Combat {
 namespace {
-constexpr int shotSpeed = 800;                 // mm per frame
-constexpr int farBlow = 2600;                  // in mm; units with a longer range shoot
-constexpr int critical = 1, drained = 4;       // values of the client's DamageEffect
-constexpr int restored = 4, drainedLife = 5;   // values of the client's DamageType
+constexpr int shotSpeed = 800;   // mm per frame
+constexpr int farBlow = 2600;    // in mm; units with a longer range shoot
 
 std::span<const Effect> PassiveOf(const Unit& unit) {
     return unit.hero ? std::span(unit.hero->passive) : std::span<const Effect>();
@@ -73,14 +71,15 @@ bool Battle::Strike(Unit& unit, const Unit& target) {
                    .hits = frame_ + period * 3 / 10,
                    .ends = frame_ + period * 3 / 10 + 2,
                    .random = random_.Next() % 100};
-    audience_.OnStage(unit, unit.action, Audience::Begins);
+    audience_.OnStage(unit, unit.action, SK_CP);
     return true;
 }
 
 void Battle::HitWithBlow(Unit& unit, Unit& target) {
     int amount = unit.now.attack, effect = 0;
     if (const int boon = unit.Total(EffectKind::barnacle)) amount += amount * boon / 100;
-    if (unit.now.crit && random_.Below(100) < unit.now.crit) amount = amount * 175 / 100, effect = critical;
+    if (unit.now.crit && random_.Below(100) < unit.now.crit)
+        amount = amount * 175 / 100, effect = DamageEffect_Crit;
     for (State& state : unit.states) {
         if (state.kind != EffectKind::edge || state.until <= frame_) continue;
         amount += state.value;
@@ -107,7 +106,7 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
     if (unit.Has(EffectKind::redlegs))
         AddState(target, EffectKind::slow, 10, 1000, unit, int(EffectKind::redlegs));
     EndStates(unit, EffectKind::hide);
-    const int got = Hurt(&unit, target, amount, DamageType::Physic, unit.role * 1000 + 1, effect, true);
+    const int got = Hurt(&unit, target, amount, SkillDamageType::Physic, unit.role * 1000 + 1, effect, true);
     if (unit.now.drain && got) Heal(unit, got * unit.now.drain / 100, -1, unit.id);
 }
 
@@ -144,16 +143,16 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
     Unit* const target = Get(order.target);
     const Point from = unit.mover.at;
     Point place = order.place;
-    if (skill.operation == Aim::ESOP_TARGET) {
+    if (skill.operation == ESOP_TARGET) {
         const bool forFoes = skill.effects.empty() || skill.effects[0].to == Whom::foes;
         if (!target || !target->CanBeHit() || target->Is(Kinds::buildings) || !Sees(unit, *target) ||
             AreFoes(unit, *target) != forFoes || (skill.creaturesOnly && target->Is(Kinds::heroes)) ||
             !unit.Reaches(*target, skill.rangeMm + 500))
             return false;
         place = target->mover.at;
-    } else if (skill.operation == Aim::ESOP_INST)
+    } else if (skill.operation == ESOP_INST)
         place = target && skill.effects[0].kind == EffectKind::travel ? target->mover.at : from;
-    else if (skill.rangeMm && Distance(from, place) > skill.rangeMm && skill.show != Shape::ESST_CIRCLECAMERA)
+    else if (skill.rangeMm && Distance(from, place) > skill.rangeMm && skill.show != ESST_CIRCLECAMERA)
         place = from + WithLength(place - from, skill.rangeMm);
 
     unit.mana -= cost;
@@ -177,7 +176,7 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
                    .face = unit.mover.face,
                    .hits = hits,
                    .ends = hits + FramesOf(skill.channelMs) + 2};
-    audience_.OnStage(unit, unit.action, Audience::Begins);
+    audience_.OnStage(unit, unit.action, SK_CP);
     return true;
 }
 
@@ -200,8 +199,8 @@ void Battle::ContinueAction(Unit& unit) {
     if (action.Channels() && TauntedBy(unit)) return Interrupt(unit);
     if (!action.hit && frame_ >= action.hits) {
         action.hit = true;
-        audience_.OnStage(unit, action, Audience::Casts);
-        audience_.OnStage(unit, action, Audience::Recovers);
+        audience_.OnStage(unit, action, SK_CAST);
+        audience_.OnStage(unit, action, SK_CBS);
         const Action done = action;
         Unit* const target = Get(done.target);
         if (done.skill) {
@@ -218,14 +217,14 @@ void Battle::ContinueAction(Unit& unit) {
         }
     }
     if (unit.action.Runs() && frame_ >= unit.action.ends) {
-        audience_.OnStage(unit, unit.action, Audience::Ends);
+        audience_.OnStage(unit, unit.action, SK_FINISH);
         unit.action = {};
     }
 }
 void Battle::Interrupt(Unit& unit) {
     const Action action = std::exchange(unit.action, {});
     if (!action.Runs()) return;
-    audience_.OnStage(unit, action, action.hit ? Audience::Ends : Audience::Fails);
+    audience_.OnStage(unit, action, action.hit ? SK_FINISH : SK_FAIL);
     if (!action.skill) return;
     if (!action.hit) {   // nothing has happened yet, so cost and cooldown are returned
         SkillSlot& slot = *std::ranges::find(unit.own->skills, action.skill, &SkillSlot::skill);
@@ -284,14 +283,15 @@ void Battle::LandShots() {
 
 // ---- Life
 
-int Battle::Hurt(Unit* by, Unit& target, int amount, DamageType type, int skill, int effect, bool blow) {
+int Battle::Hurt(Unit* by, Unit& target, int amount, SkillDamageType type, int skill, int effect, bool blow) {
     if (!target.IsAlive() || amount <= 0 || target.Is(Kinds::untouchable)) return 0;
     if (target.own && target.own->god) return 0;
     if (target.Is(Kinds::lamps)) amount = blow ? 1 : 0;
     if (by && !target.Is(Kinds::lamps)) {
         const int armour = target.now.armour + target.Total(EffectKind::armour);
-        if (type == DamageType::Physic) amount = amount * 100 / (100 + armour * (100 - by->now.pierce) / 100);
-        if (type == DamageType::Magic || type == DamageType::None)
+        if (type == SkillDamageType::Physic)
+            amount = amount * 100 / (100 + armour * (100 - by->now.pierce) / 100);
+        if (type == SkillDamageType::Magic || type == SkillDamageType::None)
             amount = amount * 100 / (100 + target.now.resist * (100 - by->now.magicPierce) / 100);
         amount -= amount * std::min(by->Total(EffectKind::weak), 90) / 100;
         for (const Effect& passive : PassiveOf(*by)) {
@@ -324,7 +324,7 @@ int Battle::Hurt(Unit* by, Unit& target, int amount, DamageType type, int skill,
     target.hurtAt = frame_;
     RunesOnHarm(target);
     audience_.OnHarm(by ? by->id : target.id, skill, target, amount,
-                     int(type == DamageType::None ? DamageType::Magic : type), effect);
+                     DamageType(type == SkillDamageType::None ? SkillDamageType::Magic : type), effect);
     if (target.action.Runs() && target.action.skill && target.action.skill->castMs > 1000 &&
         !target.action.hit)
         Interrupt(target);
@@ -351,12 +351,14 @@ void Battle::Heal(Unit& unit, int amount, int skill, Id by) {
     if (healed <= 0) return;
     unit.life += healed;
     if (Unit* const healer = Get(by); healer && healer->own) healer->own->record.healed += healed;
-    audience_.OnHarm(by, std::max(skill, 0), unit, -healed, skill < 0 ? drainedLife : restored,
-                     skill < 0 ? drained : 0);
+    if (skill < 0)
+        audience_.OnHarm(by, 0, unit, -healed, DamageType_VampareRestoreHealth, DamageEffect_Vampare);
+    else
+        audience_.OnHarm(by, skill, unit, -healed, DamageType_SkillRestoreHealth, 0);
 }
 
 void Battle::Die(Unit& unit, Unit* by) {
-    if (unit.kind == RoleType::EROLE_WOOD_HERO) {   // the practice dummy never dies
+    if (unit.kind == EROLE_WOOD_HERO) {   // the practice dummy never dies
         unit.life = unit.now.life;
         return;
     }
@@ -375,7 +377,7 @@ void Battle::Die(Unit& unit, Unit* by) {
     }
     audience_.OnDeath(unit, unit.own ? unit.returns - frame_ : 0);
     unit.own ? RewardForHero(unit, by) : RewardForUnit(unit, by);
-    if (unit.kind == RoleType::EROLE_HOME) winner_ = 1 - unit.camp;
+    if (unit.kind == EROLE_HOME) winner_ = 1 - unit.camp;
     if (unit.own)
         audience_.OnLooksChange(unit);
     else
@@ -427,7 +429,7 @@ void Battle::UpdateStates(Unit& unit) {
         if (state.kind == EffectKind::heal && since && since % second == 0)
             Heal(unit, state.value, state.skill, unit.id);
         if (state.kind != EffectKind::burn || since % 10 || !since) continue;
-        Hurt(Get(state.from), unit, state.value, DamageType::Magic, state.skill);
+        Hurt(Get(state.from), unit, state.value, SkillDamageType::Magic, state.skill);
         if (!unit.IsAlive()) return;
     }
     std::erase_if(unit.states, [&](const State& state) {
@@ -439,7 +441,8 @@ void Battle::UpdateStates(Unit& unit) {
         if (state.kind == EffectKind::taunt) unit.way.clear();    // it led to the taunting unit
         if (state.kind == EffectKind::absorb && state.gathered)   // releases the absorbed damage
             ForEachNear(units_, unit.mover.at, 4500, ~Kinds::buildings, [&](Unit& other) {
-                if (AreFoes(unit, other)) Hurt(&unit, other, state.gathered, DamageType::Magic, state.skill);
+                if (AreFoes(unit, other))
+                    Hurt(&unit, other, state.gathered, SkillDamageType::Magic, state.skill);
             });
     }
     if (!unit.own) return;

@@ -41,7 +41,7 @@ void Battle::Buy(Unit& hero, int type) {
     const Item* const item = world_.FindItem(type);
     HeroPart& own = *hero.own;
     const bool away = !NearShop(hero);
-    if (!item || (away && (!own.courier.pet || own.courier.state == Courier::Transport))) return;
+    if (!item || (away && (!own.courier.pet || own.courier.state == PetStatus::Transport))) return;
     std::array<BagItem, 6> bag = own.bag;
     const int price = PriceOf(*item, bag);
     auto place = std::ranges::find_if(bag, [&](const BagItem& each) {

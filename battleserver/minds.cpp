@@ -5,7 +5,7 @@ namespace Combat {
 namespace {
 constexpr int sandbag = 4102;
 constexpr int fighters = Kinds::heroes | Kinds::soldiers;
-constexpr int townPortal = 100870, potion = 1105, lamp = 1110;
+constexpr int townPortal = SkillDefine::SKILL_TOWN_PORTAL, potion = 1105, lamp = 1110;
 constexpr int late = 14 * minute;      // from then on the dead stay away for long
 constexpr int together = 7 * minute;   // from then on the computer's heroes fight side by side
 
@@ -22,7 +22,7 @@ const Unit* Minds::Nearest(const Unit& unit, int range, int kinds) const {
         if (!AreFoes(unit, other) || !other.CanBeHit() || !battle_.Sees(unit, other) ||
             !unit.Reaches(other, range))
             return;
-        if (other.kind == RoleType::EROLE_WOOD_HERO) return;   // the dummy is only for players
+        if (other.kind == EROLE_WOOD_HERO) return;   // the dummy is only for players
         const int far = other.role == sandbag ? 0 : Distance(unit.mover.at, other.mover.at) + 1;
         if (!nearest || far < distance) nearest = &other, distance = far;
     });
@@ -37,9 +37,9 @@ void Minds::Think(Unit& unit) {
     }
     if (tauntedBy && unit.now.period) return battle_.Fight(unit, *tauntedBy);
     if (unit.Is(Kinds::towers)) return ThinkTower(unit);
-    if (unit.kind == RoleType::EROLE_BASE) return ThinkKettle(unit);
+    if (unit.kind == EROLE_BASE) return ThinkKettle(unit);
     if (unit.Is(Kinds::wild)) return ThinkWild(unit);
-    if (unit.Is(int(RoleType::EROLE_SOLIDER))) return ThinkSoldier(unit);
+    if (unit.Is(EROLE_SOLIDER)) return ThinkSoldier(unit);
     if (!unit.Is(Kinds::soldiers) || !unit.now.period) return;
     // Summoned units don't move.
     if (const Unit* const foe = Nearest(unit, unit.now.range, fighters)) battle_.Strike(unit, *foe);
@@ -128,7 +128,7 @@ void Minds::ThinkHero(Unit& unit) {
     const int enough = frame_ < late ? 3 : 2;
     const Unit* const breach =
         frame_ > together && Advantage(unit.camp) >= enough ? FindSiegeTarget(unit) : nullptr;
-    const Unit* const base = Nearest(unit, unit.Range() + 3000, int(RoleType::EROLE_HOME));
+    const Unit* const base = Nearest(unit, unit.Range() + 3000, EROLE_HOME);
     if (base && (base == breach || base->life * 4 < base->now.life)) return battle_.Fight(unit, *base);
     unit.own->goesHome |= unit.life * 100 / unit.now.life < 30;
     if (unit.own->goesHome) return GoHome(unit);
@@ -277,7 +277,7 @@ bool Minds::Escape(Unit& unit) {
     if (!Nearest(unit, 6000, Kinds::heroes)) return false;
     for (SkillSlot& slot : unit.own->skills) {
         const Skill& skill = *slot.skill;
-        if (!slot.level || frame_ < slot.ready || skill.operation == Aim::ESOP_TARGET) continue;
+        if (!slot.level || frame_ < slot.ready || skill.operation == ESOP_TARGET) continue;
         const bool helps = std::ranges::any_of(skill.effects, [](const Effect& effect) {
             return effect.kind == EffectKind::dash || effect.kind == EffectKind::blink ||
                    effect.kind == EffectKind::hide ||
@@ -305,7 +305,7 @@ void Minds::FollowSoldiers(Unit& unit) {
     const Unit* ahead = nullptr;
     for (const auto& [id, other] : units_) {
         if (other.camp != unit.camp || !other.IsAlive() || other.lane != lane) continue;
-        if (!other.Is(int(RoleType::EROLE_SOLIDER) | Kinds::towers)) continue;
+        if (!other.Is(EROLE_SOLIDER | Kinds::towers)) continue;
         if (!ahead || Distance(other.mover.at, goal) < Distance(ahead->mover.at, goal)) ahead = &other;
     }
     if (!ahead) return battle_.WalkTo(unit, goal, 1500);
@@ -376,7 +376,7 @@ const Unit* Minds::FindPrey(const Unit& unit) const {
 const Unit* Minds::FindSiegeTarget(const Unit& unit) const {
     const Unit* best = nullptr;
     const auto far = [&](const Unit& other) {
-        return other.kind == RoleType::EROLE_HOME ? 0 : Distance(unit.mover.at, other.mover.at);
+        return other.kind == EROLE_HOME ? 0 : Distance(unit.mover.at, other.mover.at);
     };
     for (const auto& [id, other] : units_)
         if (other.Is(Kinds::buildings) && AreFoes(unit, other) && other.CanBeHit() &&

@@ -21,8 +21,6 @@ using General = EPublicMsgProto;
 using Fight = ECombatMsgProto;
 using Game = EGameMsgProto;
 
-constexpr int death = 1;   // the state of dead units
-
 std::string Packed(int id, std::string_view body) {
     constexpr std::size_t largest = 0xFFFF - CombatPackage::HeaderLength;
     return CombatPackage::encode(id, body, largest);
@@ -78,7 +76,7 @@ void Describe(const Battle& battle, const Unit& unit, MsgMonster& monster) {
     monster.Camp = std::uint32_t(unit.camp);
     monster.Speed = std::uint32_t(unit.now.speed * second / 10);
     monster.Level = std::uint32_t(unit.level);
-    if (unit.now.period) monster.Bat = Haste(unit.now, unit.now.haste, 170);
+    if (unit.now.period) monster.Bat = Haste(unit.now, unit.now.haste, BlowTime::ofOthers);
     if (unit.until) {
         monster.Lefttime = MsOf(unit.until - battle.Frame());
         monster.Maxlifetime = MsOf(unit.lasts);
@@ -119,8 +117,7 @@ Frames::MapObject Session::ObjectOf(const Unit& unit) const {
                      .camp = std::uint8_t(unit.camp),
                      .sight = std::uint16_t(unit.IsAlive() ? unit.now.sight : 0),
                      .radius = std::uint16_t(unit.now.radius)};
-    if (unit.Is(Kinds::buildings | int(RoleType::EROLE_FXWALL) | int(RoleType::EROLE_SHOP)))
-        object.flags |= MapObject::Obstructs;
+    if (unit.Is(Kinds::buildings | EROLE_FXWALL | EROLE_SHOP)) object.flags |= MapObject::Obstructs;
     if (unit.Is(Kinds::buildings | Kinds::untouchable) || unit.Has(EffectKind::reveal))
         object.flags |= MapObject::AlwaysSeen;
     if (unit.Has(EffectKind::hide)) object.flags |= MapObject::Hidden;
@@ -151,7 +148,7 @@ void Session::TellNumbers(const Unit& unit, Client* only) {
 
 // ---- Events of the battle
 
-void Session::OnStage(const Unit& unit, const Action& action, Stage stage) {
+void Session::OnStage(const Unit& unit, const Action& action, SkillStage stage) {
     MsgMasterAction news;
     news.FrameNum = Frame();
     news.PlayerID = unit.id;
@@ -163,7 +160,7 @@ void Session::OnStage(const Unit& unit, const Action& action, Stage stage) {
     Tell(Fight::_MSG_MASTERACTION, news);
 }
 
-void Session::OnHarm(Id by, int skill, const Unit& target, int amount, int type, int effect) {
+void Session::OnHarm(Id by, int skill, const Unit& target, int amount, DamageType type, int effect) {
     if (harm_ && (harm_->PlayerID != by || harm_->Skill != std::uint32_t(skill))) TellHarm();
     if (!harm_) {
         harm_ = make<MsgDamage>();
@@ -185,11 +182,13 @@ void Session::TellHarm() {
 }
 
 void Session::TellState(const Unit& unit, const State& told, Change change, Client* only) {
+    static constexpr MsgState::Actiontype actions[] = {MsgState::acition_del, MsgState::acition_add,
+                                                       MsgState::acition_reset};
     MsgState news;
     news.FrameNum = Frame();
     news.PlayerID = unit.id;
     auto& state = news.StateContent.emplace_back();
-    state.Action = MsgState::Actiontype(change);
+    state.Action = actions[change];
     state.Id = told.id;
     state.Idstate = std::uint32_t(told.kind);
     state.Timeleft = MsOf(told.until - battle_.Frame());
@@ -203,7 +202,11 @@ void Session::TellState(const Unit& unit, const State& told, Change change, Clie
 void Session::OnState(const Unit& unit, const State& state, Change change) { TellState(unit, state, change); }
 State Session::DeathOf(const Unit& unit, int frames) const {
     const int now = battle_.Frame();
-    return {.kind = EffectKind(death), .until = now + frames, .from = unit.id, .id = unit.id, .since = now};
+    return {.kind = EffectKind(SkillActionDefine::ACTION_DEATH),
+            .until = now + frames,
+            .from = unit.id,
+            .id = unit.id,
+            .since = now};
 }
 void Session::OnDeath(const Unit& unit, int frames) {
     deaths_.OnDeath(unit, battle_.Frame());
@@ -257,7 +260,7 @@ void Session::OnCharges(const Unit& unit, const SkillSlot& slot) {
     news.FrameNum = Frame();
     news.PlayerID = unit.id;
     auto& state = news.StateContent.emplace_back();
-    state.Action = MsgState::Actiontype(Added);
+    state.Action = MsgState::acition_add;
     state.Id = slot.chargesId;
     state.Idstate = std::uint32_t(slot.skill->id);
     state.Timeleft = slot.charges == slot.skill->charges ? 0 : MsOf(slot.nextCharge - battle_.Frame());
@@ -487,14 +490,14 @@ void Session::RecordFrame() {
 
 // Bosses have marks on the minimap, with a countdown until they appear.
 void Session::TellDen(const Den& den, Client* only) {
-    const bool big = den.row->roleType == RoleType::EROLE_BOSS;
-    if (!big && den.row->roleType != RoleType::EROLE_SMALL_BOSS) return;
+    const bool big = den.row->roleType == EROLE_BOSS;
+    if (!big && den.row->roleType != EROLE_SMALL_BOSS) return;
     const auto tell = [&](int id, const WireMessage& news) {
         only ? TellOne(*only, id, news) : Tell(id, news);
     };
     MsgMapMark marks;
     auto& mark = marks.MarkInfoList.emplace_back();
-    mark.IdGroup = big ? 20000 : 20001;   // ids from the client's table
+    mark.IdGroup = big ? MsgMapMark::BigBoss : MsgMapMark::SmallBoss;
     mark.BMark = !den.next;
     Locate(battle_.Map(), den.place, mark.FPosX, mark.FPosY, mark.FPosZ);
     tell(Fight::_MSG_MAP_MARK, marks);

@@ -70,12 +70,11 @@ void Battle::GrantFavour(Unit& hero, const Command& wish) {
     case Favour::HoldWaves: wavesHeld_ = much; return;
     case Favour::ClearWaves:
         for (auto& [id, unit] : units_)
-            if (unit.Is(int(RoleType::EROLE_SOLIDER))) unit.until = frame_ + 1;
+            if (unit.Is(EROLE_SOLIDER)) unit.until = frame_ + 1;
         return;
     case Favour::RefreshWild:
         for (Den& den : dens_) {
-            const bool small = den.row->roleType == RoleType::EROLE_SMALL_BOSS,
-                       great = den.row->roleType == RoleType::EROLE_BOSS;
+            const bool small = den.row->roleType == EROLE_SMALL_BOSS, great = den.row->roleType == EROLE_BOSS;
             if (den.next && (much == 3 ? small : much == 4 ? great : !small && !great)) den.next = frame_;
         }
         return;
@@ -197,7 +196,7 @@ void Battle::FollowOrder(Unit& unit) {
             unit.order = {};
             return;
         }
-        const bool aims = slot->skill->operation == Aim::ESOP_TARGET, late = frame_ - order.given >= patience;
+        const bool aims = slot->skill->operation == ESOP_TARGET, late = frame_ - order.given >= patience;
         if (aims && there && !unit.Reaches(*target, slot->skill->rangeMm)) {
             const bool steered = unit.own->steered;
             if (!steered && CanChase(unit, *target, slot->skill->rangeMm))
@@ -207,7 +206,7 @@ void Battle::FollowOrder(Unit& unit) {
         unit.order = {};
         if ((late && !aims) || !Cast(unit, *slot, order)) {   // too late: no longer wanted
             Action failed{.skill = slot->skill, .skillId = slot->CurrentId()};
-            audience_.OnStage(unit, failed, Audience::Fails);
+            audience_.OnStage(unit, failed, SK_FAIL);
             audience_.OnCooldown(unit, slot->CurrentId(), std::max(slot->ready - frame_, 0));
         }
         return;

@@ -336,7 +336,7 @@ const Promise promises[] = {
      [](Bout& bout) {
          bout.Step(12 * second);
          for (const auto& [id, unit] : bout->Units()) {
-             if (!unit.Is(int(RoleType::EROLE_SOLIDER)) || unit.camp == bout[1].camp) continue;
+             if (!unit.Is(EROLE_SOLIDER) || unit.camp == bout[1].camp) continue;
              Unit& soldier = bout.Hero(id);
              bout.Hero(1).mover.at = soldier.mover.at + Point{2000, 0};
              soldier.now.resist = 100;

@@ -18,7 +18,7 @@ std::vector<Unit*> HeroesAround(std::map<Id, Unit>& units, const Unit& fallen) {
 Id SlayerOf(const std::map<Id, Unit>& units, const Unit& fallen, const Unit* by) {
     if (by) return by->id;
     for (const auto& [id, unit] : units)
-        if (unit.kind == RoleType::EROLE_HOME && AreFoes(unit, fallen)) return id;
+        if (unit.kind == EROLE_HOME && AreFoes(unit, fallen)) return id;
     return 0;
 }
 }   // namespace
@@ -101,10 +101,10 @@ void Battle::RewardForUnit(const Unit& fallen, Unit* by) {
         Record& record = hero->own->record;
         record.towers += fallen.Is(Kinds::towers);
         record.buildings += fallen.Is(Kinds::buildings);
-        record.soldiers += fallen.Is(int(RoleType::EROLE_SOLIDER));
+        record.soldiers += fallen.Is(EROLE_SOLIDER);
         record.wild += fallen.Is(Kinds::wild);
-        record.smallBosses += fallen.kind == RoleType::EROLE_SMALL_BOSS;
-        record.bosses += fallen.kind == RoleType::EROLE_BOSS;
+        record.smallBosses += fallen.kind == EROLE_SMALL_BOSS;
+        record.bosses += fallen.kind == EROLE_BOSS;
     }
     if (fallen.Is(Kinds::towers)) {   // rewards the whole side
         for (auto& [id, unit] : units_)
@@ -115,18 +115,18 @@ void Battle::RewardForUnit(const Unit& fallen, Unit* by) {
             Earn(*unit, unit == hero ? row.gold : row.gold * rules.lastHitShareNear / 100,
                  around.size() == 1 ? row.experience : row.experience * rules.sharedExperience / 100,
                  unit == hero ? &fallen : nullptr);
-    if (fallen.Is(int(RoleType::EROLE_SOLIDER)))
+    if (fallen.Is(EROLE_SOLIDER))
         for (Unit* const unit : around)
             if (TriggerRune(*unit, RuneSkill::flotsam)) Earn(*unit, 2, 0);
     if (!hero) return;
     RunesOnKill(*hero, fallen);
     switch (fallen.kind) {
-    case RoleType::EROLE_MONSTER_LEADER: AddState(*hero, EffectKind::redlegs, 10, 70'000, *hero, 0); break;
-    case RoleType::EROLE_SMALL_BOSS:
+    case EROLE_MONSTER_LEADER: AddState(*hero, EffectKind::redlegs, 10, 70'000, *hero, 0); break;
+    case EROLE_SMALL_BOSS:
         barrows_[std::size_t(hero->camp)] = 3;
         audience_.OnKill(Audience::SmallBoss, 0, hero->id, fallen.id, {});
         break;
-    case RoleType::EROLE_BOSS:
+    case EROLE_BOSS:
         for (auto& [id, unit] : units_)
             if (unit.own && unit.camp == hero->camp && unit.IsAlive())
                 AddState(unit, EffectKind::barnacle, 15, 120'000, *hero, 0);

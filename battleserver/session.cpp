@@ -240,13 +240,13 @@ void Session::Order(Client& client, std::uint64_t unit, Command command) {
     const Unit& hero = HeroOf(client);
     if (unit != hero.id || !runs_) return;   // players only control their own hero
     command.unit = hero.id;
-    constexpr int travels = 100861;   // a skill that exists only in practice
-    if (command.kind == Command::Cast && command.id == travels && favours_)
+    // This skill exists only in practice.
+    if (command.kind == Command::Cast && command.id == SkillDefine::SKILL_Transfer && favours_)
         command = {
             .kind = Command::Favour, .unit = hero.id, .place = command.place, .id = int(Favour::Travel)};
     if (command.kind == Command::Cast || command.kind == Command::Use) {
         const SkillSlot* const slot = Battle::FindSkill(hero, command.id);
-        if (slot && slot->skill->operation == Aim::ESOP_DIR)   // then the place is a direction
+        if (slot && slot->skill->operation == ESOP_DIR)   // then the place is a direction
             command.place = hero.mover.at + WithLength(command.place, std::max(slot->skill->rangeMm, 1000));
     }
     commands_.push_back(command);
@@ -484,7 +484,7 @@ void Session::StepBattle() {
         TellMap(Frames::Objects, Frames::PackObjects(Frame(), std::exchange(objects_, {})));
     TellMap(Frames::Movers, Frames::PackMovers(Frame(), battle_.Moved()));
     for (const auto& [id, unit] : battle_.Units())
-        if (unit.own || unit.Is(Kinds::buildings | int(RoleType::EROLE_BASE)) ||   // they have targets
+        if (unit.own || unit.Is(Kinds::buildings | EROLE_BASE) ||   // they have targets
             (battle_.Frame() + int(id)) % second == 0)
             TellNumbers(unit);
     for (int camp = 0; camp < 2; ++camp) {

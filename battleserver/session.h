@@ -93,8 +93,8 @@ private:
     void OnAppear(const Unit& unit) override;
     void OnDisappear(const Unit& unit) override;
     void OnLooksChange(const Unit& unit) override;
-    void OnStage(const Unit& unit, const Action& action, Stage stage) override;
-    void OnHarm(Id by, int skill, const Unit& target, int amount, int type, int effect) override;
+    void OnStage(const Unit& unit, const Action& action, SkillStage stage) override;
+    void OnHarm(Id by, int skill, const Unit& target, int amount, DamageType type, int effect) override;
     void OnState(const Unit& unit, const State& state, Change change) override;
     void OnDeath(const Unit& unit, int frames) override;
     void OnRevive(const Unit& unit) override;

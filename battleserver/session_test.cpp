@@ -810,9 +810,9 @@ TEST(SessionFavours, SetUpPracticeSituations) {
     wish("/clearbuff 2");
     session.Step();
     EXPECT_FALSE(hero.Has(EffectKind::barnacle));
-    for (const auto& [words, kind] : {std::pair("/refresh 2", RoleType::EROLE_MONSTER),
-                                      {"/refresh 3", RoleType::EROLE_SMALL_BOSS},
-                                      {"/refresh 4", RoleType::EROLE_BOSS}}) {
+    for (const auto& [words, kind] : {std::pair("/refresh 2", EROLE_MONSTER),
+                                      {"/refresh 3", EROLE_SMALL_BOSS},
+                                      {"/refresh 4", EROLE_BOSS}}) {
         const auto there = [&] {
             return std::ranges::count_if(battle.Units(),
                                          [&](const auto& unit) { return unit.second.kind == kind; });
@@ -834,7 +834,7 @@ TEST(SessionFavours, SetUpPracticeSituations) {
 
     MsgSkillActive travel;
     travel.IdUser = 1;
-    travel.Idskill = 100861;
+    travel.Idskill = SkillDefine::SKILL_Transfer;
     travel.Dx = 60, travel.Dy = 13;
     ann.Say(Fight::_MSG_SKILLACTIVE, travel);
     session.Step();
@@ -927,11 +927,11 @@ TEST_F(Sessions, DeathReportsListTheKillerFirst) {
     Step();
     ASSERT_FALSE(battle.Find(towers[0]));
     const Id gone = 99999;
-    battle.Find(1)->own->wounds = {{towers[0], 1, 30, 1, DamageType::Physic},
-                                   {gone, 1, 900, 1, DamageType::Physic},
-                                   {towers[1], 1, 50, 1, DamageType::Physic},
-                                   {towers[2], 1, 300, 1, DamageType::Physic},
-                                   {2, 1, 10, 1, DamageType::Magic}};
+    battle.Find(1)->own->wounds = {{towers[0], 1, 30, 1, SkillDamageType::Physic},
+                                   {gone, 1, 900, 1, SkillDamageType::Physic},
+                                   {towers[1], 1, 50, 1, SkillDamageType::Physic},
+                                   {towers[2], 1, 300, 1, SkillDamageType::Physic},
+                                   {2, 1, 10, 1, SkillDamageType::Magic}};
     MsgKillPlayBack ask;
     ask.Action = MsgKillPlayBack::ACTION_APPLY;
     ann.Say(Game::_MSG_KILL_PLAY_BACK, ask);

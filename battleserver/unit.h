@@ -95,7 +95,7 @@ struct Record {
 struct Wound {
     Id by = 0;
     int skill = 0, amount = 0, frame = 0;
-    DamageType type{};
+    SkillDamageType type{};
 };
 
 // The bonuses of a player's rune page, in hundredths of points or percent, and the ids of its skills.
@@ -118,7 +118,7 @@ enum class RuneSkill {   // the ids used by clients
     caughtInAmber = 705100
 };
 struct Courier {   // a player's pet
-    enum State { AtHome, Transport, Arrive, Wait, Cancel } state = AtHome;
+    PetStatus state = PetStatus::AtHome;
     int next = 0;   // frame at which it continues
     Id pet = 0;     // 0: none
 };
@@ -159,18 +159,12 @@ struct HeroPart {
 };
 
 namespace Kinds {
-constexpr int heroes = int(RoleType::EROLE_HERO) | int(RoleType::EROLE_WOOD_HERO);
-constexpr int soldiers = int(RoleType::EROLE_SOLIDER) | int(RoleType::EROLE_SUMMON_MONSTER);
-constexpr int towers = int(RoleType::EROLE_TOWER_OUTTER) | int(RoleType::EROLE_TOWER_MIDDLE) |
-                       int(RoleType::EROLE_TOWER_HOME) | int(RoleType::EROLE_TOWER_HEIGHT);
-constexpr int buildings = towers | int(RoleType::EROLE_HOME);
-constexpr int wild = int(RoleType::EROLE_MONSTER) | int(RoleType::EROLE_MONSTER_LEADER) |
-                     int(RoleType::EROLE_SMALL_BOSS) | int(RoleType::EROLE_BOSS);
-constexpr int bosses = int(RoleType::EROLE_SMALL_BOSS) | int(RoleType::EROLE_BOSS);
-constexpr int lamps = int(RoleType::EROLE_EYE) | int(RoleType::EROLE_EYE_TRUE);
-constexpr int pets = int(RoleType::EROLE_GROUNDPET) | int(RoleType::EROLE_FLYPET);
-constexpr int untouchable =
-    int(RoleType::EROLE_BASE) | int(RoleType::EROLE_SHOP) | int(RoleType::EROLE_FXWALL);
+constexpr int heroes = EROLE_HEROS, soldiers = EROLE_SOLIDERS, towers = EROLE_TOWER, wild = EROLE_BEAST,
+              pets = EROLE_PETS;
+constexpr int buildings = towers | EROLE_HOME;
+constexpr int bosses = EROLE_SMALL_BOSS | EROLE_BOSS;
+constexpr int lamps = EROLE_EYE | EROLE_EYE_TRUE;
+constexpr int untouchable = EROLE_BASE | EROLE_SHOP | EROLE_FXWALL;
 }   // namespace Kinds
 
 constexpr int neutral = 2;   // the camp of wild creatures
@@ -178,7 +172,7 @@ constexpr int neutral = 2;   // the camp of wild creatures
 struct Unit {
     Id id = 0, owner = 0;
     int role = 0, skin = 0, camp = 0;
-    RoleType kind{};
+    EACTORROLETYPE kind{};
     int level = 1;   // for heroes; for others, the minute of the battle
     const UnitRow* row = nullptr;
     const Hero* hero = nullptr;

@@ -35,7 +35,7 @@ Unit& Battle::AddQuietly(int role, int camp, Point place) {
     UpdateNumbers(unit);
     unit.life = unit.now.life;
     unit.mana = unit.now.mana;
-    const bool blocks = unit.Is(Kinds::buildings | int(RoleType::EROLE_FXWALL) | int(RoleType::EROLE_SHOP));
+    const bool blocks = unit.Is(Kinds::buildings | EROLE_FXWALL | EROLE_SHOP);
     if (blocks) ::Add(obstacles_, {unit.id, place, unit.now.radius});
     unit.mover.at = blocks ? place : FreePlace(place, map_, obstacles_);
     unit.mover.kind = Going::PutThere;
@@ -181,10 +181,10 @@ void Battle::UpdateEachSecond(Unit& unit) {
         grow(unit.life, unit.now.life, life + unit.now.life * kettle / 100);
         grow(unit.mana, unit.now.mana, part(unit.now.manaRegen) + unit.now.mana * kettle / 100);
         if (NearKettle(unit, 1 - unit.camp))
-            Hurt(nullptr, unit, unit.now.life * 15 / 100, DamageType::Real, 0);
-    } else if (unit.kind == RoleType::EROLE_HOME && frame_ - unit.hurtAt > 5 * second)
+            Hurt(nullptr, unit, unit.now.life * 15 / 100, SkillDamageType::Real, 0);
+    } else if (unit.kind == EROLE_HOME && frame_ - unit.hurtAt > 5 * second)
         grow(unit.life, unit.now.life, 4);
-    else if (unit.kind == RoleType::EROLE_WOOD_HERO && frame_ - unit.hurtAt > 3 * second)
+    else if (unit.kind == EROLE_WOOD_HERO && frame_ - unit.hurtAt > 3 * second)
         unit.life = unit.now.life;
 }
 }   // namespace Combat

@@ -1,6 +1,7 @@
 #pragma once
 #include "base/fields.h"
 #include "battleserver/kinds.h"
+#include "net/messages/battle_kinds.h"
 #include <algorithm>
 #include <string_view>
 
@@ -25,9 +26,9 @@ struct Effect {
 struct Skill {
     int id = 0;                  // at level 1
     int slot = 0, section = 0;   // a slot may have several; the hero's form decides which can be cast
-    Aim operation{};
-    Shape show{};
-    DamageType damageType{};
+    ESkillOperationType operation{};
+    ESkillShowType show{};
+    SkillDamageType damageType{};
     int levels = 1, rangeMm = 0, sizeMm = 0, angle = 0;
     int castMs = 0, delayMs = 0, channelMs = 0, charges = 0, chargeMs = 0, blows = 0;
     std::string form;                                              // "ridden", "enhanced"
@@ -74,7 +75,7 @@ struct Item {
     std::vector<int> children;   // the items it is made from
     // Effects beyond the values, their range and their cooldown.
     std::vector<Effect> effects;
-    Aim operation = Aim::ESOP_INST;
+    ESkillOperationType operation = ESOP_INST;
     int rangeMm = 0, cooldownMs = 0;
     HAS_FIELDS;
 
@@ -85,7 +86,7 @@ struct Item {
 // Units that aren't heroes.
 struct UnitRow {
     int id = 0;
-    RoleType roleType{};
+    EACTORROLETYPE roleType{};
     int life = 1, lifeMinute = 0, attack = 0, attackMinute = 0, armour = 0, resist = 0;
     int rangeMm = 0, speedMmFrame = 0, blowFrames = 0, sightMm = 0, radiusMm = 0, gold = 0, experience = 0;
     // For wild creatures: when they first appear, how long after their death they return, and how many there
@@ -100,8 +101,8 @@ struct UnitRow {
 struct Talent {
     int id = 0, unlockLevel = 0, cooldownMs = 0, castMs = 0, rangeMm = 0;
     bool creaturesOnly = false;
-    Aim operation{};
-    DamageType damageType{};
+    ESkillOperationType operation{};
+    SkillDamageType damageType{};
     std::vector<Effect> effects;
     HAS_FIELDS;
 };

@@ -49,8 +49,8 @@ struct Outcome : Audience {
     double seconds = 0, slowest = 0;             // of processor time
     const Battle* battle = nullptr;
 
-    void OnStage(const Unit& unit, const Action& action, Stage stage) override {
-        if (unit.own && stage == Casts && action.skill) ++cast[action.skill->id];
+    void OnStage(const Unit& unit, const Action& action, SkillStage stage) override {
+        if (unit.own && stage == SK_CAST && action.skill) ++cast[action.skill->id];
     }
     void OnItem(const Unit&, const BagItem& item, int before) override {
         if (item.amount > before) ++bought[item.item->id];
@@ -60,7 +60,7 @@ struct Outcome : Audience {
         if (how != Building) return;
         if (!posts++) firstPost = battle->Frame();
         const Unit* const by = battle->Find(killer);
-        drowned += by && by->kind == RoleType::EROLE_HOME;
+        drowned += by && by->kind == EROLE_HOME;
     }
 };
 

@@ -122,8 +122,8 @@ bool BalancePlayer::Leave() {
             return effect.kind == EffectKind::dash || effect.kind == EffectKind::blink ||
                    effect.kind == EffectKind::hide;
         });
-        if (!moves || !slot.level || battle_.Frame() < slot.ready ||
-            slot.skill->operation == Aim::ESOP_TARGET || me_->hurtAt < battle_.Frame() - second)
+        if (!moves || !slot.level || battle_.Frame() < slot.ready || slot.skill->operation == ESOP_TARGET ||
+            me_->hurtAt < battle_.Frame() - second)
             continue;
         Do({.kind = Command::Cast, .place = me_->home, .target = id_, .id = slot.CurrentId()});
         return true;
@@ -151,7 +151,7 @@ const Combat::Unit* BalancePlayer::Prize() const {
     const Unit* base = nullptr;
     for (const auto& [id, unit] : battle_.Units()) {
         if (unit.camp == me_->camp || !unit.IsAlive()) continue;
-        if (unit.kind == RoleType::EROLE_HOME) base = &unit;
+        if (unit.kind == EROLE_HOME) base = &unit;
         if (!unit.Is(Kinds::towers)) continue;
         const Unit*& outer = posts[std::size_t(unit.lane)];
         if (!outer || unit.role < outer->role) outer = &unit;
@@ -206,7 +206,7 @@ std::vector<Command> BalancePlayer::Decide() {
     int more = 0;
     for (const auto& [id, unit] : battle_.Units())
         if (unit.own && unit.returns < frame + 8 * second) more += unit.camp == me_->camp ? 1 : -1;
-    if (const Unit* const prize = Prize(); prize && prize->kind == RoleType::EROLE_HOME) {
+    if (const Unit* const prize = Prize(); prize && prize->kind == EROLE_HOME) {
         const int far = Distance(prize->mover.at, at) - prize->now.radius;
         if (far < me_->now.range + 3000 && (more >= 2 || prize->life * 4 < prize->now.life))
             return Do({.kind = Command::Attack, .target = prize->id}), commands_;
@@ -303,7 +303,7 @@ void BalancePlayer::Follow(int lane) {
     const Unit* ahead = nullptr;
     for (const auto& [id, unit] : battle_.Units())
         if (unit.camp == me_->camp && unit.IsAlive() && unit.lane == lane &&
-            unit.Is(int(RoleType::EROLE_SOLIDER) | Kinds::towers) &&
+            unit.Is(EROLE_SOLIDER | Kinds::towers) &&
             (!ahead || Distance(unit.mover.at, me_->home) > Distance(ahead->mover.at, me_->home)))
             ahead = &unit;
     if (ahead) goal = ahead->mover.at + WithLength(me_->home - ahead->mover.at, 2500);

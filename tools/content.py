@@ -18,6 +18,7 @@ from pathlib import Path
 
 import bodies
 import heroes as files_of_heroes
+import schema
 from effects import THINGS_MOVE, Effects
 
 ROOT = Path(__file__).resolve().parent.parent
@@ -37,6 +38,11 @@ def read_texts(path):
 # By language: the words of which texts are made, and all texts.
 WORDS = {path.stem: read_texts(path) for path in sorted((ROOT / "content/words").glob("*.txt"))}
 texts = {language: {} for language in WORDS}
+
+
+def enumeration(file, name):
+    """The names in an enumeration of a schema file, with their numbers."""
+    return {key: value for key, (value, *_) in schema.read((ROOT / file).read_text())[1][name].values.items()}
 
 
 def line(value):
@@ -97,9 +103,11 @@ KINDS = {
     "Slow": ("slow",),
     "Range": ("range", "rage", "edge"),
     "Physic": ("damage", "burn", "summon", "wall", "finish", "bounce", "weak", "mana", "travel", "home", "reveal")}
-ARMY, CREATURES, FRIENDS, ATTACKED = 1117785863, 8392450, 1109393413, 1655639935   # bits of roles
-POSTS = 537378816                                                # towers and lamps of the caster's own side
-SK_SKILL_1, ABNORMAL, HELD = 5, 16351, 15310                   # states that prevent skills, and states that prevent blows
+ROLES = enumeration("net/messages/battle_kinds.ids", "EACTORROLETYPE")
+CREATURES = ROLES["EROLE_SOLIDERS"] | ROLES["EROLE_BEAST"]
+POSTS = ROLES["EROLE_TOWER"] | ROLES["EROLE_EYE"] | ROLES["EROLE_EYE_TRUE"]   # to which talents can travel
+STATES = enumeration("lobby/actors/skill_define.ids", "ConditionType")
+ABNORMAL, HELD = STATES["Condition_Abnormal"], STATES["Condition_Attack"]   # prevent skills; prevent blows
 
 
 def short(number):
@@ -196,9 +204,9 @@ def skill_row(skill, type_, level_rows, **more):
         "id": id_, "type": type_, "m_learnWay": "Learn_Server", "name": f"Skill_{id_}",
         "iconPath": skill_picture(id_), "description": f"Skill_{id_}.Text", "maxLevel": len(level_rows),
         "enemyMask": 0 if all(effect["to"] != "foes" for effect in aimed)
-                     else CREATURES if skill.get("creaturesOnly") else ARMY,
+                     else CREATURES if skill.get("creaturesOnly") else ROLES["EROLE_ARMY"],
         "teamMask": POSTS if effects[0]["kind"] == "travel"
-                    else FRIENDS if any(effect["to"] in ("ally", "allies") for effect in effects) else 0,
+                    else ROLES["EROLE_HEROS"] if any(effect["to"] in ("ally", "allies") for effect in effects) else 0,
         "oprationType": skill["operation"], "eskillType": "ActorSkill",
         "showRangeType": skill.get("show", "ESST_NONE"), "damageType": skill.get("damageType", "None"),
         "damageEffect": badge, "mConditionMask": 0 if effects[0]["kind"] == "purify" else ABNORMAL}
@@ -244,7 +252,7 @@ def attack_row(role, reach, frames):
     return {
         "skill": {"id": role * 1000 + 1, "type": "SK_ATTACK", "name": "Skill_Attack",
                   "iconPath": picture("skills/attack"), "description": "Skill_Attack.Text", "maxLevel": 1,
-                  "enemyMask": ATTACKED, "oprationType": "ESOP_TARGET", "eskillType": "ActorSkill",
+                  "enemyMask": ROLES["EROLE_CAN_USE_ATTACK"], "oprationType": "ESOP_TARGET", "eskillType": "ActorSkill",
                   "damageType": "Physic", "damageEffect": "Physic", "mConditionMask": HELD, "isCoolDownEffect": False},
         "listLevel": [{"id": role * 1000 + 1, "level": 1, "cdTime": frames * 0.05, "description": "Skill_Attack.Text",
                        "rangeLength": reach / 1000, "cpTime": frames * 50 // 4, "cbsTime": frames * 50 // 4}]}
@@ -644,12 +652,9 @@ def make_recommended_runes(heroes, roles):
 
 def make_states():
     """Makes a table for each state, under the number that the battle server has for it."""
-    kinds = re.search(r"enum EffectKind named \{(.*?)\n\}", (ROOT / "battleserver/kinds.ids").read_text(), re.S)[1]
-    number, numbers = -1, {}
-    for name, told in re.findall(r"(\w+)(?: = (\d+))?", re.sub(r"#.*", "", kinds)):
-        numbers[name] = number = int(told or number + 1)
+    kinds = enumeration("battleserver/kinds.ids", "EffectKind")
     states = [key[6:] for key in WORDS["en"] if re.fullmatch(r"State\.\w+", key)]
-    ids = [numbers[state.lower()] for state in states]
+    ids = [kinds[state.lower()] for state in states]
     for id_, state in zip(ids, states):
         record(f"Item/StateItem/State_{id_}", {"staticBuffData": {
             "m_ID": id_, "m_IconPath": picture(f"buffs/{state.lower()}"), "m_Name": text(f"State.{state}"),
@@ -661,14 +666,13 @@ def make_states():
 def make_notices(rules, units):
     """Makes the notices that everybody gets at a fixed second of the battle. What a notice is about flashes on the
     minimap."""
-    role = dict(re.findall(r"(EROLE_\w+) = (\d+)", (ROOT / "battleserver/kinds.ids").read_text()))
     born = {unit["roleType"]: unit["bornSecond"] for unit in reversed(units) if "bornSecond" in unit}
     tide = rules["tideMinute"] * 60
     rows = [(born["EROLE_MONSTER"], "BeastsWake", "EROLE_MONSTER"), (born["EROLE_SMALL_BOSS"], "SmallBossWakes", "EROLE_SMALL_BOSS"),
             (born["EROLE_BOSS"], "BossWakes", "EROLE_BOSS"), (tide - rules["tideWarnsMinutes"] * 60, "TideComes", "EROLE_HOME"),
             (tide, "TideIsHere", "EROLE_HOME")]
     record("BattleNoticeByTime/BattleNoticeByTime", {"minTime": rows[0][0], "maxTime": tide, "m_datas": [
-        {"m_time": time, "m_text": f"BattleNotice.{name}", "m_iconGlintType": int(role[who])} for time, name, who in rows]})
+        {"m_time": time, "m_text": f"BattleNotice.{name}", "m_iconGlintType": ROLES[who]} for time, name, who in rows]})
 
 
 # ---- What a battle loads before it begins

@@ -3,6 +3,7 @@
 #include "battle/events/arg_kinds.h"
 #include "core/behavior/behavior_player.h"
 #include "lobby/actors/skill_define.h"
+#include "net/messages/battle_kinds.h"
 #include "net/messages/battle_skills.h"
 #include <optional>
 

@@ -5,6 +5,9 @@
 #include "battle/view/map_effects.h"
 #include "battle/world/battle_time_mgr.h"
 #include "core/events/game_event_manager.h"
+#include "net/messages/battle_map.h"
+
+using GameMsg::MsgMapMark;
 
 FIELDS(MapMarkData, FIELD(m_Id), FIELD(m_icoType), FIELD(m_name))
 FIELDS(MapMarkDataObj, FIELD(m_datas))
@@ -57,7 +60,7 @@ void MapMarkManager::OnBornTime(const MapMarkBornTimeArgs& args) {
     const auto isOf = [&](int group) {
         return args.idGroup == group || args.idGroup == group + 20 || args.idGroup == group + 40;
     };
-    const int id = isOf(101) ? 20001 : isOf(102) ? 20000 : args.idGroup;
+    const int id = isOf(101) ? MsgMapMark::SmallBoss : isOf(102) ? MsgMapMark::BigBoss : args.idGroup;
     MapMarkDataMgr& table = MapMarkDataMgr::Instance();
     if (table.marks.contains(id)) table.bornTimes[id] = args.bornTime;
 }

@@ -59,7 +59,7 @@ template <class Message> CharacterCreateInfo HeroInfo(const Message& hero) {
 // The attributes differ only slightly; those of heroes and players have the same names.
 template <class Message> std::map<int, int> HeroNumbers(const Message& hero) {
     return {{HERO_CURR_MOVE_SPEED, int(hero.Speed)},
-            {HERO_BASE_ATK_SPEED, 130},
+            {HERO_BASE_ATK_SPEED, BlowTime::ofHeroes},
             {HERO_CURR_ATK_SPEED_IBS, hero.Bat},
             {HERO_CURR_HP_LIMIT, int(hero.MaxLife)},
             {HERO_CURR_HP, int(hero.Life)},
@@ -107,7 +107,7 @@ void OnMonster(const MsgMonster& monster) {
     info.isDead = monster.Isdead;
     args.type = ActorCreateArgs::Monster;
     args.attribs = {{HERO_CURR_MOVE_SPEED, int(monster.Speed)},
-                    {HERO_BASE_ATK_SPEED, 170},
+                    {HERO_BASE_ATK_SPEED, BlowTime::ofOthers},
                     {HERO_CURR_ATK_SPEED_IBS, monster.Bat},
                     {HERO_CURR_HP_LIMIT, int(monster.Maxhealth)},
                     {HERO_CURR_HP, int(monster.Health)},
@@ -220,7 +220,7 @@ void OnSpecialEvent(const MsgSpecialEvent& immune) {
         ActorDamageArgs args;
         args.attacker = int(event.AttackerId);
         args.defender = int(event.IdUser);
-        args.effect = 240;   // immune to everything
+        args.effect = DamageEffect_AllImmune;
         TellActor(Event::ELE_ACTOR_DAMAGE, event.IdUser, args);
     }
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "battleserver/kinds.h"
 #include <string_view>
 
 // Sends commands of developers and the training to the battle server, as chat without a channel.
@@ -18,5 +19,6 @@ struct PMDefine {
                           stopsolider = "stopsolider", clearsolider = "clearsolider", refresh = "refresh",
                           refreshboss = "refreshboss", creaturebuff = "creaturebuff", clearbuff = "clearbuff";
     static constexpr Text param_0 = "0", param_1 = "1", param_2 = "2", param_3 = "3", param_4 = "4";
-    static constexpr int BigBossBuffID = 2300018, SmallBossBuffID = 4300016;
+    static constexpr int BigBossBuffID = int(Combat::EffectKind::barnacle),
+                         SmallBossBuffID = int(Combat::EffectKind::redlegs);
 };

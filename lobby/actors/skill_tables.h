@@ -1,8 +1,8 @@
 #pragma once
 #include "core/app/universe_parts.h"
 #include "core/assets/table_mgr.h"
-#include "lobby/actors/character_define.h"
 #include "lobby/actors/skill_define.h"
+#include "net/messages/battle_kinds.h"
 #include <map>
 
 // The skills of a role: each has a row that describes it, and one for each of its levels. Each level has its

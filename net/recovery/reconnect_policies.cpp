@@ -14,6 +14,7 @@
 #include "net/messages/connection.h"
 #include "net/messages/entry.h"
 #include "net/messages/lobby_msg_proto.h"
+#include "net/messages/room_types.h"
 #include "net/net_manager.h"
 #include "net/ports.h"
 #include "net/recovery/events.h"
@@ -121,7 +122,7 @@ void LobbyReconnectManager::QueryAllRoomInfo() {
 }
 // Takes the player back to their room as it is now: into its battle, or to its screen.
 void LobbyReconnectManager::ReconnectViewLogic() {
-    constexpr int EnterBS = 6;   // in MobaRoom.RoomStates
+    constexpr int EnterBS = int(MobaRoom::RoomStates::EnterBS);
     const bool seesResults = preUserState_ == BattleEnd || preUserState_ == BattleResult;
     if (seesResults && *Ports::RoomMgr::CurRoomState() != EnterBS) return;   // the room is shown afterwards
     if (*Ports::RoomMgr::CurRoomState() != EnterBS) {

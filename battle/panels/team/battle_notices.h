@@ -2,7 +2,6 @@
 #include "base/notifier.h"
 #include "battle/events/battle_args.h"
 #include "core/assets/table_mgr.h"
-#include "lobby/actors/character_define.h"
 #include <deque>
 
 // Kinds of notices shown to everybody on a banner: kills, destroyed towers, new soldiers.
