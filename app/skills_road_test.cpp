@@ -58,7 +58,7 @@ protected:
                     DevServer::Room::Seat& seat = room.seats[std::size_t(i)];
                     seat.hero = seat.player ? hero : hero == 1001 + i ? 1016 : 1001 + i;
                     if (against && i + 1 == int(enemy)) seat.hero = against;
-                    seat.skin = seat.hero * 100;
+                    seat.skin = DefaultSkin(seat.hero);
                     seat.talent = seat.player ? talent : stuns;
                     if (seat.player) world.rooms.TellSeat(room, DevServer::Rooms::DataChosen, i);
                 }

@@ -1,6 +1,7 @@
 #include "battleserver/device_server.h"
 #include "base/game_logging.h"
 #include "base/system_time.h"
+#include "native/battle/skin_ids.h"
 #include "net/copy_alike.h"
 #include "net/messages/simulated_lobby_msg_proto.h"
 #include "net/transport/package.h"
@@ -146,7 +147,7 @@ void DeviceServer::OnAttributes(const MsgPSUserAttrib& message) {
     for (const auto& user : message.AUserAttrib)
         for (Player& player : room_.setup.players)
             if (player.uid == *user.SzUserId) {
-                player.skin = int(user.UnSkinId % 100);
+                player.skin = SkinNumber(user.UnSkinId);
                 player.talent = int(user.UnTalentSkillType);
                 player.lamp = int(user.UnEyeSkinId);
                 if (!user.StPetInfo.empty()) {

@@ -1,4 +1,5 @@
 #include "battleserver/session.h"
+#include "native/battle/skin_ids.h"
 #include "net/manner.h"
 #include "net/messages/battle_actions.h"
 #include "net/messages/battle_actors.h"
@@ -373,7 +374,7 @@ void Session::TellPlayers(Client& client) {
         user.Rate = std::uint32_t(rates_[std::size_t(i)]);
         user.PsId = player.uid;
         user.Hero = std::uint32_t(player.hero);
-        user.Skin = std::uint32_t(player.hero * 100 + player.skin);
+        user.Skin = std::uint32_t(DefaultSkin(player.hero) + player.skin);
         user.TalentSkill = std::uint32_t(player.talent);
         if (const Unit* const pet = battle_.Find(battle_.Find(user.Iduser)->own->courier.pet))
             user.PetType = std::uint32_t(pet->role);

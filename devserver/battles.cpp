@@ -54,7 +54,7 @@ Combat::Player Fighter(World& world, const Room::Seat& member, int seat) {
                            .name = member.name.empty() ? "Computer" : member.name,
                            // Any hero if none was chosen.
                            .hero = member.hero ? member.hero : AllHeroes()[std::size_t(seat)],
-                           .skin = member.skin % 100,
+                           .skin = SkinNumber(member.skin),
                            .talent = member.talent,
                            .camp = Room::CampOf(Room::SideOf(seat)),
                            .computer = member.computer,
@@ -63,7 +63,7 @@ Combat::Player Fighter(World& world, const Room::Seat& member, int seat) {
     if (!role) return fighter;
     fighter.uid = std::to_string(role);
     if (const auto player = FindPlayer(world.database, role)) fighter.name = player->name;
-    if (!MayWear(world, role, fighter.hero * 100 + fighter.skin)) fighter.skin = 0;
+    if (!MayWear(world, role, DefaultSkin(fighter.hero) + fighter.skin)) fighter.skin = 0;
     const auto now = SystemTime::Utc() / 1000;
     for (Rows pet =
              world.database.Query("SELECT level FROM pets WHERE role = ? AND pet = ? AND (expires = 0 OR "

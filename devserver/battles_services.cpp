@@ -110,7 +110,7 @@ int QueryStatistics(World& world, Connection& client, const Request& request, An
          hero.Next();) {
         auto& best = AddTo(all.FirstThreeInfo);
         hero.Into(best.HeroId, best.TotalTimes, best.WinTimes, best.Mastery, best.SkinId);
-        if (!best.SkinId) best.SkinId = best.HeroId * 100;   // the default skin
+        if (!best.SkinId) best.SkinId = DefaultSkin(best.HeroId);
     }
     Rows last = query("SELECT total(kills), total(deaths), total(assists), count(*), total(won) FROM "
                       "(SELECT * FROM chosen ORDER BY battle DESC LIMIT 20)");

@@ -260,7 +260,7 @@ int Owned(World& world, Role role, const Goods& goods) {
         return Number(world.database.Query("SELECT 1 FROM pets WHERE role = ? AND pet = ? AND expires = 0",
                                            role, goods.id));
     case GoodsKind::Skin:
-        if (goods.id % 100 == 0) return Owned(world, role, {GoodsKind::Hero, goods.id / 100});
+        if (SkinNumber(goods.id) == 0) return Owned(world, role, {GoodsKind::Hero, ActorOfSkin(goods.id)});
         [[fallthrough]];
     default:
         return Number(world.database.Query("SELECT 1 FROM owned WHERE role = ? AND kind = ? AND id = ?", role,
@@ -293,8 +293,8 @@ void GiveStarters(Database& database, Role role, bool beginner) {
     };
     for (const int hero : {1001, 1002, 1003, 1004}) {
         own(GoodsKind::Hero, hero);
-        own(GoodsKind::Skin, hero * 100);
-        if (!beginner) own(GoodsKind::Skin, hero * 100 + 1);
+        own(GoodsKind::Skin, DefaultSkin(hero));
+        if (!beginner) own(GoodsKind::Skin, DefaultSkin(hero) + 1);
     }
     constexpr int trial = 3 * 24 * 60 * 60;
     for (const auto& [pet, expires] : {std::pair(1, std::int64_t(0)), std::pair(2, now + trial)})
@@ -315,7 +315,7 @@ bool MayPlay(World& world, Role role, int hero) {
     return player && player->vipLevel > 0;
 }
 bool MayWear(World& world, Role role, int skin) {
-    return skin % 100 == 0 || Owned(world, role, {GoodsKind::Skin, skin}) ||
+    return SkinNumber(skin) == 0 || Owned(world, role, {GoodsKind::Skin, skin}) ||
            Owned(world, role, {GoodsKind::Item, AllHeroCard});
 }
 

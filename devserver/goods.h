@@ -1,5 +1,6 @@
 #pragma once
 #include "devserver/accounts.h"
+#include "native/battle/skin_ids.h"
 #include "net/messages/goods.h"
 
 // What players own, and how it changes hands. Changes are stored in the database, and players in the lobby
@@ -65,7 +66,6 @@ template <class Record> void Describe(const Goods& goods, Record& record) {
 
 constexpr int heroChips = 60, skinChips = 90;   // fragments that pay for a hero, or for a skin
 constexpr int ladderHero = 1016;                // the ladder's top reward; not for sale in any shop
-constexpr int DefaultSkin(int hero) { return hero * 100; }   // the skin that the hero comes with
 
 int WeekFree();                 // the hero that everybody may play this week
 constexpr int dayFree = 1006;   // the hero that VIP players may play

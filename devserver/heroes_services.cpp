@@ -13,8 +13,6 @@ using namespace GameMsg;
 
 constexpr int threeLanes = 1;   // type for battles on three lanes; the next one is for one lane
 
-int HeroOf(int skin) { return skin / 100; }
-
 template <class List> void TellOwned(Rows owned, List& list) {
     while (owned.Next()) {
         auto& told = AddTo(list);
@@ -56,7 +54,7 @@ int QuerySelectData(World& world, Connection& client, const HeroQuerySelectDataR
     };
     Database& database = world.database;
     for (Rows worn = database.Query("SELECT skin FROM heroSkins WHERE role = ?", *client.role); worn.Next();)
-        of(HeroOf(int(worn.Number(0)))).SkinId = int(worn.Number(0));
+        of(ActorOfSkin(worn.Number(0))).SkinId = int(worn.Number(0));
     for (Rows used = database.Query("SELECT hero, pages FROM equipPageUsed WHERE role = ?", *client.role);
          used.Next();)
         of(int(used.Number(0))).EquipPageIds = NumbersIn(used.Text(1));
@@ -122,7 +120,7 @@ int UsePages(World& world, Connection& client, const HeroChangeSelectDataRequest
 int PutOnSkin(World& world, Connection& client, const HeroPutOnHeroSkinRequest& request,
               HeroPutOnHeroSkinResponse&) {
     if (!Owned(world, *client.role, {GoodsKind::Skin, request.SkinId}) ||
-        HeroOf(request.SkinId) != request.HeroId)
+        ActorOfSkin(request.SkinId) != request.HeroId)
         return Refused;
     world.database.Do("INSERT OR REPLACE INTO heroSkins (role, hero, skin) VALUES (?, ?, ?)", *client.role,
                       request.HeroId, request.SkinId);

@@ -11,7 +11,7 @@ using Id = ELobbyMsgProto;
 
 constexpr int copies = 100, price = 320, fullPrice = 880;
 constexpr Goods bundle[] = {{GoodsKind::Hero, ladderHero},
-                            {GoodsKind::Skin, ladderHero * 100 + 1},
+                            {GoodsKind::Skin, DefaultSkin(ladderHero) + 1},
                             {GoodsKind::Item, HeroChip, 30},
                             {GoodsKind::Gold, 0, 2000}};
 

@@ -493,7 +493,7 @@ int ChooseData(World& world, Connection& client, const RoomConfireHeroSelectData
     const Role player = *client.role;
     const int skin = chosen.SkinId, hero = seat.hero;
     const bool may =
-        (!skin || (hero && skin / 100 == hero && MayWear(world, player, skin))) &&
+        (!skin || (hero && ActorOfSkin(skin) == hero && MayWear(world, player, skin))) &&
         (!chosen.GeniusSkillId || MayTake(world, player, chosen.GeniusSkillId)) &&
         (!chosen.PetId ||
          Owns(world, player,

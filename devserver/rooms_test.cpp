@@ -688,7 +688,7 @@ TEST_F(RoomsTest, TwoPairsCanSwapHeroesAtTheSameTime) {
     for (int i = 0; i < 400 && room.draft->turn < 10; ++i) Pass(1);
     for (int seat = 0; seat < Room::players; ++seat) {
         room.seats[std::size_t(seat)].hero = 1001 + seat;
-        room.seats[std::size_t(seat)].skin = (1001 + seat) * 100;
+        room.seats[std::size_t(seat)].skin = DefaultSkin(1001 + seat);
     }
     const auto ask = [&](Connection& player, const Connection& other) {
         return Ask(player, Id::BP_RoomHandler_RequestSwapHero,

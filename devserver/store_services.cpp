@@ -66,7 +66,7 @@ std::vector<Ware> WaresOf(Store store) {
         break;
     case Store::Skin:
         for (const int hero : AllHeroes())
-            wares.push_back({.id = hero * 100 + 1,
+            wares.push_back({.id = DefaultSkin(hero) + 1,
                              .diamonds = 288 + hero % 3 * 100,
                              .chips = skinChips,
                              .discount = hero == 1003 ? 5 : 0,

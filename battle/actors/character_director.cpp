@@ -18,8 +18,8 @@ Ref<DynamicCharacter> DynamicCharacterDirector::Create(CharacterCreateInfo& info
     actor->Core = &Core();
     actor->Team = info.mTeamId;
     RoleSkinFactory::Request request{*skin};
-    actor->CurSkin =
-        Core().Proxy<RoleSkinFactory>().Get(info.mRoleId * 100 + info.mSkinId, {EventArg::Record(request)});
+    actor->CurSkin = Core().Proxy<RoleSkinFactory>().Get(DefaultSkin(info.mRoleId) + info.mSkinId,
+                                                         {EventArg::Record(request)});
     actor->Init(*info.param);
     if (!ActorCreators::AddControllers(*actor)) return nullptr;
     actor->CurSkin->SetContext(actor.get());

@@ -16,8 +16,8 @@ FIELDS(AICharacterDataObject, FIELD(Data))
 
 // Each skin is counted separately.
 static void Count(const AIActor& actor, ActorStatisticsArgs::ActionType action) {
-    const int skin = actor.CurSkin->RelativeSkinID();
-    ActorResStatisticsTool::Report(StatisticsType::AIActor, actor.StaticData().RoleID * 100 + skin, action);
+    const int skin = DefaultSkin(actor.StaticData().RoleID) + actor.CurSkin->RelativeSkinID();
+    ActorResStatisticsTool::Report(StatisticsType::AIActor, skin, action);
 }
 static int LayerOf(TeamType team) {
     const int layer = team >= TeamA && team <= TeamC ? LayerByName(Format("Hero_{0}", int(team))) : -1;

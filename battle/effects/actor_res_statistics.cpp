@@ -67,8 +67,8 @@ void ActorResStatisticsManager::CountPlayers() {
                 GameLogging::Error("A player has no hero; not counted");
                 continue;
             }
-            ++all[user.idHero * 100LL + (user.idSkin < 1 ? 0 : user.idSkin % 100)];
-            if (user.idPet >= 1) ++all[user.idPet * 100LL];
+            ++all[DefaultSkin(std::int64_t(user.idHero)) + SkinNumber(std::max(user.idSkin, 0))];
+            if (user.idPet >= 1) ++all[DefaultSkin(std::int64_t(user.idPet))];
         }
     std::map<std::int64_t, int> linked;
     for (const auto& [key, number] : all) {

@@ -70,7 +70,7 @@ TEST_F(Offline, HostsMatchesForTheLobby) {
         member.RoomerInfo.Uid = std::to_string(hero);
         member.IsAi = hero != 1001;
         member.UserInfo.UserId = member.RoomerInfo.Uid;
-        member.UserInfo.SkinId = hero * 100;
+        member.UserInfo.SkinId = DefaultSkin(hero);
     }
     LocalServerMgr& manager = LocalServerMgr::Instance();
     auto& player = UserInfoManager::Instance().UID;

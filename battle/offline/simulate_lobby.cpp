@@ -177,7 +177,7 @@ void SimulateLobby::OnFirstMatchRoom(Event, Event argument) {
         CopyAlike(his, member.RoomerInfo);
         his.token = token;
         his.skinId = brings.SkinId;
-        his.heroId = brings.SkinId / 100;
+        his.heroId = ActorOfSkin(brings.SkinId);
         his.eyeSkinId = brings.EyeSkinId;
         his.geniusSkillId = brings.TalentSkillType;
         his.passiveSkillType = brings.PassiveSkillType;
@@ -243,7 +243,7 @@ void SimulateLobby::ChooseComputerHeroes(SimulateLobbyMapData& map) {
         if (his.heroId) continue;
         const Combat::Lot lot = Combat::DrawHero(world, taken, sides[his.camp == 1], lots);
         his.heroId = lot.hero;
-        his.skinId = lot.hero * 100;
+        his.skinId = DefaultSkin(lot.hero);
         his.geniusSkillId = lot.talent;
         his.name = Combat::DrawName(world, names, like, lots);
         seat(his);

@@ -59,7 +59,7 @@ void BattleEndBusiness::OnActivePlayerChange(ActorRef current, ActorRef) {
     if (!player)
         return GameLogging::Error("Can't choose the result screen's background: the local player is unknown");
     const USERINFO& info = player->UserInfo;
-    BattleEndDataMgr::Instance().skinID = info.Skin ? info.Skin : info.Hero * 100;
+    BattleEndDataMgr::Instance().skinID = info.Skin ? info.Skin : DefaultSkin(info.Hero);
     setPath_ = true;
 }
 

@@ -17,6 +17,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "native/battle/skin_ids.h"
 #include "net/battle/events.h"
 #include "net/message_args.h"
 #include "net/messages/battle_actions.h"
@@ -49,7 +50,7 @@ template <class Message> CharacterCreateInfo HeroInfo(const Message& hero) {
     CharacterCreateInfo info;
     info.mActorId = int(hero.Iduser);
     info.mRoleId = int(hero.Heroid);
-    info.mSkinId = hero.LookFace % 100;
+    info.mSkinId = SkinNumber(hero.LookFace);
     info.mTeamId = TeamType(hero.UsCamp);
     info.position = {hero.PosX, hero.PosZ, hero.PosY};
     info.fRotate = hero.Dir * -57.29578f + 90;
@@ -98,7 +99,7 @@ void OnMonster(const MsgMonster& monster) {
     CharacterCreateInfo& info = args.info;
     info.mActorId = int(monster.Idmonster);
     info.mRoleId = int(monster.Monstertype);
-    info.mSkinId = monster.Look % 100;
+    info.mSkinId = SkinNumber(monster.Look);
     info.mTeamId = TeamType(monster.Camp);
     info.position = {monster.X, monster.Z, monster.Y};
     info.fRotate = monster.Orientation * -57.29578f + 90;

@@ -163,7 +163,7 @@ void BattleLoadingPanel::LoadingListItemBusiness::OnRefresh() {
 }
 void BattleLoadingPanel::LoadingListItemBusiness::ShowHero(const Summoner& player) {
     const int hero = player.UserInfo.Hero ? player.UserInfo.Hero : player.SummonerInfo->HeroId(),
-              skin = player.UserInfo.Skin ? player.UserInfo.Skin : hero * 100;
+              skin = player.UserInfo.Skin ? player.UserInfo.Skin : DefaultSkin(hero);
     if (skin == 0) return;
     const CharacterCardData* const card = CharacterCardDataMgr::Instance().Get(skin);
     if (!card) return GameLogging::Error("Skin {0} has no card for the loading screen", skin);
@@ -179,8 +179,9 @@ void BattleLoadingPanel::LoadingListItemBusiness::ShowHero(const Summoner& playe
     if (!actor) return;
     const std::string name = LocalText(Format("{0}.{1}", "ActorName", actor->RoleID));
     const char* const tag = IsInUpperList() ? "name" : "ename";   // blue or red, also for referees
-    txtHeroName->SetText(skin % 100 ? Format("<skin>{0}</skin>  <{2}>{1}</{2}>", card->CardDesc(), name, tag)
-                                    : Format("<{1}>{0}</{1}>", name, tag));
+    txtHeroName->SetText(SkinNumber(skin)
+                             ? Format("<skin>{0}</skin>  <{2}>{1}</{2}>", card->CardDesc(), name, tag)
+                             : Format("<{1}>{0}</{1}>", name, tag));
 }
 void BattleLoadingPanel::LoadingListItemBusiness::ShowMastery(const Summoner& player) {
     const MasteryItemData* const mastery =

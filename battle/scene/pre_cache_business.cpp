@@ -83,13 +83,13 @@ Routine BasePreCacheDataBusiness::LoadPreCacheElement() {
         co_await EndOfFrame{};
     }
     for (const auto& entry : list.Sorted(List::UiFxs)) {
-        Core().Proxy<GameUI::UIFxSpriteFactory>().Cache(int(entry.Id / 100), entry.Count, {false});
+        Core().Proxy<GameUI::UIFxSpriteFactory>().Cache(ActorOfSkin(entry.Id), entry.Count, {false});
         Count(entry.Count);
     }
     for (const auto& entry : list.Sorted(List::FxActors)) LoadEffect(entry);
     co_await EndOfFrame{};
     for (const auto& entry : list.Sorted(List::AiActors)) {
-        AIActorDirector::CacheSkins(Core(), int(entry.Id / 100), entry.Count);
+        AIActorDirector::CacheSkins(Core(), ActorOfSkin(entry.Id), entry.Count);
         Count(entry.Count);
     }
     constexpr int little = 1500;   // MB
@@ -141,7 +141,7 @@ void BasePreCacheDataBusiness::LoadKillFrames() {
     }
 }
 void BasePreCacheDataBusiness::LoadEffect(const List::LoadActorInfo& entry) {
-    const int id = int(entry.Id / 100);
+    const int id = ActorOfSkin(entry.Id);
     const FXData* const data = FXDataMgr::Instance().GetFXData(id);
     if (!data) return GameLogging::Error("Can't preload effect {0}: it is missing from the effect table", id);
     if (!data->ShowOnThisQuality()) return;
@@ -149,7 +149,7 @@ void BasePreCacheDataBusiness::LoadEffect(const List::LoadActorInfo& entry) {
     Count(entry.Count);
 }
 void BasePreCacheDataBusiness::LoadActor(const List::LoadActorInfo& entry) {
-    const int role = int(entry.Id / 100), number = int(entry.Id % 100);
+    const int role = ActorOfSkin(entry.Id), number = SkinNumber(entry.Id);
     const DynamicCharacterData* const data = DynamicCharacterDataMgr::Instance().GetData(role);
     const CharacterData::SkinData* skin = data ? data->GetServerSkinData(number) : nullptr;
     if (data && !skin) skin = data->DefaultSkinData();
@@ -222,10 +222,10 @@ void NormalPreCacheDataBusiness::BatchUIAtlas() {
     const auto add = [&](const SkillModel& skill) {
         if (forSkills && !skill.IconPath.empty()) forSkills->AddPackedSprite(skill.IconPath);
     };
-    if (const SkillDataSet* const own = skills.GetSkillDataSet(Data().m_playerActorSkinId / 100))
+    if (const SkillDataSet* const own = skills.GetSkillDataSet(ActorOfSkin(Data().m_playerActorSkinId)))
         for (const SkillData& skill : own->ListSkillData) add(skill.SkillModel);
     else
-        GameLogging::Error("The player's hero {0} has no skills", Data().m_playerActorSkinId / 100);
+        GameLogging::Error("The player's hero {0} has no skills", ActorOfSkin(Data().m_playerActorSkinId));
     if (const SkillDataSet* const common = skills.CommonDataSet())
         for (const auto& [skill, levels] : common->ListSkillData) {
             const bool talent = skill.Type == SK_SUMMOR && skill.ID == Data().m_playerTalentSkillId;

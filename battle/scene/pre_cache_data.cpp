@@ -70,7 +70,7 @@ void PreCacheDataCollection::LoadAllUser() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     const int hero = player ? player->UserInfo.Hero : 0;
     if (hero > 0) {
-        m_playerActorSkinId = hero * 100 + player->UserInfo.Skin % 100;
+        m_playerActorSkinId = DefaultSkin(hero) + player->UserInfo.RelativeSkin();
         m_playerTalentSkillId = player->UserInfo.TalentSkill;
     }
     // The two lower bytes of a priority are for the two teams.
@@ -104,8 +104,8 @@ void PreCacheDataCollection::LoadAllUser() {
 void PreCacheDataCollection::AddUserInfo(const AllUserInfo::UserInfo& player) {
     if (player.idHero == 0) return GameLogging::Error("A player has no hero; none is preloaded for them");
     allUserHeadID.push_back(player.idHero);
-    AddActorSkin(Id(player.idHero) * 100 + std::max(player.idSkin, 0) % 100);
-    if (player.idPet > 0) AddActorSkin(Id(player.idPet) * 100);
+    AddActorSkin(DefaultSkin(Id(player.idHero)) + SkinNumber(std::max(player.idSkin, 0)));
+    if (player.idPet > 0) AddActorSkin(DefaultSkin(Id(player.idPet)));
     const EyePreCacheData* const ward =
         player.EyeSkin >= 1 ? EyePreCacheDataMgr::Instance().Get(player.EyeSkin) : nullptr;
     if (ward)

@@ -4,6 +4,7 @@
 #include "core/models/dummy_type.h"
 #include "core/models/effect_rotate_type.h"
 #include "lobby/actors/character_define.h"
+#include "native/battle/skin_ids.h"
 #include "net/messages/battle_kinds.h"
 
 // The tables of actors in battles: a role has skins, and a skin has models. Each is a file of its own, read

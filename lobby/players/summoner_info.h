@@ -1,6 +1,7 @@
 #pragma once
 #include "base/notifier.h"
 #include "core/app/user_info_manager.h"
+#include "native/battle/skin_ids.h"
 
 enum class SummonerType : int { RealPlayer, VirtualPlayer, AI };
 enum class SummonerState : int { Free, Teaming, Matching, Battle, OutLine, SoonPlay, TeamBattle };
@@ -122,6 +123,6 @@ struct USERINFO {
     std::uint32_t Iduser = 0;   // id in the battle
     std::string PsId;           // uid
     int Hero = 0, Skin = 0, TalentSkill = 0, PetType = 0, HeroMastery = 0, EyeSkin = 0;
-    int RelativeSkin() const { return Skin % 100; }   // number among the hero's skins
+    int RelativeSkin() const { return SkinNumber(Skin); }
     void Clear() { *this = {}; }
 };

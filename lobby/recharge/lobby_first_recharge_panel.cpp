@@ -83,8 +83,8 @@ void LobbyFirstRechargePanel::ShowPage() {
         if (const RechargeFirstData* const reward = table.GetRechargeFirstData(id);
             reward && reward->rewardSortOrder == 1 && reward->Tier() == page_ + 1) {
             selected_ = reward;
-            HeroPicture3D->SetActorId(
-                ShopItemType(reward->propType) == ShopItemType::Hero ? reward->propId * 100 : reward->propId);
+            const bool isHero = ShopItemType(reward->propType) == ShopItemType::Hero;
+            HeroPicture3D->SetActorId(isHero ? DefaultSkin(reward->propId) : reward->propId);
         }
 }
 void LobbyFirstRechargePanel::RewardCell::OnRefresh() {
@@ -102,7 +102,7 @@ void LobbyFirstRechargePanel::RewardCell::OnRefresh() {
         break;
     case ShopItemType::Hero:
         item = props(reward.propItemId);
-        actor = reward.propId * 100;
+        actor = DefaultSkin(reward.propId);
         if (const auto* const hero = HeroItemDataMgr::Instance().GetHeroItemData(reward.propId))
             name = hero->Name();
         break;

@@ -33,7 +33,7 @@ void BuyHeroParameter::SetHeroData(const HeroItemData& hero) {
     Name = hero.Name();
     const auto* const owned = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(HeroId);
     if (!owned) GameLogging::Error("The lobby sent no data for hero {0}; using its first skin", HeroId);
-    const int skinId = owned ? owned->DefaultSkinId : HeroId * 100;
+    const int skinId = owned ? owned->DefaultSkinId : DefaultSkin(HeroId);
     if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId))
         PicPath = skin->skinPicturePath;
     else

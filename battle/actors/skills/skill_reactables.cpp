@@ -1,5 +1,6 @@
 #include "battle/actors/skills/skill_reactables.h"
 #include "core/assets/id_manifest.h"
+#include "native/battle/skin_ids.h"
 
 FIELDS(SkillReactable, FIELD_AS("listID", ListID),
        FIELD_AS("externalBehaviorTreePath", ExternalBehaviorTreePath))
@@ -21,7 +22,7 @@ const SkillLevelReactable* SkillSkinReactable::GetSkillActionLevelReactable(int 
 }
 
 const SkillSkinReactable* SkillSkinReactableMgr::GetSkillSkinReactable(int roleID, int skinID) {
-    const int key = roleID * 100 + skinID;
+    const int key = DefaultSkin(roleID) + skinID;
     if (std::find(idManifest_.begin(), idManifest_.end(), key) == idManifest_.end()) return nullptr;
     if (const auto known = skins_.find(key); known != skins_.end()) return &known->second;
     const std::string path = Format("{0}actor{1}_skin{2}.asset", basePath, roleID, skinID);
@@ -51,7 +52,7 @@ void SkillSkinReactableMgr::Load(SkillSkinReactableObject asset) {
 }
 void SkillSkinReactableMgr::AddSkillSkinReactable(int roleID, int skinID, SkillSkinReactable table) {
     if (table.ActorID != commonRoleID) {
-        skins_.try_emplace(roleID * 100 + skinID, std::move(table));
+        skins_.try_emplace(DefaultSkin(roleID) + skinID, std::move(table));
         return;
     }
     const auto& kept = *commonTables_.emplace_back(std::make_unique<SkillSkinReactable>(std::move(table)));
@@ -69,7 +70,7 @@ void SkillSkinReactableMgr::AddCommon(const std::vector<SkillLevelReactable>& li
 
 void SkillSkinReactableMgr::OnLoad() {
     idManifest_ = IdManifestHelper::LoadIds(std::string(basePath) + "ReactableIdManifest.asset");
-    if (std::ranges::find(idManifest_, commonRoleID * 100) == idManifest_.end()) return;
+    if (std::ranges::find(idManifest_, DefaultSkin(commonRoleID)) == idManifest_.end()) return;
     const std::string common = Format("{0}actor{1}_skin0.asset", basePath, commonRoleID);
     if (auto file = ResourcesMgr::Instance().GetRes<SkillSkinReactableObject>(common)) Load(std::move(*file));
 }

@@ -74,8 +74,8 @@ private:
     }
     void AddCommon(const std::vector<SkillLevelReactable>& list, ById<SkillLevelReactable>& levels);
 
-    std::vector<int> idManifest_;               // role * 100 + skin, for those with a file
-    std::map<int, SkillSkinReactable> skins_;   // by role * 100 + skin
+    std::vector<int> idManifest_;               // skins with a file
+    std::map<int, SkillSkinReactable> skins_;   // by the skin's id
     std::vector<std::unique_ptr<SkillSkinReactable>> commonTables_;
     ById<SkillLevelReactable> commonSkills_, commonActions_;
     ById<SkillReactable> common_;

@@ -78,7 +78,7 @@ void BattlePlayerHeroInfoPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     Follow(hero);
     if (!hero) return;
     const int role = DynamicCharacterRiderExtension::GetHeroRelateID(*hero),
-              skinId = role * 100 + (hero->CurSkin ? hero->CurSkin->RelativeSkinID() : 0);
+              skinId = DefaultSkin(role) + (hero->CurSkin ? hero->CurSkin->RelativeSkinID() : 0);
     if (const CharacterCardData* const card = CharacterCardDataMgr::Instance().Get(skinId))
         HeroCard->SetTexture(card->cardPath);
     std::string name = Format("<wname>{0}</wname>", hero->StaticData().Name());
