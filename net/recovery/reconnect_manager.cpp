@@ -16,12 +16,10 @@
 #include "net/recovery/reconnect_policies.h"
 
 using enum SocketErrorType;
-using enum UIEnum::UserState;
 
 namespace {
-UIEnum::UserState UserState() { return UserInfoManager::Instance().UserState.Value(); }
 std::string DescribeUserState() {   // for the log
-    const UIEnum::UserState state = UserState();
+    const UIEnum::UserState state = UserInfoManager::Instance().UserState.Value();
     return PrintField(shapeOf<UIEnum::UserState>, &state);
 }
 const char* WordsOf(ConnectStatus status) {
@@ -33,16 +31,31 @@ const char* WordsOf(ConnectStatus status) {
     default: return "has changed";
     }
 }
-bool InBattle() { return UserInfoManager::Instance().IsInBattleWithoutEnd(); }
-
-bool IsSupportReconnect(RemoteType type) {
-    return type == RemoteType::COMBAT || type == RemoteType::LOBBY || type == RemoteType::LOGIN ||
-           type == RemoteType::SIMULATE_LOBBY;
+const char* QuestionAbout(SocketErrorType code) {
+    switch (code) {
+    case ConnectionAborted:
+    case ConnectionNetworkUnreachable: return "Socket.Error";
+    case ConnectionRefused: return "Server.Refused";
+    case ConnectionReset: return "Server.CloseServer";
+    case ConnectTimeout: return "Socket.TimeOut";
+    case SendTimeout:
+    case ReceiveTimeout: return "Server.TimeOut";
+    default: return nullptr;
+    }
 }
+
 bool IsFailure(const RemoteConnectStatus& change) { return change.Status > ConnectStatus::Connected; }
 // The network itself refuses the connection, so trying again at once is useless.
 bool IsRefusal(SocketErrorType code) {
     return ConnectionAborted <= code && code <= ConnectionNetworkUnreachable;
+}
+bool IsNetworkLost(SocketErrorType code) {
+    return code == ConnectionAborted || code == ConnectionNetworkUnreachable;
+}
+
+void Report(const Ref<RemoteConnectStatus>& change) {
+    ReconnectRemoteArgs args{.status = change};
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {}, args);
 }
 }   // namespace
 
@@ -63,7 +76,6 @@ void ReconnectManager::Dispose() {
     lstWaitReconnect_.Clear();
     lastConfirmConnectStatus_ = nullptr;
     questions_.clear();
-    for (const auto& [type, timer] : std::exchange(timers_, {})) GameApp::RemoveTimer(timer);
 }
 
 void ReconnectManager::OnRemoteEvent(const ReconnectRemoteArgs& event) {
@@ -76,31 +88,30 @@ void ReconnectManager::OnRemoteEvent(const ReconnectRemoteArgs& event) {
     TryEnqueueOrReplace(event.status);
 }
 
+int ReconnectManager::Oldest(RemoteType type) const {
+    for (int i = 0; i < lstWaitReconnect_.Count(); ++i)
+        if (lstWaitReconnect_[i]->Context->Type() == type) return i;
+    return -1;
+}
 // Queues a failure only once per connection, and keeps the one that says more about the network. It replaces
 // a queued success.
-bool ReconnectManager::TryEnqueueOrReplace(const Status& change) {
-    const auto sameKind = [&](int i) {
-        return lstWaitReconnect_[i]->Context->Type() == change->Context->Type();
-    };
+void ReconnectManager::TryEnqueueOrReplace(const Status& change) {
+    const RemoteType type = change->Context->Type();
     const bool failure = IsFailure(*change);
-    for (int i = 0; i < lstWaitReconnect_.Count(); ++i)
-        if (sameKind(i)) {
-            const bool queuedFailure = IsFailure(*lstWaitReconnect_[i]);
-            if (failure && !queuedFailure) lstWaitReconnect_.RemoveAt(i);
-            if (!failure && queuedFailure) return false;
-            break;
-        }
+    if (const int oldest = Oldest(type); oldest >= 0 && IsFailure(*lstWaitReconnect_[oldest]) != failure) {
+        if (!failure) return;
+        lstWaitReconnect_.RemoveAt(oldest);
+    }
     for (int i = 0; i < lstWaitReconnect_.Count(); ++i) {
-        if (!sameKind(i)) continue;
         const Status queued = lstWaitReconnect_[i];
-        if (queued->Equals(*change)) return false;
+        if (queued->Context->Type() != type) continue;
+        if (queued->Equals(*change)) return;
         if (!failure || !IsFailure(*queued)) continue;
-        if (queued->ErrorCode == SocketException || !IsRefusal(change->ErrorCode)) return false;
-        lstWaitReconnect_.Set(i, change);
-        return true;
+        if (queued->ErrorCode != SocketException && IsRefusal(change->ErrorCode))
+            lstWaitReconnect_.Set(i, change);
+        return;
     }
     lstWaitReconnect_.Enqueue(change);
-    return true;
 }
 
 void ReconnectManager::Update() {
@@ -108,7 +119,7 @@ void ReconnectManager::Update() {
     if (!lastConfirmConnectStatus_) return Handle(lstWaitReconnect_.Dequeue());
     if (Ports::CommonWindows::IsConfirmShown()) return;
     GameLogging::Error("The reconnect question closed without an answer; asking again");
-    Handle(Status(lastConfirmConnectStatus_));
+    Handle(std::exchange(lastConfirmConnectStatus_, nullptr));
 }
 
 void ReconnectManager::Handle(const Status& change) {
@@ -119,28 +130,21 @@ void ReconnectManager::Handle(const Status& change) {
         return GameLogging::Info("The lobby kicked the player; not reconnecting");
 
     switch (change->Status) {
-    case ConnectStatus::StartConnect: policy.OnStartConnect(); return OnStartConnecting(remote);
+    case ConnectStatus::StartConnect: policy.OnStartConnect(); return policy.ShowAttempt();
     case ConnectStatus::Connected:
         policy.OnConnected();
         if (remote.Ready()) OnReady(remote);   // otherwise once the server has greeted the client
         return;
     case ConnectStatus::ConnectFail:
         policy.OnConnectFail(code);
-        if (IsRefusal(code)) return AskPlayer(change);
+        if (IsRefusal(code)) return ReconnectFail(change);
         if (code != ConnectionUnknown && code != ConnectionNetworkChanged && code != ConnectionNotConnected)
             GameLogging::Error("A connection failed for an unknown reason: {0}", code);
         break;
-    case ConnectStatus::Disconnect:
-        policy.OnDisConnect();
-        if (code == ConnectionRefused && remote.Type() == RemoteType::LOGIN)   // see TransporterTCP::tls
-            Ports::CommonWindows::Alert("Server.Unknown", UIEnum::WindowsPriority::Error);
-        if (code == ConnectionAborted && (remote.Type() == RemoteType::SIMULATE_LOBBY_CLIENT ||
-                                          remote.Type() == RemoteType::SIMULATE_LOBBY_BATTLE))
-            Raise(LobbyEvent::SIMULATE_REMOTE_REMOVE, remote.Key());
-        break;
+    case ConnectStatus::Disconnect: policy.OnDisConnect(code); break;
     case ConnectStatus::Timeout:
         policy.OnTimeout();
-        if (code != HeartBeatTimeout) return AskPlayer(change);
+        if (code != HeartBeatTimeout) return ReconnectFail(change);
         break;
     case ConnectStatus::Receive:
         if (code == SocketException)
@@ -150,175 +154,85 @@ void ReconnectManager::Handle(const Status& change) {
         else
             policy.OnReceiveException();
         break;
-    case ConnectStatus::TryReconnect:
-        if (IsSupportReconnect(remote.Type())) ReconnectWithConfirm(change);
-        return;
+    case ConnectStatus::TryReconnect: return Do(policy.AfterRefusal(IsNetworkLost(code)), change);
     case ConnectStatus::None: break;
     }
-    TryAgain(change);
-}
-
-void ReconnectManager::OnStartConnecting(Remote& remote) {
-    VirtualReconnect& policy = *remote.Reconnect();
-    const int times = policy.ReconnectTimes;
-    switch (remote.Type()) {
-    case RemoteType::COMBAT:
-        if (UserState() == Lobby_SelectHero || times == 0) return;   // other screens hide the first attempt
-        policy.Wait.Begin();
-        Ports::CommonWindows::ShowPanel("LoadingTipsPanel");
-        break;
-    case RemoteType::LOBBY:
-        if (InBattle() || IsAskingPlayer(RemoteType::LOBBY)) return;
-        [[fallthrough]];
-    case RemoteType::LOGIN: policy.Wait.Begin(); break;
-    default: return;
-    }
-    if (remote.Type() == RemoteType::LOGIN) return;
-    Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
-    if (times > 0) Raise(LobbyEvent::LOADING_REFRESH_TIMES, int(times));
+    Do(policy.AfterLoss(), change);
 }
 void ReconnectManager::OnReady(Remote& remote) {
     remote.Reconnect()->OnReady();
-    // The battle server still has to accept the player.
-    if (remote.Type() != RemoteType::COMBAT) remote.Reconnect()->ReconnectTimes = 0;
-    for (int i = 0; i < lstWaitReconnect_.Count(); ++i)
-        if (lstWaitReconnect_[i]->Context->Type() == remote.Type()) {
-            if (IsFailure(*lstWaitReconnect_[i])) lstWaitReconnect_.RemoveAt(i);
-            break;
-        }
-    GameApp::RemoveTimer(std::exchange(timers_[remote.Type()], nullptr));
+    const int oldest = Oldest(remote.Type());
+    if (oldest >= 0 && IsFailure(*lstWaitReconnect_[oldest])) lstWaitReconnect_.RemoveAt(oldest);
     Ports::CommonWindows::HidePanel("LoadingTipsPanel");
     // The connection has recovered by itself, so the player needn't answer anymore.
     if (const auto question = questions_.extract(remote.Type()))
         Ports::CommonWindows::WithdrawRetry(question.mapped());
 }
 
-// ---- Trying again
+// ---- After a loss
 
+void ReconnectManager::Do(NextStep next, const Status& change) {
+    Remote& remote = *change->Context;
+    // Only the client's own connections come back, and only while they are needed.
+    if (NetManager::Instance().GetRemote(remote.Type()).get() != &remote) return;
+    switch (next) {
+    case NextStep::Nothing: return;
+    case NextStep::TryAgain: return TryAgain(change);
+    case NextStep::KeepTrying: return remote.Reconnect()->ReconnectIn(RECONNECT_INTERVAL);
+    case NextStep::StartAnew: return StartAnew(change);
+    case NextStep::Ask:
+        if (IsNetworkLost(change->ErrorCode)) lastConfirmConnectStatus_ = change;
+        return ReconnectWithConfirm(change);
+    case NextStep::AskAndTry:
+        remote.Reconnect()->ReconnectIn(3 * RECONNECT_INTERVAL);
+        if (!IsAskingPlayer(remote.Type())) ReconnectWithConfirm(change);
+    }
+}
 void ReconnectManager::TryAgain(const Status& change) {
-    const bool nearBattle = InBattle() || UserState() == Lobby_SelectHero;
-    switch (change->Context->Type()) {
-    case RemoteType::COMBAT:
-        if (!nearBattle) return;                      // the connection ends with the battle
-        if (InBattle() && Ports::Room::IsSettled())   // the server would refuse, if it can be reached at all
-            return Raise(UILogicEventDefine::UILogicEvent_BattleUserToken, false);
-        GameLogging::Info("Reconnecting to the battle server");
-        return TryAgain(change, false);
-    // Near a battle it doesn't concern the player, or they are being asked already.
-    case RemoteType::LOBBY: return TryAgain(change, nearBattle || IsAskingPlayer(RemoteType::LOBBY));
-    case RemoteType::SIMULATE_LOBBY:
-        if (Ports::LocalServerMgr::Running()) TryAgain(change, false);
-        return;
-    case RemoteType::LOGIN:
-        if (UserState() == Login && !UserInfoManager::Instance().isLoggedIn)
-            Raise(LobbyEvent::LOBBY_LOGIN_REFRESH);
-        return;
-    default: return;
-    }
-}
-void ReconnectManager::TryAgain(const Status& change, bool withoutLimit) {
-    const RemoteType type = change->Context->Type();
-    const Ref<Remote> remote = NetManager::Instance().GetRemote(type);
-    if (!remote) return;
-    if (withoutLimit) return WaitAndReconnect(type, RECONNECT_INTERVAL);
-    const int times = remote->Reconnect()->ReconnectTimes;
-    if (times >= VirtualReconnect::ReconnectMaxTimes) {
+    VirtualReconnect& policy = *change->Context->Reconnect();
+    if (policy.ReconnectTimes >= VirtualReconnect::ReconnectMaxTimes) {
         change->ErrorCode = ConnectTimeout;
-        return AskPlayer(change);
+        return ReconnectFail(change);
     }
-    int wait = times == 0 ? 0 : RECONNECT_INTERVAL;
-    if (type == RemoteType::COMBAT)   // at once if the last attempt was long ago
-        wait = int(std::max<std::int64_t>(0, lastReconnectTime_ + RECONNECT_INTERVAL - SystemTime::Steady()));
-    if (wait == 0) return Reconnect(type);
+    const int wait = policy.Pause();
+    if (wait == 0) return policy.Reconnect();
     Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
-    remote->Reconnect()->Wait.Begin();
-    WaitAndReconnect(type, wait);
+    policy.Wait.Begin();
+    policy.ReconnectIn(wait);
 }
-void ReconnectManager::WaitAndReconnect(RemoteType type, int milliseconds) {
-    const TimePassedDelegate then =
-        type == RemoteType::COMBAT  ? TimePassedDelegate(bind<&ReconnectManager::ReconnectCombatServer>(this))
-        : type == RemoteType::LOBBY ? TimePassedDelegate(bind<&ReconnectManager::ReconnectLobbyServer>(this))
-                                    : bind<&ReconnectManager::ReconnectSimulateLobbyServer>(this);
-    GameApp::RemoveTimer(timers_[type]);
-    timers_[type] = GameApp::AddTimer(milliseconds, then);
-}
-void ReconnectManager::Reconnect(RemoteType type) {
-    NetManager& net = NetManager::Instance();
-    const Ref<Remote> remote = net.GetRemote(type);
-    if (!remote) return;
-    VirtualReconnect& policy = *remote->Reconnect();
-    if (policy.IsReconnecting) return;
-    ++policy.ReconnectTimes;
-    if (type == RemoteType::LOBBY) return Ports::UserEnterMgr::ReconnectLobby();
-    if (type == RemoteType::SIMULATE_LOBBY)
-        return net.ConnectServer("127.0.0.1", Ports::SimulateLobby::GetSimulateSLCPort(), type);
-    net.ReconnectServer(type);
-    lastReconnectTime_ = SystemTime::Steady();
+void ReconnectManager::StartAnew(const Status& change) {
+    Remote& remote = *change->Context;
+    lastConfirmConnectStatus_ = nullptr;
+    questions_.erase(remote.Type());
+    remote.Reconnect()->ForgetAttempts();
+    remote.Disconnect();
+    change->Status = ConnectStatus::ConnectFail;
+    change->ErrorCode = ConnectionUnknown;
+    Report(change);
 }
 
-// ---- Asking the player
-
-void ReconnectManager::AskPlayer(const Status& change) {
+void ReconnectManager::ReconnectFail(const Status& change) {
     Raise(LobbyEvent::RECONNECT_NETWORK_FAIL, change);
     change->Status = ConnectStatus::TryReconnect;
     TryEnqueueOrReplace(change);
 }
 void ReconnectManager::ReconnectWithConfirm(const Status& change) {
-    const char* text = nullptr;
-    bool networkLost = false;
-    switch (change->ErrorCode) {
-    case ConnectionAborted:
-    case ConnectionNetworkUnreachable:
-        text = "Socket.Error";
-        networkLost = true;
-        break;
-    case ConnectionRefused: text = "Server.Refused"; break;
-    case ConnectionReset: text = "Server.CloseServer"; break;
-    case ConnectTimeout: text = "Socket.TimeOut"; break;
-    case SendTimeout:
-    case ReceiveTimeout: text = "Server.TimeOut"; break;
-    default: return GameLogging::Error("No text for connection error {0}", change->ErrorCode);
-    }
-    const RemoteType type = change->Context->Type();
-    if (type == RemoteType::LOGIN)   // the login screens offer more than quitting
-        return GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_CHECKIPPORT_FAILED,
-                                                       change->Context.get());
-    const bool local = type == RemoteType::LOBBY && Ports::LocalServerMgr::Running();   // no lobby needed
-    if (InBattle() && (local || (type != RemoteType::COMBAT && !networkLost))) return OnConfirmed(change);
-    if (type == RemoteType::LOBBY) {    // it may recover while the player is being asked
-        constexpr int quietly = 3000;   // milliseconds
-        WaitAndReconnect(type, quietly);
-        if (IsAskingPlayer(type)) return;
-    }
+    const char* const text = QuestionAbout(change->ErrorCode);
+    if (!text) return GameLogging::Error("No text for connection error {0}", change->ErrorCode);
     Waiting::EndAll();
     Ports::CommonWindows::HidePanel("LoadingTipsPanel");
-    if (!Ports::CommonWindows::ConfirmRetry)
-        return GameLogging::Error("Lost the connection to {0}: {1}", change->Context->Name(), text);
-    if (networkLost && type != RemoteType::LOBBY) lastConfirmConnectStatus_ = change;
-    questions_[type] = text;
+    questions_[change->Context->Type()] = text;
     Ports::CommonWindows::ConfirmRetry(
-        text, [change](bool again) { again ? Instance().OnConfirmed(change) : Engine::Get().Quit(); });
+        text, [change](bool again) { again ? Instance().StartAnew(change) : Engine::Get().Quit(); });
 }
 bool ReconnectManager::IsAskingPlayer(RemoteType type) const {
     return questions_.contains(type) && Ports::CommonWindows::IsConfirmShown();
 }
-void ReconnectManager::OnConfirmed(const Status& change) {
-    lastConfirmConnectStatus_ = nullptr;
-    GameApp::RemoveTimer(std::exchange(timers_[change->Context->Type()], nullptr));
-    questions_.erase(change->Context->Type());
-    change->Context->Reconnect()->ReconnectTimes = 0;
-    NetManager::Instance().DisconnectServer(change->Context->Type());
-    change->Status = ConnectStatus::ConnectFail;
-    change->ErrorCode = ConnectionUnknown;
-    ReconnectRemoteArgs args{.status = change};
-    Raise(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, args);
-}
 
 // The lobby has to be connected again.
 void ReconnectManager::OnChangeNetwork(NetworkState state) {
-    if (UserState() == Login) return;
-    NetManager& net = NetManager::Instance();
-    const Ref<Remote> lobby = net.GetRemote(RemoteType::LOBBY);
+    if (UserInfoManager::Instance().IsInLogin()) return;
+    const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
     if (!lobby)
         return GameLogging::Error(
             "The network changed, but there is no lobby to reconnect to; player state: {0}",
@@ -327,11 +241,11 @@ void ReconnectManager::OnChangeNetwork(NetworkState state) {
     lobby->Reconnect()->OnNetworkChange();
     const auto code =
         state == NetworkState::UnConnectable ? ConnectionNetworkUnreachable : ConnectionNetworkChanged;
-    ReconnectRemoteArgs args{
-        .status = make<RemoteConnectStatus>(lobby, StatusChange{ConnectStatus::ConnectFail, code})};
-    Raise(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, args);
+    Report(make<RemoteConnectStatus>(lobby, StatusChange{ConnectStatus::ConnectFail, code}));
 }
-void ReconnectManager::OnBattleEnd() { UserInfoManager::Instance().UserState.SetValue(BattleEnd); }
+void ReconnectManager::OnBattleEnd() {
+    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::BattleEnd);
+}
 void ReconnectManager::OnBattleServerDie() { ReconnectHelper::BattleServerDie(); }
 
 void RegisterRecovery() {

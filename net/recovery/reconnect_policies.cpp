@@ -1,11 +1,13 @@
 #include "net/recovery/reconnect_policies.h"
 #include "base/game_logging.h"
+#include "base/system_time.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/start/game_app.h"
 #include "net/events.h"
 #include "net/lobby_requests.h"
 #include "net/messages/battle_login.h"
@@ -18,12 +20,21 @@
 #include "net/net_manager.h"
 #include "net/ports.h"
 #include "net/recovery/events.h"
+#include "net/recovery/reconnect_manager.h"
+#include "net/remote_parts.h"
 
 using Info = UserInfoManager;
 using enum UIEnum::UserState;
 
 namespace {
+bool IsSelectingHero() { return Info::Instance().UserState.Value() == Lobby_SelectHero; }
+bool InBattle() { return Info::Instance().IsInBattleWithoutEnd(); }
 
+// Tells the player which attempt it is.
+void TellAttempt(const VirtualReconnect& policy) {
+    Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
+    if (policy.ReconnectTimes > 0) Raise(LobbyEvent::LOADING_REFRESH_TIMES, policy.ReconnectTimes);
+}
 // Tells the player why, and returns them to the lobby.
 void EndBattle(const char* text, UIEnum::WindowsPriority priority) {
     Info::Instance().UserState.SetValue(BattleEnd);
@@ -36,26 +47,56 @@ void VirtualReconnect::OnStartConnect() {
     remote_.OnEnable();
     IsReconnecting = true;
 }
-void VirtualReconnect::OnConnected() { remote_.OnEnable(); }
+void VirtualReconnect::OnConnected() {
+    remote_.OnEnable();
+    if (!RemoteBuilder::Of(remote_.Type())->accept) return;   // its server takes no greeting
+    GameMsg::HandShakeSyn hello;
+    hello.Sys.Type = "engine-socket";
+    hello.Sys.Version = "0.3.0";
+    remote_.SendMessage(GameMsg::ELobbyMsgProto::HandShakeSyn, hello, PackageType::PKG_HANDSHAKE);
+}
 void VirtualReconnect::OnReady() {
     IsReconnecting = false;
     Wait.End();
+    ForgetAttempts();
 }
 void VirtualReconnect::OnLost() {
     remote_.OnDisable();
     IsReconnecting = false;
     Wait.End();
 }
-void VirtualReconnect::HandShake() {
-    GameMsg::HandShakeSyn hello;
-    hello.Sys.Type = "engine-socket";
-    hello.Sys.Version = "0.3.0";
-    remote_.SendMessage(GameMsg::ELobbyMsgProto::HandShakeSyn, hello, PackageType::PKG_HANDSHAKE);
+
+int VirtualReconnect::Pause() const { return ReconnectTimes == 0 ? 0 : ReconnectManager::RECONNECT_INTERVAL; }
+void VirtualReconnect::Reconnect() {
+    if (IsReconnecting) return;
+    ++ReconnectTimes;
+    Connect();
+    lastReconnectTime_ = SystemTime::Steady();
+}
+void VirtualReconnect::Connect() { remote_.ReconnectServer(); }
+void VirtualReconnect::ReconnectIn(int milliseconds) {
+    GameApp::RemoveTimer(next_);
+    next_ = GameApp::AddTimer(milliseconds, listening_.bind<&VirtualReconnect::Reconnect>(this));
+}
+void VirtualReconnect::ForgetAttempts() {
+    ReconnectTimes = 0;
+    GameApp::RemoveTimer(std::exchange(next_, nullptr));
 }
 
-void LoginReconnectManager::OnConnected() {
-    VirtualReconnect::OnConnected();
-    HandShake();
+// ---- Into the login server
+
+void LoginReconnectManager::OnDisConnect(SocketErrorType code) {
+    VirtualReconnect::OnDisConnect(code);
+    if (code == SocketErrorType::ConnectionRefused)   // see TransporterTCP::tls
+        Ports::CommonWindows::Alert("Server.Unknown", UIEnum::WindowsPriority::Error);
+}
+NextStep LoginReconnectManager::AfterLoss() {
+    if (Info::Instance().IsInLogin() && !Info::Instance().isLoggedIn) Raise(LobbyEvent::LOBBY_LOGIN_REFRESH);
+    return NextStep::Nothing;
+}
+NextStep LoginReconnectManager::AfterRefusal(bool) {
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_CHECKIPPORT_FAILED, &remote_);
+    return NextStep::Nothing;
 }
 
 // ---- Back into the lobby
@@ -67,18 +108,30 @@ LobbyReconnectManager::LobbyReconnectManager(Remote& remote) : VirtualReconnect(
     events.AddEventListener(LobbyEvent::QUERY_CONNECTION_ROOMINFO,
                             listening_.bind<&LobbyReconnectManager::OnConnectRoomInfo>(this));
 }
-void LobbyReconnectManager::OnConnected() {
-    VirtualReconnect::OnConnected();
-    HandShake();
-}
-void LobbyReconnectManager::OnDisConnect() {
-    VirtualReconnect::OnDisConnect();
+void LobbyReconnectManager::OnDisConnect(SocketErrorType code) {
+    VirtualReconnect::OnDisConnect(code);
     roomNum_ = queryRoomTimes_ = 0;
     Info::Instance().IsGetRoomData = false;
 }
+void LobbyReconnectManager::ShowAttempt() {
+    if (InBattle() || ReconnectManager::Instance().IsAskingPlayer(remote_.Type())) return;
+    Wait.Begin();
+    TellAttempt(*this);
+}
+// Near a battle the lobby doesn't concern the player.
+NextStep LobbyReconnectManager::AfterLoss() {
+    const bool quietly =
+        InBattle() || IsSelectingHero() || ReconnectManager::Instance().IsAskingPlayer(remote_.Type());
+    return quietly ? NextStep::KeepTrying : NextStep::TryAgain;
+}
+NextStep LobbyReconnectManager::AfterRefusal(bool networkLost) {
+    const bool unneeded = InBattle() && (!networkLost || Ports::LocalServerMgr::Running());
+    return unneeded ? NextStep::StartAnew : NextStep::AskAndTry;
+}
+void LobbyReconnectManager::Connect() { Ports::UserEnterMgr::ReconnectLobby(); }
 
-void LobbyReconnectManager::OnConnectInfo(int count) {
-    roomNum_ = count;
+void LobbyReconnectManager::OnConnectInfo(int rooms) {
+    roomNum_ = rooms;
     queryRoomTimes_ = 0;
     preUserState_ = Info::Instance().UserState.Value();
     if (roomNum_ >= 1) {
@@ -186,7 +239,13 @@ void BattleReconnectManager::OnStartConnect() {
     VirtualReconnect::OnStartConnect();
     if (!Info::Instance().IsInBattle()) return;
     ReConnectArgs args{.remoteType = remote_.Type()};
-    Raise(LevelEventDefine::ELE_RECONNECT, args);
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT, {}, args);
+}
+void BattleReconnectManager::ShowAttempt() {
+    if (ReconnectTimes == 0 || IsSelectingHero()) return;   // other screens hide the first attempt
+    Wait.Begin();
+    Ports::CommonWindows::ShowPanel("LoadingTipsPanel");
+    TellAttempt(*this);
 }
 void BattleReconnectManager::OnConnected() {
     VirtualReconnect::OnConnected();
@@ -199,29 +258,62 @@ void BattleReconnectManager::OnConnected() {
     GameLogging::Info("Battle login: sending the token of role {0}", user.RoleId);
     Ports::RTSPlugins::Rts_Reset();   // frames start from the beginning
 }
-void BattleReconnectManager::OnUserToken(bool fine) {
-    if (!fine) return EndBattle("Battle.End", UIEnum::WindowsPriority::Disconnect);
+void BattleReconnectManager::OnReady() {
+    const int tried = ReconnectTimes;   // they count until the server has accepted the player
+    VirtualReconnect::OnReady();
+    ReconnectTimes = tried;
+}
+void BattleReconnectManager::OnUserToken(bool accepted) {
+    if (!accepted) return EndBattle("Battle.End", UIEnum::WindowsPriority::Disconnect);
     ReconnectTimes = 0;
+}
+NextStep BattleReconnectManager::AfterLoss() {
+    if (!InBattle() && !IsSelectingHero()) return NextStep::Nothing;   // the connection ends with the battle
+    if (InBattle() && Ports::Room::IsSettled()) {   // the server would refuse, if it can be reached at all
+        Raise(UILogicEventDefine::UILogicEvent_BattleUserToken, false);
+        return NextStep::Nothing;
+    }
+    GameLogging::Info("Reconnecting to the battle server");
+    return NextStep::TryAgain;
+}
+int BattleReconnectManager::Pause() const {   // none if the last attempt was long ago
+    const std::int64_t next = lastReconnectTime_ + ReconnectManager::RECONNECT_INTERVAL;
+    return int(std::max<std::int64_t>(0, next - SystemTime::Steady()));
 }
 
 AuxReconnectManager::AuxReconnectManager(Remote& remote) : VirtualReconnect(remote) {
     UIEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_BattleUserToken,
                                                 listening_.bind<&AuxReconnectManager::OnUserToken>(this));
 }
-void AuxReconnectManager::OnUserToken(bool fine) {
-    if (!fine) NetManager::Instance().DisposeRemote(RemoteType::AUX_PING);
+void AuxReconnectManager::OnUserToken(bool accepted) {
+    if (!accepted) NetManager::Instance().DisposeRemote(RemoteType::AUX_PING);
+}
+
+// ---- To the lobby on this device
+
+void SimulateReconnectManager::OnDisConnect(SocketErrorType code) {
+    VirtualReconnect::OnDisConnect(code);
+    const bool isLobbysEnd = remote_.Type() != RemoteType::SIMULATE_LOBBY;
+    if (isLobbysEnd && code == SocketErrorType::ConnectionAborted)
+        Raise(LobbyEvent::SIMULATE_REMOTE_REMOVE, remote_.Key());
 }
 void SimulateReconnectManager::OnSocketException() {
     VirtualReconnect::OnSocketException();
     Raise(BattleEvent::SIMULATE_SERVER_RESTART);
 }
+NextStep SimulateReconnectManager::AfterLoss() {
+    return Ports::LocalServerMgr::Running() ? NextStep::TryAgain : NextStep::Nothing;
+}
+NextStep SimulateReconnectManager::AfterRefusal(bool networkLost) {
+    return InBattle() && !networkLost ? NextStep::StartAnew : NextStep::Ask;
+}
+void SimulateReconnectManager::Connect() {
+    NetManager::Instance().ConnectServer("127.0.0.1", Ports::SimulateLobby::GetSimulateSLCPort(),
+                                         remote_.Type());
+}
 
 // ---- Requests for the state of game servers
 
-void ServerStatusReconnectManager::OnConnected() {
-    VirtualReconnect::OnConnected();
-    HandShake();
-}
 void ServerStatusReconnectManager::OnConnectFail(SocketErrorType code) {
     VirtualReconnect::OnConnectFail(code);
     GameLogging::Error("Can't get the status of server {0}: can't connect", remote_.Key());

@@ -1,27 +1,46 @@
 #pragma once
 #include "base/subscriptions.h"
+#include "base/timer.h"
 #include "core/ui/ui_enum.h"
 #include "net/connect_status.h"
 #include "net/remote_type.h"
 #include "net/waiting.h"
 
-class EventArg;
+// What the ReconnectManager does next about a lost connection.
+enum class NextStep {
+    Nothing,
+    TryAgain,     // VirtualReconnect::ReconnectMaxTimes times, which the player sees
+    KeepTrying,   // once a second without end, unseen
+    StartAnew,    // as if the player had been asked and wanted to try again
+    Ask,          // the player, whether to try again or to quit
+    AskAndTry,    // the same, and tries again in the meantime
+};
 
-// What one kind of connection does when it is made or lost; the ReconnectManager calls it.
+// What one kind of connection does when it is made or lost, and how it comes back. By default it doesn't come
+// back. The ReconnectManager calls it.
 class VirtualReconnect : public Object {
 public:
     explicit VirtualReconnect(Remote& remote) : remote_(remote) {}
-    virtual void Dispose() {}
+    void Dispose() { listening_.Clear(); }   // also cancels the next attempt
 
     virtual void OnStartConnect();
     virtual void OnConnected();
-    void OnReady();   // the connection can be used
+    virtual void OnReady();   // the connection can be used
     virtual void OnConnectFail(SocketErrorType) { OnLost(); }
-    virtual void OnDisConnect() { OnLost(); }
+    virtual void OnDisConnect(SocketErrorType) { OnLost(); }
     virtual void OnTimeout() { OnLost(); }
     void OnReceiveException() { OnLost(); }
     virtual void OnSocketException() { OnLost(); }
     void OnNetworkChange() { IsReconnecting = false; }
+
+    virtual void ShowAttempt() {}   // tells players that it connects, if they have to wait for it
+    virtual NextStep AfterLoss() { return NextStep::Nothing; }
+    // If the last attempt has failed, or another one would be useless; `networkLost`: the device is offline.
+    virtual NextStep AfterRefusal([[maybe_unused]] bool networkLost) { return NextStep::Nothing; }
+    virtual int Pause() const;   // milliseconds until the next attempt
+    void Reconnect();            // unless an attempt is under way
+    void ReconnectIn(int milliseconds);
+    void ForgetAttempts();   // also cancels the next one
 
     static constexpr int ReconnectMaxTimes = 4;
     int ReconnectTimes = 0;        // attempts since the connection was last usable
@@ -29,69 +48,79 @@ public:
     Waiting Wait;                  // shows the player that this connection is awaited
 
 protected:
+    virtual void Connect();   // by default to the same address
     void OnLost();
-    void HandShake();   // sends the client's greeting
     Remote& remote_;
+    Subscriptions listening_;
+    std::int64_t lastReconnectTime_ = 0;   // by SystemTime::Steady()
+
+private:
+    Ref<ITimer> next_;
 };
 
 using DefReconnectManager = VirtualReconnect;
 
-class LoginReconnectManager final : public VirtualReconnect {
+// The login's screens decide what to do if it fails.
+class LoginReconnectManager : public VirtualReconnect {
 public:
     using VirtualReconnect::VirtualReconnect;
-    void OnConnected() override;
+    void OnDisConnect(SocketErrorType code) override;
+    void ShowAttempt() override { Wait.Begin(); }
+    NextStep AfterLoss() override;
+    NextStep AfterRefusal(bool) override;
 };
 
 // Players who come back to the lobby may still be in rooms or in a battle: takes them back there.
-class LobbyReconnectManager final : public VirtualReconnect {
+class LobbyReconnectManager : public VirtualReconnect {
 public:
     explicit LobbyReconnectManager(Remote& remote);
-    void Dispose() override { listening_.Clear(); }
-    void OnConnected() override;
-    void OnDisConnect() override;
+    void OnDisConnect(SocketErrorType code) override;
+    void ShowAttempt() override;
+    NextStep AfterLoss() override;
+    NextStep AfterRefusal(bool networkLost) override;
     static std::string_view UserStatePanel(UIEnum::UserState state);   // empty if it has no panel of its own
 
 private:
-    void OnConnectInfo(int count);                     // the argument is their number
+    void Connect() override;
+    void OnConnectInfo(int rooms);
     void OnConnectRoomInfo() { QueryAllRoomInfo(); }   // one room has arrived
     void QueryAllRoomInfo();
     void ReconnectViewLogic();
     void ResetIdleStatusPanel();
     void AnnounceReconnect();
 
-    Subscriptions listening_;
     UIEnum::UserState preUserState_{};   // when the reconnect began
     int roomNum_ = 0, queryRoomTimes_ = 0;
 };
 
 // Logs in to the battle on each connect.
-class BattleReconnectManager final : public VirtualReconnect {
+class BattleReconnectManager : public VirtualReconnect {
 public:
     explicit BattleReconnectManager(Remote& remote);
-    void Dispose() override { listening_.Clear(); }
     void OnStartConnect() override;
     void OnConnected() override;
+    void OnReady() override;
+    void ShowAttempt() override;
+    NextStep AfterLoss() override;
+    NextStep AfterRefusal(bool) override { return NextStep::Ask; }
+    int Pause() const override;
 
 private:
-    void OnUserToken(bool fine);
-    Subscriptions listening_;
+    void OnUserToken(bool accepted);
 };
 
 // Closes the second route to a battle when its server rejects the player.
 class AuxReconnectManager final : public VirtualReconnect {
 public:
     explicit AuxReconnectManager(Remote& remote);
-    void Dispose() override { listening_.Clear(); }
 
 private:
-    void OnUserToken(bool fine);
-    Subscriptions listening_;
+    void OnUserToken(bool accepted);
 };
 
 class ServerStatusReconnectManager final : public VirtualReconnect {
 public:
     using VirtualReconnect::VirtualReconnect;
-    void OnConnected() override;
     void OnConnectFail(SocketErrorType) override;
     void OnTimeout() override;
 
@@ -103,7 +132,22 @@ private:
 class SimulateReconnectManager final : public VirtualReconnect {
 public:
     using VirtualReconnect::VirtualReconnect;
+    void OnDisConnect(SocketErrorType code) override;
     void OnSocketException() override;
+    NextStep AfterLoss() override;
+    NextStep AfterRefusal(bool networkLost) override;
+
+private:
+    void Connect() override;
+};
+
+// A connection of a record, which also has its reconnects.
+template <class Policy> class Played final : public Policy {
+public:
+    using Policy::Policy;
+    void ShowAttempt() override {}
+    NextStep AfterLoss() override { return NextStep::Nothing; }
+    NextStep AfterRefusal(bool) override { return NextStep::Nothing; }
 };
 
 // Progress of the player's return to a battle; argument of the event ELE_RECONNECT.

@@ -17,7 +17,7 @@ using UIEnum::UserState;
 constexpr auto LOBBY = RemoteType::LOBBY;
 
 struct Ears : Object {
-    void OnEnd(const BattleErrorInfo& args) { App::Say(args.errorCode); }
+    void OnEnd(const BattleErrorInfo& error) { App::Say(error.errorCode); }
     void OnAskAgain() { App::Say("data"); }
     void OnNoMoreQuestions() { App::Say("closed"); }
     void OnUnreachable() { App::Say("unreachable"); }
