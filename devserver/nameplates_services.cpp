@@ -476,7 +476,8 @@ constexpr Service services[] = {
 
     On<Sign>(Id::StorageSignFullUrl),
     On<ChangeWall>(Id::HandlePhotoWall),
-    On<Report<ReportPhotoWallPhotoRequest, ReportPhotoWallPhotoResponse>>(Id::ReportPhotoWallPhoto),
+    On<Report<ReportPhotoWallPhotoRequest, ReportPhotoWallPhotoResponse>, longestNote>(
+        Id::ReportPhotoWallPhoto),
     On<Apply>(Id::ApplyAuth),
 
     On<ObservePlate>(Id::ObserverUserSimpleNpInfo),

@@ -282,8 +282,8 @@ constexpr Service services[] = {
     On<Broadcast>(Id::UserBroadcast),
     On<QueryRoles>(Id::GetChatRoleDoc),
     On<Praise>(Id::UserPraiseOther),
-    On<Complain>(Id::UserReportBadAction),
-    On<SubmitProblem>(Id::SubmitComplainInfo),
+    On<Complain, longestNote>(Id::UserReportBadAction),
+    On<SubmitProblem, 2 * longestNote>(Id::SubmitComplainInfo),
 };
 }   // namespace
 

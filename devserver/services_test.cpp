@@ -73,6 +73,18 @@ TEST_F(LobbyServicesTest, KeepWhatPlayersChange) {
               std::string::npos);
 }
 
+// Otherwise a stranger could fill the host's disk.
+TEST_F(LobbyServicesTest, StoreOnlySoManySettings) {
+    const auto save = [&](int type, std::size_t size) {
+        const std::string text(size, 'x');
+        return ann.Answer(Id::UserSaveSettionInfo, Format(R"({{"type":{0},"data":"{1}"}})", type, text));
+    };
+    for (const int type : {1, 2}) EXPECT_THAT(save(type, 15'000), HasSubstr(R"("code":0)"));
+    EXPECT_EQ(save(3, 15'000), R"({"code":1,"type":3})");
+    EXPECT_THAT(save(2, 100), HasSubstr(R"("code":0)"));
+    EXPECT_THAT(save(3, 15'000), HasSubstr(R"("code":0)"));
+}
+
 TEST(NamesTest, RejectInvisibleCharactersAndMarkup) {
     for (const char* const name : {"Ann", "小明", "Ann & Bob", "Élodie"})
         EXPECT_TRUE(IsName(name, 14)) << name;
