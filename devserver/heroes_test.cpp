@@ -18,6 +18,8 @@ void AddABrother(const std::filesystem::path& folder) {
     for (const char* const part : {"assets", "battleserver", "content", "lobby", "net", "tools"})
         std::filesystem::copy(part, folder / part, std::filesystem::copy_options::recursive);
     std::filesystem::current_path(folder);
+    // The tool only replaces files that git has a copy of.
+    EXPECT_EQ(std::system("git init -q && git add assets/configs assets/texts"), 0);
     std::string brother =
         std::regex_replace(ReadFile("content/heroes/1001.json").value(), std::regex("1001"), "1999");
     brother = std::regex_replace(brother, std::regex("Halvard"), "Halvor");
@@ -29,6 +31,12 @@ void AddABrother(const std::filesystem::path& folder) {
     EXPECT_NE(make(broken), 0);
     EXPECT_EQ(ReadFile("told.txt").value().substr(0, 62),
               "content/heroes/1999.json: \"weapon\" is missing in his sounds. W");
+    // A made file that was changed by hand isn't overwritten.
+    const char* const table = "assets/configs/skill/skill_1001.json";
+    std::ofstream(table) << "{}";
+    EXPECT_NE(make(brother), 0);
+    EXPECT_EQ(ReadFile(table), "{}");
+    std::filesystem::remove(table);
     EXPECT_EQ(make(brother), 0) << ReadFile("told.txt").value();
     EXPECT_EQ(std::system("python3 tools/content.py --check"), 0);
 }

@@ -10,7 +10,6 @@ The texts of skills, items and states are made from the words in content/words/,
 """
 import json
 import re
-import shutil
 import subprocess
 import sys
 from functools import reduce
@@ -18,6 +17,7 @@ from pathlib import Path
 
 import bodies
 import heroes as files_of_heroes
+import made
 import schema
 from effects import THINGS_MOVE, Effects
 
@@ -798,15 +798,40 @@ def faults():
     return found or files_of_heroes.namesakes()
 
 
+def source(path):
+    """The file in content/ that a made file comes from: the one with the id that its name begins with."""
+    for number in re.findall(r"\d{4,}", path.name):
+        for file in sorted((ROOT / "content").rglob("*.json")):
+            if re.search(rf'"(id|hero|vehicle)": ({number}|{number[:4]})\b', file.read_text()):
+                return file.relative_to(ROOT)
+    return "content/"
+
+
+def differences():
+    """The files that have to be written, and those to delete."""
+    wanted = {ROOT / "assets" / name: text_ for name, text_ in files.items()}
+    old = [path for folder in OWN for path in (ROOT / "assets/configs" / folder).glob("*.*")]
+    old += [path for path in (ROOT / "assets/actors").rglob("*.prefab") if not bodies.is_artists(path)]
+    return ({path: text_ for path, text_ in wanted.items() if not path.exists() or path.read_text() != text_},
+            [path for path in old if path not in wanted])
+
+
+def complain(paths):
+    """Says what is wrong with files that aren't as content/ wants them."""
+    for path in paths:
+        name = path.relative_to(ROOT)
+        if str(path.relative_to(ROOT / "assets")) in files:
+            print(f"{name} is made from {source(path)}: change it there, and run tools/content.py")
+        else:
+            print(f"{name} isn't made from content/: tools/content.py would delete it")
+
+
 def draw_and_play():
     """Makes the pictures and sounds that are missing or have changed."""
-    python = next((name for name in (sys.executable, "/usr/bin/python3")
-                   if not subprocess.run([name, "-c", "import numpy"], capture_output=True).returncode), None)
-    for tool, runs, needs, whose in (("pictures", sys.executable, "rsvg-convert", "librsvg2-bin"),
-                                     ("sounds", python, "opusenc", "python3-numpy and opus-tools")):
-        if not runs or not shutil.which(needs):
-            print(f"New {tool} weren't made: install {whose}, and run this again.")
-        elif subprocess.run([runs, ROOT / f"tools/{tool}.py"]).returncode:
+    pythons = [name for name in (sys.executable, "/usr/bin/python3")
+               if not subprocess.run([name, "-c", "import numpy"], capture_output=True).returncode]
+    for python, tool in (sys.executable, "pictures"), ((pythons or [sys.executable])[0], "sounds"):
+        if subprocess.run([python, ROOT / f"tools/{tool}.py"]).returncode:
             return 1
     return 0
 
@@ -819,22 +844,20 @@ def main():
         print("\n".join(found))
         return 1
     make()
-    assets = ROOT / "assets"
-    left = [path for folder in OWN for path in (assets / "configs" / folder).glob("*.*")
-            if str(path.relative_to(assets)) not in files]
-    left += [path for path in (assets / "actors").rglob("*.prefab")
-             if str(path.relative_to(assets)) not in files and not bodies.is_artists(path)]
-    changed = [assets / name for name, text_ in files.items()
-               if not (assets / name).exists() or (assets / name).read_text() != text_]
+    new, gone = differences()
     if sys.argv[1:] == ["--check"]:
-        for path in changed + left:
-            print(f"{path.relative_to(ROOT)} doesn't match content/: run tools/content.py")
-        return 1 if changed or left else 0
-    for path in changed:
+        complain([*new, *gone])
+        return 1 if new or gone else 0
+    if by_hand := made.by_hand([*new, *gone]):
+        complain(by_hand)
+        print(made.REFUSED)
+        return 1
+    for path, text_ in new.items():
         path.parent.mkdir(parents=True, exist_ok=True)
-        path.write_text(files[str(path.relative_to(assets))])
-    for path in left:
+        path.write_text(text_)
+    for path in gone:
         path.unlink()
+    made.report(new, gone)
     return draw_and_play()
 
 

@@ -11,12 +11,14 @@ Needs librsvg2-bin. The pictures are kept with the sources, so the build doesn't
 import json
 import math
 import re
+import shutil
 import subprocess
 import sys
 from functools import cache
 from pathlib import Path
 
 import heroes as content
+import made
 
 ROOT = Path(__file__).resolve().parent.parent
 ASSETS = "Assets/EditorResources/"
@@ -506,8 +508,9 @@ def vip_title(level):
     return picture
 
 
-def kill_frame(metal, side):
-    """For heads when a battle announces a kill. Its middle is empty."""
+def kill_frame(name):
+    """For heads when a battle announces a kill, such as gold_red. Its middle is empty."""
+    metal, side = name.split("_")
     picture, colour = Picture("0 0 128 128"), {"silver": "#b8c4d4", "gold": "#e6a73c"}[metal]
     picture.draw(PLATES["square"], {"blue": "#4f9be0", "red": "#d9564a"}[side], width=9, where="translate(5 5) scale(0.922)")
     picture.draw(PLATES["square"], mix(colour, WHITE, 0.2), width=4, where="translate(2 2) scale(0.969)")
@@ -748,8 +751,30 @@ def battle_map(name):
 
 # ---- What a path stands for
 
+GOOD_STATES = ("shield", "absorb", "haste", "rage", "armour", "hide", "edge", "range", "redlegs", "barnacle", "heal",
+               "purify", "heavy")
+
+
+def state(name):
+    colours = ("#3f8f5a", "#163a28", "#a8e8bc") if name in GOOD_STATES else ("#a03c3c", "#3c1418", "#ffb8a8")
+    return sign_plate("square", *colours, {"redlegs": "slow", "barnacle": "damage", "heavy": "burst"}.get(name, name))
+
+
+def page_sign(name):
+    return sign_plate("round", "#35699c", "#1b3150", "#7c9dbe", name)
+
+
+# By the folder in assets/ui/: what draws a picture of that name, and its size.
+FOLDERS = {"buffs": (state, (96, 96)), "signs": (page_sign, (256, 256)), "frames": (kill_frame, (128, 128)),
+           "headboxes": (head_box, (192, 192)), "nameplates": (nameplate, (380, 600)),
+           "decorations": (decoration, (96, 96)), "billboard": (billboard, (960, 480))}
+
+
 def draw(kind, name, row):
     """Returns the picture and its size. None: it has to be made by hand."""
+    if kind in FOLDERS:
+        function, size = FOLDERS[kind]
+        return function(name), size
     if kind == "heroes" and name.split("_")[0] in heroes():
         card = name.endswith("_card")
         return hero(name.split("_")[0], card), (480, 720) if card else (128, 128)
@@ -759,32 +784,42 @@ def draw(kind, name, row):
         return result(name), (64, 64) if name in MARKS else (256, 256)
     if kind == "maps":
         return battle_map(name)
-    if kind == "buffs":
-        good = name in ("shield", "absorb", "haste", "rage", "armour", "hide", "edge", "range", "redlegs", "barnacle", "heal",
-                        "purify", "heavy")
-        colours = ("#3f8f5a", "#163a28", "#a8e8bc") if good else ("#a03c3c", "#3c1418", "#ffb8a8")
-        return sign_plate("square", *colours, {"redlegs": "slow", "barnacle": "damage", "heavy": "burst"}.get(name, name)), (96, 96)
     if kind == "overlay":
         return overlay(name)
-    if kind == "signs":   # for whole pages
-        return sign_plate("round", "#35699c", "#1b3150", "#7c9dbe", name), (256, 256)
-    if kind == "frames":
-        return kill_frame(*name.split("_")), (128, 128)
-    if kind == "headboxes":
-        return head_box(name), (192, 192)
-    if kind == "nameplates":
-        return nameplate(name), (380, 600)
-    if kind == "decorations":
-        return decoration(name), (96, 96)
     if kind == "activities":
         return (banner(name), (960, 400)) if name in BANNERS else (bound(name), (160, 200))
-    if kind == "billboard":
-        return billboard(name), (960, 480)
     if kind == "runes" and "runeMainAttribute" in row:
         return rune(row), (128, 128)
     if f"{kind}/{name}" in shapes("objects.txt"):
         return thing(f"{kind}/{name}"), (128, 128)
     return None
+
+
+BEFORE_BATTLE = {"five": ("100200", "100300"), "ranked": ("100400", "100500"), "against_computer": ("101100", "101000"),
+                 "among_friends": ("101200", "100900"), "in_training": ("100100", "100600"),
+                 "duel": ("101300", "101400"), "fire_match": ("100800", "101500")}
+
+
+def of_screens():
+    """The pictures that all screens share, by their names below assets/: size, function and its arguments."""
+    return {
+        "ui/button": ((48, 48), control, "button"),
+        "ui/panel": ((48, 48), control, "panel"),
+        "ui/person": ((72, 72), control, "person"),
+        "ui/rays": ((512, 512), control, "rays"),
+        "ui/emblem": ((256, 256), emblem),
+        "ui/dial": ((600, 600), dial, 6),
+        "ui/dial4": ((480, 480), dial, 4),
+        "ui/coupon": ((380, 560), coupon),
+        "ui/backdrop": ((1280, 720), bay, "#00000000"),
+        "StaticImage/Loading/loading001": ((1280, 720), bay, "#0a1c4a90"),
+        "StaticImage/Loading/loading016": ((1280, 720), bay, "#3a0f4a80"),
+        **{f"ui/lobby/{name}": ((480, 416), heroes_before_battle, *skins) for name, skins in BEFORE_BATTLE.items()},
+        **{f"StaticImage/BattleAnalys/Analys_{name}": ((64, 64), sign_plate, "round", "#35507c", "#1f2c4a", "#8fb4e0", sign)
+           for name, sign in COMPARED.items()},
+        **{f"StaticImage/Vip/vipTitle{level}": ((96, 40), vip_title, level) for level in range(1, 9)},
+        **{f"Assets/RawResources/DynamicUI/LobbyUI/PetFrame/xing{stars}": ((128, 128), pet_frame, stars)
+           for stars in range(1, 6)}}
 
 
 def wanted(value, row=None):
@@ -796,61 +831,47 @@ def wanted(value, row=None):
         for item in value:
             yield from wanted(item, row)
     elif isinstance(value, str) and (found := re.fullmatch(ASSETS + r"ui/(\w+)/(\w+)\.png", value)):
-        yield found[1], found[2], row
+        yield (found[1], found[2]), row
+
+
+def named():
+    """The pictures below assets/ui/ that something names, by folder and name: the row of the table, and the file."""
+    found = {("results", name): (None, "pictures.py") for name in (*GRADES, *HONOURS, *MARKS)}
+    assets = ROOT / "assets"
+    for table in sorted(file for folder in ("configs", "CustomUI") for file in (assets / folder).rglob("*.json")):
+        for picture, row in wanted(json.loads(table.read_text())):
+            found.setdefault(picture, (row, table.relative_to(ROOT)))
+    for layout in sorted((assets / "layouts").glob("*.layout")):
+        for picture in re.findall(r"ui/(overlay|signs)/(\w+)", layout.read_text()):
+            found.setdefault(picture, (None, layout.relative_to(ROOT)))
+    return found
 
 
 def main():
     if sys.argv[1:] and (len(sys.argv) != 3 or sys.argv[1] != "--all"):
         sys.exit(__doc__)
-    folder = Path(sys.argv[2]) if sys.argv[1:2] == ["--all"] else None
-    named = [("results", name, None, "pictures.py") for name in (*GRADES, *HONOURS, *MARKS)]
-    for name, sign in COMPARED.items():
-        file = (folder or ROOT / "assets") / f"StaticImage/BattleAnalys/Analys_{name}.png"
-        if folder or not file.exists():
-            sign_plate("round", "#35507c", "#1f2c4a", "#8fb4e0", sign).save(file, 64, 64)
-    for level in range(1, 9):
-        file = (folder or ROOT / "assets") / f"StaticImage/Vip/vipTitle{level}.png"
-        if folder or not file.exists():
-            vip_title(level).save(file, 96, 40)
-    for name, size in ("button", 48), ("panel", 48), ("person", 72), ("rays", 512):
-        file = (folder or ROOT / "assets") / f"ui/{name}.png"
-        if folder or not file.exists():
-            control(name).save(file, size, size)
-    for name, drawn, *size in (("emblem", emblem, 256, 256), ("dial", lambda: dial(6), 600, 600), ("dial4", lambda: dial(4), 480, 480),
-                               ("coupon", coupon, 380, 560)):
-        file = (folder or ROOT / "assets") / f"ui/{name}.png"
-        if folder or not file.exists():
-            drawn().save(file, *size)
-    for name, *skins in (("five", "100200", "100300"), ("ranked", "100400", "100500"), ("against_computer", "101100", "101000"),
-                         ("among_friends", "101200", "100900"), ("in_training", "100100", "100600"),
-                         ("duel", "101300", "101400"), ("fire_match", "100800", "101500")):
-        file = (folder or ROOT / "assets") / f"ui/lobby/{name}.png"
-        if folder or not file.exists():
-            heroes_before_battle(*skins).save(file, 480, 416)
-    for name, veil in ("ui/backdrop", "#00000000"), ("StaticImage/Loading/loading001", "#0a1c4a90"), ("StaticImage/Loading/loading016", "#3a0f4a80"):
-        file = (folder or ROOT / "assets") / f"{name}.png"
-        if folder or not file.exists():
-            bay(veil).save(file, 1280, 720)
-    for stars in range(1, 6):
-        file = (folder or ROOT / "assets") / f"Assets/RawResources/DynamicUI/LobbyUI/PetFrame/xing{stars}.png"
-        if folder or not file.exists():
-            pet_frame(stars).save(file, 128, 128)
-    for table in sorted(file for folder in ("configs", "CustomUI") for file in (ROOT / "assets" / folder).rglob("*.json")):
-        named += [(*one, table.relative_to(ROOT)) for one in wanted(json.loads(table.read_text()))]
-    for layout in sorted((ROOT / "assets/layouts").glob("*.layout")):
-        named += [(*picture, None, layout.relative_to(ROOT))
-                  for picture in re.findall(r"ui/(overlay|signs)/(\w+)", layout.read_text())]
-    done = set()
-    for kind, name, row, table in named:
-        file = (folder or ROOT / "assets/ui") / kind / f"{name}.png"
-        if file in done or (file.exists() and not folder):
+    everything = bool(sys.argv[1:])
+    assets = Path(sys.argv[2]) if everything else ROOT / "assets"
+    new = {}   # pictures with their sizes, by file
+    for name, (size, function, *arguments) in of_screens().items():
+        file = assets / f"{name}.png"
+        if everything or not file.exists():
+            new[file] = function(*arguments), size
+    for (kind, name), (row, place) in named().items():
+        file = assets / f"ui/{kind}/{name}.png"
+        if not everything and file.exists():
             continue
-        done.add(file)
         if drawn := draw(kind, name, row):
-            drawn[0].save(file, *drawn[1])
-        elif not folder:
-            print(f"{file.relative_to(ROOT)} is missing, but named by {table}: describe "
+            new[file] = drawn
+        elif not everything:
+            print(f"{file.relative_to(ROOT)} is missing, but named by {place}: describe "
                   f"{kind}/{name} in content/pictures/objects.txt, or draw it by hand")
+    if new and not shutil.which("rsvg-convert"):
+        return print("New pictures weren't drawn: install librsvg2-bin, and run this again.")
+    for file, (picture, size) in new.items():
+        picture.save(file, *size)
+    if not everything:
+        made.report(new)
 
 
 if __name__ == "__main__":
