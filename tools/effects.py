@@ -292,8 +292,8 @@ class Effects:
                 "id": model_id, "effectId": id_, "skinId": id_, "filePath": self.template(model_id, parts_, what),
                 "startDummy": dummy, "isLoop": loop, "isFadeOut": loop} | model)
 
-    def tree(self, name, ids, text, states=False):
-        self.files[f"configs/SkillBehaviour/{name}.tree"] = text
+    def tree(self, name, ids, what, text, states=False):
+        self.files[f"configs/SkillBehaviour/{name}.tree"] = f"# Made by tools/content.py: {what}\n{text}"
         self.trees.append((states, ids, f"{ASSETS}configs/SkillBehaviour/{name}.asset"))
 
     def common(self, content):
@@ -311,8 +311,8 @@ class Effects:
             self.shot(shot)
         for state in content["states"]:
             self.state(state)
-        self.tree("death", [1], "# Death.\nPlayEffect id=304\n")
-        self.tree("return", [2], "# Revival.\nPlayEffect id=305\n")
+        self.tree("death", [1], "death", "PlayEffect id=304\n")
+        self.tree("return", [2], "revival", "PlayEffect id=305\n")
 
     def shot(self, shot):
         """A small body, whose front is at +z, with light around and behind it."""
@@ -354,8 +354,8 @@ class Effects:
         if end[each:]:   # the others last as long as anybody's
             end.insert(each, f"CheckIDStateExist self=false stateID={kind} exist=false")
         again = f"    Sequence {{ SkillStageConditionals stage=SK_RESET  {begin[0]} }}\n" if "state" in state else ""
-        self.tree(f"state_{kind}", [kind],
-                  f"# State: {state['name']}.\nSelector {{\n"
+        self.tree(f"state_{kind}", [kind], f'the state "{state["name"]}"',
+                  f"Selector {{\n"
                   f"    Sequence {{ SkillStageConditionals stage=SK_DEL  {'  '.join(end)} }}\n" +
                   again +
                   f"    Sequence {{ SkillStageConditionals stage=SK_ADD  {'  '.join(begin)} }}\n}}\n", True)
@@ -379,8 +379,7 @@ class Effects:
         """A skill that everybody can have: the caster goes on with what they do, and no weapon sounds."""
         skill = {"show": "ESST_NONE", "rangeMm": 0, "damageType": "None"} | skill
         place = self.cast(skill, name, {"light": skill["colour"], "pieces": ("star", skill["colour"])})
-        self.tree(f"skill_{skill['id']}", [skill["id"]], f"""# {name}
-Selector {{
+        self.tree(f"skill_{skill['id']}", [skill["id"]], name, f"""Selector {{
     Sequence {{ SkillStageConditionals stage=SK_CAST  {place}  {heard("skill_" + sound(skill))} }}
     Sequence {{ SkillStageConditionals stage=SK_DAMAGE  PlayEffect self=false id=302 }}
 }}
@@ -389,7 +388,7 @@ Selector {{
     def item(self, item, id_, name):
         """The use of an item is only heard; its effects are visible anyway."""
         used = {"show": "ESST_NONE", "damageType": "None", "operation": "ESOP_INST"} | item
-        self.tree(f"skill_{id_}", [id_], f"# {name}\nSequence {{ SkillStageConditionals stage=SK_CP  {heard('skill_' + sound(used))} }}\n")
+        self.tree(f"skill_{id_}", [id_], name, f"Sequence {{ SkillStageConditionals stage=SK_CP  {heard('skill_' + sound(used))} }}\n")
 
     def skill(self, skill, name, art):
         """The tree of a hero's skill, from the cast to its hits."""
@@ -403,8 +402,7 @@ Selector {{
         charges = "".join(f"""
     Sequence {{ SkillStageConditionals stage={stage}  RefreshSkillTierLevel self=false TierLevel=true TierTime=true }}"""
                           for stage in ("SK_ADD", "SK_RESET")) if "charges" in skill else ""
-        self.tree(f"skill_{id_}", skill["levelIds"], f"""# {name}
-Selector {{
+        self.tree(f"skill_{id_}", skill["levelIds"], name, f"""Selector {{
     Sequence {{ SkillStageConditionals stage=SK_CP  SetSkillState state=CP  {motion} }}
     Sequence {{ SkillStageConditionals stage=SK_CAST  {place}  {cast} }}
     Sequence {{ SkillStageConditionals stage=SK_CBS  SetSkillState state=CBS }}
@@ -417,8 +415,7 @@ Selector {{
     def long_cast(self, id_, name):
         """A cast that takes some seconds has a bar, which closes when the cast is over or interrupted."""
         bar = f"ShowMagicSingingPanel skillID={id_}"
-        self.tree(f"skill_{id_}", [id_], f"""# {name}
-Selector {{
+        self.tree(f"skill_{id_}", [id_], name, f"""Selector {{
     Sequence {{ SkillStageConditionals stage=SK_CP  {bar} }}
     Sequence {{ SkillStageConditionals stage=SK_CAST  {bar} play=false  PlayEffect id=305 }}
     Sequence {{ SkillStageConditionals stage=SK_FAIL  {bar} play=false }}
@@ -432,8 +429,7 @@ Selector {{
     def finish(self):
         for (shot, weapon), ids in self.shots.items():
             cast = f"AddAIObject id={shot}" if shot else "PlayEffect id=306"
-            self.tree(f"blow_{weapon}", ids, f"""# Attack{' with a projectile' if shot else ''}: {weapon}.
-Selector {{
+            self.tree(f"blow_{weapon}", ids, f"blows ({weapon})", f"""Selector {{
     Sequence {{ SkillStageConditionals stage=SK_CP  ActorAnimationTrigger skill=SK_ATTACK }}
     Sequence {{ SkillStageConditionals stage=SK_CAST  {cast}  {heard("blow_" + weapon)} }}
     Sequence {{ SkillStageConditionals stage=SK_DAMAGE  PlayEffect self=false id={303 if shot else 301}  {heard("hit_" + weapon, self=False)} }}

@@ -70,6 +70,7 @@ Files ShippedFiles(const fs::path& from) {
     for (const auto& entry : fs::recursive_directory_iterator(from))
         if (entry.is_regular_file())
             files[entry.path().lexically_relative(from).string()] = Content(entry.path());
+    files.erase("README.md");
     const auto needs = files.extract(dependencies);
     const std::string manifest = ManifestOf(files, needs ? needs.mapped() : "");
     if (files.contains(fontList)) AddSystemFonts(files);
