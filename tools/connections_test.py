@@ -46,7 +46,8 @@ SWITCHED_OFF = {
     "SupportPM", "SupportPlayLocalBattleServerWatch", "SupportWatchWriteToFile",   # for developers
     "SupportRecord",   # for players whom the update check has chosen
     "SupportDataCollect", "SupportLogCollect", "SupportStatistics",   # nobody collects anything
-    "SupportRecharge", "SupportFirstRecharge", "SupporRechargeHelpPermission", "IsShowVideoBtn",   # the game takes no money
+    # the game takes no money
+    "SupportRecharge", "SupportFirstRecharge", "SupporRechargeHelpPermission", "IsShowVideoBtn",
     "SupportLivePush", "SupportH5", "SupportSwitchAccount", "SupportCallCenter", "PushSet",   # services of a publisher
 }
 # Requests that the small server doesn't answer.
@@ -204,10 +205,9 @@ def texts():
         if isinstance(value, str) and re.fullmatch(r"[A-Z][a-zA-Z]+\.[\w.]*\w", value) and not known(value):
             fault(place, f"no text {value}")
     for place, control, key, value in MARKS:
-        isText = key == "key" and not re.search("Radio|Tab|Toggle|Option|Hotkey|Variety", control) or key.endswith(".key")
-        if place.split(":")[0].endswith(".layout") and isText and not known(value):
+        named = key == "key" and re.search("Radio|Tab|Toggle|Option|Hotkey|Variety", control)   # not a text
+        if ".layout:" in place and re.search(r"(^|\.)key$", key) and not named and not known(value):
             fault(place, f"no text {value}")
-
 
 
 # ---- Jumps, rules, items and effects: numbers
@@ -358,7 +358,8 @@ def sounds():
         if value and re.search("SoundEvent|selectEvent|_voice", key):
             ask(place, value)
     for place, control, key, value in MARKS:
-        if value and (key == "sound" or key == "eventName" and control != "ImageShowCDHelper" or key.endswith("SoundEvent")):
+        plays = key == "eventName" and control != "ImageShowCDHelper"
+        if value and (plays or key == "sound" or key.endswith("SoundEvent")):
             ask(place, value)
 
 

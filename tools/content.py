@@ -5,8 +5,10 @@ content.py           makes tables, texts and bodies, and then the pictures and s
                      run it after each change in content/
 content.py --check   lists the tables, texts and bodies that no longer match content/
 
-A new hero is a file: see content/heroes/README.md. The id of a skill is hero * 1000 + section * 100 + slot * 10 + level.
-The texts of skills, items and states are made from the words in content/words/, which has a file for each language.
+A new hero is a file: see content/heroes/README.md. The texts of skills, items and states are made from the words in
+content/words/, which has a file for each language.
+
+The id of a skill is hero * 1000 + section * 100 + slot * 10 + level.
 """
 import json
 import re
@@ -17,9 +19,9 @@ from pathlib import Path
 
 import bodies
 import heroes as files_of_heroes
-import made
 import schema
 from effects import THINGS_MOVE, Effects
+from made import REFUSED, by_hand, report
 
 ROOT = Path(__file__).resolve().parent.parent
 ASSETS = "Assets/EditorResources/"
@@ -143,7 +145,8 @@ def phrase(template, effect, skill, words, **more):
         "type": words["type." + ("Magic" if skill["damageType"] == "None" else skill["damageType"])],
         "blows": words["blows.one" if blows == 1 else "blows.more"].format(blows),
         "p": steps(effect.get("percent", 0), effect.get("step", 0), skill["levels"]),
-        "s": short(effect.get("ms", 0) / 1000), "m": short(effect.get("mm", 0) / 1000), "c": effect.get("count", 0), **more})
+        "s": short(effect.get("ms", 0) / 1000), "m": short(effect.get("mm", 0) / 1000), "c": effect.get("count", 0),
+        **more})
 
 
 def sentence(skill, words):
@@ -311,6 +314,11 @@ def is_building(role):
     return role.startswith("EROLE_TOWER") or role in ("EROLE_BASE", "EROLE_HOME", "EROLE_SHOP")
 
 
+def voice_of(hero, skin):
+    """The name by which the sounds of a skin are found, if it has any."""
+    return effects.sounds.get(skin, {}).get("skin") or effects.sounds.get(hero, {}).get("hero")
+
+
 def actor(id_, role, name, radius, sight, skins, skills=True, reach=0, head=None, shows=(), shoots=(), **more):
     """Makes an actor with its skins, each with one model. Their ids are the actor's id * 100 + the skin's number."""
     building, hero = is_building(role), role in MOTION and role != "EROLE_SOLIDER"
@@ -325,7 +333,7 @@ def actor(id_, role, name, radius, sight, skins, skills=True, reach=0, head=None
         skin_id = id_ * 100 + i
         icon = picture(f"heroes/{skin_id}_head" if hero and id_ < 2000 else head or f"units/{id_}")
         speaks = more.get("m_RiderRelateRiderID", id_)
-        voice = effects.sounds.get(speaks * 100 + i, {}).get("skin") or effects.sounds.get(speaks, {}).get("hero")
+        voice = voice_of(speaks, speaks * 100 + i)
         table(f"skin/skin_{skin_id}", {
             "skinID": skin_id, "skinName": skin, "defaultModelID": skin_id, **({"soundKey": voice} if voice else {}),
             "modelDataList": [{"relativeID": 0, "modelID": skin_id}]})
@@ -341,12 +349,14 @@ def actor(id_, role, name, radius, sight, skins, skills=True, reach=0, head=None
         table(f"ActorResLink/{skin_id}", {
             "Id": skin_id, "CharactorDataPath": f"{ASSETS}configs/actor/actor_{id_}.asset", "lstLinkActorSkin": forms,
             "lstSkillPath": [f"{ASSETS}configs/skill/skill_{id_}.asset"] if skills else [],
-            **{key: [one * 100 for one in ids] for key, ids in (("lstFxActorSkin", shows), ("lstAiActorSkin", shoots)) if ids}})
+            **{key: [one * 100 for one in ids]
+               for key, ids in (("lstFxActorSkin", shows), ("lstAiActorSkin", shoots)) if ids}})
 
 
 def make_hero_actors(hero, values, skills):
     id_, skins = hero["id"], [f"Hero_{hero['id']}", f"Skin_{hero['id']}01"]
-    build = {"Soldier": "Tank", "Tank": "Tank", "Magic": "APC", "Shooter": "ADC", "Assassin": "ADC", "Assist": "Support"}
+    build = {"Soldier": "Tank", "Tank": "Tank", "Magic": "APC", "Shooter": "ADC", "Assassin": "ADC",
+             "Assist": "Support"}
     size = values["radiusMm"], values["sightMm"]
     more = {"m_ProfessionType": build[hero["role"]], "shows": [skill["id"] for skill in skills],
             "shoots": [shot_of(hero["role"], values)] if shot_of(hero["role"], values) else []}
@@ -364,79 +374,105 @@ def make_hero_actors(hero, values, skills):
 
 # ---- The tables
 
-def make_heroes(roles, battle):
-    heroes = files_of_heroes.heroes()
+def other_forms(hero):
+    """Further actors of a hero who rides. They have the same face and name."""
+    return [form for form in hero.get("forms", {}).values() if form != hero["id"]]
+
+
+def make_hero(hero, role, battle):
+    """Makes everything that belongs to this hero alone, and returns what the lobby shows of the hero's skills."""
+    id_ = hero["id"]
+    text(f"Hero_{id_}", hero["name"])
+    text(f"ActorName.{id_}", hero["name"])
+    text(f"Skin_{id_}01", hero["skins"][1]["name"])
+    text(f"HeroSkill_{id_}", hero["trait"])
+    text(f"HeroTechnique.{id_}", hero["trait"])
+    text(f"HeroSlogan_{id_}", hero["slogan"])
+    text(f"HeroStory_{id_}", hero["story"])
+
+    values = {**role["values"], **hero["values"]}
+    skills = [whole_skill(skill, id_) for skill in hero["skills"]]
+    battle["heroes"].append({
+        "id": id_, "role": hero["role"], "values": values, "build": role["build"], "talents": role["talents"],
+        "lanes": hero["lanes"], "duel": hero.get("duel", 100), "oneLane": hero.get("oneLane", 100), "skills": skills,
+        **({"passive": hero["passive"]["effects"]} if "passive" in hero else {})})
+
+    light = hero.get("light", hero["colours"][1])
+    art = {"colours": hero["colours"], "light": light, "pieces": hero.get("pieces", ["star", light])}
+    rows = [attack_row(id_, values["rangeMm"], values["blowFrames"])]
+    for source_, skill in zip(hero["skills"], skills):
+        rows.append(hero_skill_row(source_, skill))
+        effects.skill(skill, source_["name"]["en"], art | {"thing": source_.get("thing")})
+    effects.blow(id_ * 1000 + 1, shot_of(hero["role"], values))
+    lobby = [lobby_skill(skill) for skill in skills]
+    if "passive" in hero:
+        rows.append(passive_row(hero))
+        lobby.append(lobby_row(id_ * 1000 + 51))
+    skills_of(id_, rows)
+    make_hero_actors(hero, values, skills)
+    for form in other_forms(hero):
+        text(f"ActorName.{form}", hero["name"])
+    return lobby
+
+
+def make_lobby_heroes(heroes):
     places = ["Soldier", "Shooter", "Tank", "Magic", "Assassin", "Assist"]
-    ids, items, skins, cards, heads, lobby, talks = [], [], [], [], [], [], []
+    ids, items = [], []
     for number, hero in enumerate(heroes, 1):
-        id_, role = hero["id"], hero["role"]
-        text(f"Hero_{id_}", hero["name"])
-        text(f"ActorName.{id_}", hero["name"])
-        text(f"Skin_{id_}01", hero["skins"][1]["name"])
-        text(f"HeroSkill_{id_}", hero["trait"])
-        text(f"HeroTechnique.{id_}", hero["trait"])
-        text(f"HeroSlogan_{id_}", hero["slogan"])
-        text(f"HeroStory_{id_}", hero["story"])
-
-        values = {**roles[role]["values"], **hero["values"]}
-        whole = [whole_skill(skill, id_) for skill in hero["skills"]]
-        battle["heroes"].append({
-            "id": id_, "role": role, "values": values, "build": roles[role]["build"],
-            "talents": roles[role]["talents"], "lanes": hero["lanes"], "duel": hero.get("duel", 100), "oneLane": hero.get("oneLane", 100),
-            "skills": whole,
-            **({"passive": hero["passive"]["effects"]} if "passive" in hero else {})})
-        rows = [attack_row(id_, values["rangeMm"], values["blowFrames"])]
-        rows += [hero_skill_row(source, skill) for source, skill in zip(hero["skills"], whole)]
-        for source, skill in zip(hero["skills"], whole):
-            light = hero.get("light", hero["colours"][1])
-            effects.skill(skill, source["name"]["en"], {
-                "colours": hero["colours"], "light": light, "pieces": hero.get("pieces", ["star", light]), "thing": source.get("thing")})
-        effects.blow(id_ * 1000 + 1, shot_of(role, values))
-        lobby += map(lobby_skill, whole)
-        if "passive" in hero:
-            rows.append(passive_row(hero))
-            lobby.append(lobby_row(id_ * 1000 + 51))
-        skills_of(id_, rows)
-        make_hero_actors(hero, values, whole)
-
+        id_, role, ratings = hero["id"], hero["role"], hero["ratings"]
         head, card = picture(f"heroes/{id_}00_head"), picture(f"heroes/{id_}00_card")
         ids.append({"heroId": id_, "isNew": hero.get("isNew", False), "defaultSkinId": id_ * 100,
                     "skinsId": [skin["id"] for skin in hero["skins"]], "talksId": [id_]})
-        talks.append({"id": id_, "content": f"HeroSlogan_{id_}"})
         items.append({
             "heroID": id_, "name": f"Hero_{id_}", "locationType": places.index(role) + 1,
-            "fixedPos1": f"UI.Heroes.{role}", "fixedPos2": f"HeroSkill_{id_}", "atkAttri": hero["ratings"]["attack"],
-            "magicAttri": hero["ratings"]["magic"], "defenseAttri": hero["ratings"]["defence"],
+            "fixedPos1": f"UI.Heroes.{role}", "fixedPos2": f"HeroSkill_{id_}", "atkAttri": ratings["attack"],
+            "magicAttri": ratings["magic"], "defenseAttri": ratings["defence"],
             "diffAttri": hero["difficulty"], "squareHeadPath": head, "roundHeadPath": head, "heroCardPath": card,
             "heroStory": f"HeroStory_{id_}", "jobIconPath": picture(f"heroes/{role.lower()}"),
             "heroSlogan": f"HeroSlogan_{id_}", "occupationType": role, "sortId": number, "ways": hero["lanes"]})
-        for i, skin in enumerate(hero["skins"]):
-            name = f"Skin_{skin['id']}" if i else f"Hero_{id_}"
-            head, card = picture(f"heroes/{skin['id']}_head"), picture(f"heroes/{skin['id']}_card")
-            row = {"heroID": id_, "id": skin["id"], "name": name, "skinCardPath": card, "skinPicturePath": card,
-                   "headSquareIconPath": head, "skinSquareIconPath": head,
-                   "selectEvent": "Select_" + (effects.sounds.get(skin["id"], {}).get("skin")
-                                               or effects.sounds.get(id_, {}).get("hero", ""))}
-            screens = [1, 2, 3, 4, 5, 6, 7, 8, 9, 11, 13, 14]   # all screens that show cards
-            if i:
-                row |= {"skinTab": 1, "tagImg": picture("heroes/tag"), "enviroment": screens, "skinTabPosType": [1] * len(screens),
-                        "skinTabSpecialPosType": [1] * len(screens)}
-            skins.append(row)
-            cards.append({"m_iSkinID": skin["id"], "cardPath": card, "cardDesc": name})
-        heads.append((id_, picture(f"heroes/{id_}00_head")))
-        for form in [form for form in hero.get("forms", {}).values() if form != id_]:   # its other forms have the same face and name
-            heads.append((form, heads[-1][1]))
-            text(f"ActorName.{form}", hero["name"])
+    talks = [{"id": hero["id"], "content": f"HeroSlogan_{hero['id']}"} for hero in heroes]
     table("Item/Hero/HeroIDData", {"heroData": ids})
     table("Item/Hero/heroitems", items)
     table("Item/HeroTalk/HeroTalk", {"heroTalkItems": talks})
+
+
+def make_lobby_skins(heroes):
+    screens = [1, 2, 3, 4, 5, 6, 7, 8, 9, 11, 13, 14]   # all screens that show cards
+    sold = {"skinTab": 1, "tagImg": picture("heroes/tag"), "enviroment": screens,
+            "skinTabPosType": [1] * len(screens), "skinTabSpecialPosType": [1] * len(screens)}
+    skins, cards = [], []
+    for hero in heroes:
+        for i, skin in enumerate(hero["skins"]):
+            id_, name = skin["id"], f"Skin_{skin['id']}" if i else f"Hero_{hero['id']}"
+            head, card = picture(f"heroes/{id_}_head"), picture(f"heroes/{id_}_card")
+            skins.append({
+                "heroID": hero["id"], "id": id_, "name": name, "skinCardPath": card, "skinPicturePath": card,
+                "headSquareIconPath": head, "skinSquareIconPath": head,
+                "selectEvent": f"Select_{voice_of(hero['id'], id_) or ''}", **(sold if i else {})})
+            cards.append({"m_iSkinID": id_, "cardPath": card, "cardDesc": name})
     table("Item/Skin/skinitems", skins)
     table("Loading/herocards", cards)
-    heads += [(unit["id"], picture(unit.get("picture", f"units/{unit['id']}"))) for unit in read("units.json")
-              if unit["roleType"].endswith(("PET", "WOOD_HERO"))]
-    for id_, head in [(0, picture("person"))] + heads:
+
+
+def make_minimap_heads(heroes):
+    heads = {0: picture("person")}
+    for hero in heroes:
+        for id_ in (hero["id"], *other_forms(hero)):
+            heads[id_] = picture(f"heroes/{hero['id']}00_head")
+    for unit in read("units.json"):
+        if unit["roleType"].endswith(("PET", "WOOD_HERO")):
+            heads[unit["id"]] = picture(unit.get("picture", f"units/{unit['id']}"))
+    for id_, head in heads.items():
         table(f"minimapHead/minimap_{id_}", {"m_iRoleID": id_, "m_headIconPath": head})
-    table("minimapHead/minimapIdManifest", {"ids": [0] + [id_ for id_, _ in heads]})
+    table("minimapHead/minimapIdManifest", {"ids": list(heads)})
+
+
+def make_heroes(roles, battle):
+    heroes = files_of_heroes.heroes()
+    lobby = [skill for hero in heroes for skill in make_hero(hero, roles[hero["role"]], battle)]
+    make_lobby_heroes(heroes)
+    make_lobby_skins(heroes)
+    make_minimap_heads(heroes)
     return heroes, lobby
 
 
@@ -446,7 +482,8 @@ def item_skill(item):
     icon = picture(f"equipment/{item.get('icon', item['id'])}")
     effects.item(item, item["id"] * 10, item["name"]["en"])
     return {
-        "skill": {"id": item["id"] * 10, "type": "SK_ITEM", "name": name, "iconPath": icon, "description": f"{name}.Text",
+        "skill": {"id": item["id"] * 10, "type": "SK_ITEM", "name": name, "iconPath": icon,
+                  "description": f"{name}.Text",
                   "maxLevel": 1, "oprationType": item.get("operation", "ESOP_INST"), "eskillType": "ItemSkill",
                   "mConditionMask": ABNORMAL},
         "listLevel": [{"id": item["id"] * 10, "level": 1, "description": f"{name}.Text",
@@ -474,6 +511,10 @@ def item_sentence(item, words):
     return words["every"].format(does, short(item["cooldownMs"] / 1000)) if "cooldownMs" in item else does
 
 
+def without(row, *fields):
+    return {field: value for field, value in row.items() if field not in fields}
+
+
 def make_common_skills(battle, lobby):
     """Makes the talents, of which each player chooses one, and the skills that everybody has."""
     rows = []
@@ -481,7 +522,7 @@ def make_common_skills(battle, lobby):
         id_ = skill["id"]
         text(f"Skill_{id_}", skill["name"])
         text(f"Skill_{id_}.Text", skill["text"])
-        battle["talents"].append({key: value for key, value in skill.items() if key not in ("name", "text", "slot", "show", "sizeMm", "colour")})
+        battle["talents"].append(without(skill, "name", "text", "slot", "show", "sizeMm", "colour"))
         level = {"id": id_, "level": 1, "cdTime": skill["cooldownMs"] / 1000,
                  "rangeLength": skill.get("rangeMm", 0) / 1000, "rangeAngle": skill.get("sizeMm", 0) / 1000,
                  "cpTime": skill.get("castMs", 150),
@@ -515,47 +556,59 @@ def make_common_skills(battle, lobby):
         record(f"Item/SummonUpgrade/item_{level}", {"staticData": brings})
 
 
-def make_equipment(battle, heroes, roles):
-    items = read("equipment.json")
-    rows = []
+def tell_item(item):
+    """Makes the texts of an item: its name, what it does in a few words, and all of it."""
+    name, values, tips, whole = f"Equipment_{item['id']}", item.get("values", {}), {}, {}
+    for language, words in WORDS.items():
+        adds = {key: words[f"adds.{key}"].format(number) for key, number in values.items()}
+        does = [item_sentence(item, words)] if "effects" in item else []
+        tips[language] = reduce(words["list"].format, adds.values() or does)
+        limited = [words.get(f"most.{key}", "{0}").format(line_) for key, line_ in adds.items()]
+        whole[language] = "\\n".join(limited + does)
+    text(name, item["name"])
+    text(f"{name}.Tips", tips)
+    text(f"{name}.Text", whole)
+
+
+def make_equipment(battle):
+    items, rows = read("equipment.json"), []
     for item in items:
-        id_, values, tips, whole = item["id"], item.get("values", {}), {}, {}
-        for language, words in WORDS.items():
-            adds = {key: words[f"adds.{key}"].format(number) for key, number in values.items()}
-            does = [item_sentence(item, words)] if "effects" in item else []
-            tips[language] = reduce(words["list"].format, adds.values() or does)
-            limited = [words.get(f"most.{key}", "{0}").format(line_) for key, line_ in adds.items()]
-            whole[language] = "\\n".join(limited + does)
-        name, icon = text(f"Equipment_{id_}", item["name"]), picture(f"equipment/{item.get('icon', id_)}")
-        text(f"{name}.Tips", tips)
-        text(f"{name}.Text", whole)
+        tell_item(item)
+        id_, name = item["id"], f"Equipment_{item['id']}"
+        icon = picture(f"equipment/{item.get('icon', id_)}")
         rows.append({
-            "id": id_, "name": name, "description": f"{name}.Text", "tips": f"{name}.Tips", "iconPath": icon, "damagePath": icon,
-            "type": item["type"], "level": item["level"], "maxStack": item.get("maxStack", 1), "price": item["price"],
-            "parents": [parent["id"] for parent in items if id_ in parent.get("children", ())],
+            "id": id_, "name": name, "description": f"{name}.Text", "tips": f"{name}.Tips", "iconPath": icon,
+            "damagePath": icon, "type": item["type"], "level": item["level"], "maxStack": item.get("maxStack", 1),
+            "price": item["price"], "parents": [parent["id"] for parent in items if id_ in parent.get("children", ())],
             "children": item.get("children", []), **({"skill": id_ * 10} if is_used(item) else {})})
         battle["items"].append({
-            "id": id_, "type": item["type"], "level": item["level"], "price": item["price"], "values": values,
-            "children": item.get("children", []), "maxStack": item.get("maxStack", 1),
+            "id": id_, "type": item["type"], "level": item["level"], "price": item["price"],
+            "values": item.get("values", {}), "children": item.get("children", []), "maxStack": item.get("maxStack", 1),
             **{key: item[key] for key in ("effects", "operation", "rangeMm", "cooldownMs") if key in item}})
     table("Item/BattleShop/battle_items", rows)
+    make_shop_pages(items)
 
-    # The shop's pages: the items of a type with all their parts, each in the column of its level.
+
+def make_shop_pages(items):
+    """Each page has the items of a type with all their parts, each in the column of its level."""
     by_id = {item["id"]: item for item in items}
-    def shop_page(type_):
+    pages = []
+    for type_ in sorted({item["type"] for item in items}):
         shown = [item["id"] for item in items if item["type"] == type_]
         for id_ in shown:
             shown += [part for part in by_id[id_].get("children", ()) if part not in shown]
         columns = [[id_ for id_ in shown if by_id[id_]["level"] == level] for level in (1, 2, 3)]
-        return {"type": type_, "page": {"columns": columns}}
-    table("Map/Item/BattleScene5V5", [shop_page(type_) for type_ in sorted({item["type"] for item in items})])
+        pages.append({"type": type_, "page": {"columns": columns}})
+    table("Map/Item/BattleScene5V5", pages)
 
-    # Recommended equipment: first the set of the hero's role, then a tougher one and a stronger one.
+
+def make_recommended_equipment(heroes, roles):
+    """First the set of the hero's role, then a tougher one and a stronger one."""
     def pages(role):
         others = {"Tank": "Assist", "Assist": "Tank"}.get(role, "Tank"), "Magic" if role == "Assist" else "Soldier"
-        names = [(role, roles[role]["build"])]
-        names += [(other, roles[other]["build"]) for other in others if other != role]
-        return [{"name": f"EquipPage.{name}", "desc": f"EquipPage.{name}.Text", "equips": set_} for name, set_ in names]
+        return [{"name": f"EquipPage.{name}", "desc": f"EquipPage.{name}.Text", "equips": roles[name]["build"]}
+                for name in (role, *(other for other in others if other != role))]
+
     recommended = [{"heroId": 1000, "recommes": pages("Soldier")}]
     recommended += [{"heroId": hero["id"], "recommes": pages(hero["role"])} for hero in heroes]
     for name in ("herorecomequip_normal5v5", "herorecomequip_singleway"):
@@ -566,7 +619,7 @@ def make_units(battle):
     for unit in read("units.json"):
         id_, role = unit["id"], unit["roleType"]
         name = text(f"ActorName.{id_}", unit["name"])
-        battle["units"].append({key: value for key, value in unit.items() if key not in ("name", "look", "note", "picture")})
+        battle["units"].append(without(unit, "name", "look", "note", "picture"))
         fights = unit.get("attack", 0) > 0
         if fights:
             skills_of(id_, [attack_row(id_, unit["rangeMm"], unit["blowFrames"])])
@@ -584,7 +637,20 @@ ATTRIBUTES = ["Attack_Power", "Armor_Penetration", "Attack_Speed", "Attack_Vampi
 RUNE_KINDS = ["ItConcerns", "SoulIndia", "Printing", "Essence"]
 
 
-def make_runes(heroes, roles):
+def rune_rows(rune, ids, kind, runes, adds):
+    """The rows of a rune, one for each level."""
+    name, attribute, rows = text(f"Rune_{ids[0]}", rune["name"]), rune["attribute"], []
+    for i, (id_, value) in enumerate(zip(ids, rune["values"])):
+        told = {language: known[f"RuneAttr_{attribute}"].format(short(value / 100)) for language, known in adds.items()}
+        rows.append({
+            "id": id_, "name": name, "description": text(f"Rune_{id_}.Text", told),
+            "iconPath": picture(f"runes/{id_}"), "runeType": kind,
+            "runeMainAttribute": {"attributeType": ATTRIBUTES.index(attribute), "attributeValue": value},
+            "runeQuality": runes["quality"][i], "level": i + 1, "buyChip": runes["sellChips"][i]})
+    return rows
+
+
+def make_runes():
     runes = read("runes.json")
     adds = {language: read_texts(ROOT / f"assets/texts/{language}/runes.txt") for language in texts}
     items, relations = [], []
@@ -592,16 +658,8 @@ def make_runes(heroes, roles):
         queues = []
         for chain, rune in enumerate(group["chains"], 1):
             ids = [600000 + kind * 1000 + chain * 100 + level * 10 for level in range(1, 6)]
-            name = text(f"Rune_{ids[0]}", rune["name"])
+            items += rune_rows(rune, ids, kind, runes, adds)
             queues.append({"levelQueue": ids})
-            for i, (id_, value) in enumerate(zip(ids, rune["values"])):
-                told = {language: known[f"RuneAttr_{rune['attribute']}"].format(short(value / 100))
-                        for language, known in adds.items()}
-                items.append({
-                    "id": id_, "name": name, "description": text(f"Rune_{id_}.Text", told),
-                    "iconPath": picture(f"runes/{id_}"), "runeType": kind,
-                    "runeMainAttribute": {"attributeType": ATTRIBUTES.index(rune["attribute"]), "attributeValue": value},
-                    "runeQuality": runes["quality"][i], "level": i + 1, "buyChip": runes["sellChips"][i]})
         relations.append({"attributes": [ATTRIBUTES.index(rune["attribute"]) for rune in group["chains"]],
                           "levelRuneInts": queues})
         for skill in group["skills"]:
@@ -622,12 +680,15 @@ def make_runes(heroes, roles):
         table(f"Item/RuneMaster/item_{i}", {"index": i, "name": text(f"RuneDraw_{i}", draw.pop("name")), **draw})
     record("Item/RunePage/RunePage", {
         "runePageData": [{"id": i, "price": price} for i, price in enumerate(runes["pagePrices"])]})
-    make_recommended_runes(heroes, roles)
-    used = [-1] + sorted({item["runeMainAttribute"]["attributeType"] for item in items})   # -1: any attribute
+    make_rune_attributes(items)
+
+
+def make_rune_attributes(items):
+    """By which players can search: those that runes have, and -1 for any."""
+    used = [-1] + sorted({item["runeMainAttribute"]["attributeType"] for item in items})
     for place, attribute in enumerate(used):
-        table(f"Item/RuneAttributeItem/item_{attribute}",
-              {"id": attribute, "des": f"RuneAttrName_{ATTRIBUTES[attribute]}" if attribute >= 0 else "UI.Rune.AnyAttribute",
-               "sortID": place})
+        name = f"RuneAttrName_{ATTRIBUTES[attribute]}" if attribute >= 0 else "UI.Rune.AnyAttribute"
+        table(f"Item/RuneAttributeItem/item_{attribute}", {"id": attribute, "des": name, "sortID": place})
     table("Item/RuneAttributeItem/Manifest", {"ids": used})
 
 
@@ -668,8 +729,10 @@ def make_notices(rules, units):
     minimap."""
     born = {unit["roleType"]: unit["bornSecond"] for unit in reversed(units) if "bornSecond" in unit}
     tide = rules["tideMinute"] * 60
-    rows = [(born["EROLE_MONSTER"], "BeastsWake", "EROLE_MONSTER"), (born["EROLE_SMALL_BOSS"], "SmallBossWakes", "EROLE_SMALL_BOSS"),
-            (born["EROLE_BOSS"], "BossWakes", "EROLE_BOSS"), (tide - rules["tideWarnsMinutes"] * 60, "TideComes", "EROLE_HOME"),
+    rows = [(born["EROLE_MONSTER"], "BeastsWake", "EROLE_MONSTER"),
+            (born["EROLE_SMALL_BOSS"], "SmallBossWakes", "EROLE_SMALL_BOSS"),
+            (born["EROLE_BOSS"], "BossWakes", "EROLE_BOSS"),
+            (tide - rules["tideWarnsMinutes"] * 60, "TideComes", "EROLE_HOME"),
             (tide, "TideIsHere", "EROLE_HOME")]
     record("BattleNoticeByTime/BattleNoticeByTime", {"minTime": rows[0][0], "maxTime": tide, "m_datas": [
         {"m_time": time, "m_text": f"BattleNotice.{name}", "m_iconGlintType": ROLES[who]} for time, name, who in rows]})
@@ -677,42 +740,50 @@ def make_notices(rules, units):
 
 # ---- What a battle loads before it begins
 
+def urgency(role):
+    """Buildings are seen first, then soldiers, then wild creatures. Each side has one byte of the number."""
+    return 0x0101 * (3 if is_building(role) else 2 if role == "EROLE_SOLIDER" else 1)
+
+
+def units_of(scene, rules, units):
+    """How many of each unit, and of each shot, a scene has at once."""
+    known, wave = {unit["id"]: unit for unit in units}, [*rules["wave"], rules["barrow"]]
+    rows = (ROOT / "assets" / scene["MaskPath"]).read_text().splitlines()
+    ways = sum(row.startswith("way") for row in rows)
+    there = "".join(row for row in rows if not row.startswith("way"))
+    if scene["Scene"] == "BattleHeroPractice":
+        there += "cab"   # the server adds one creature of each kind
+    count = {id_: 4 * ways * wave.count(id_) for id_ in wave}   # both sides, and the wave before
+    shoot = sum(number for id_, number in count.items() if known[id_]["rangeMm"] > 2600)
+    count |= {unit["id"]: there.count(unit["letter"]) * unit.get("count", 1)
+              for unit in units if "letter" in unit and unit["letter"] in there}
+    posts = sum(number for id_, number in count.items() if known[id_]["roleType"].startswith("EROLE_TOWER"))
+    return count, {WATER: shoot, LIGHT: posts}
+
+
 def make_ahead(rules, units):
     """Lists the units that stand on the map or appear by themselves, and how many there are at once. Players bring the
     rest."""
-    known = {unit["id"]: unit for unit in units}
-    wave = [*rules["wave"], rules["barrow"]]
+    roles = {unit["id"]: unit["roleType"] for unit in units}
     shared = {"SingleWay1v1Arena"}   # uses the lists of the other duels
-    for scene in json.loads((ROOT / "assets/configs/Terrain/terrains.json").read_text())["staticData"]:
-        if "MaskPath" not in scene or scene["Scene"] in shared:
-            continue
-        rows = (ROOT / "assets" / scene["MaskPath"]).read_text().splitlines()
-        ways = sum(row.startswith("way") for row in rows)
-        there = "".join(row for row in rows if not row.startswith("way"))
-        if scene["Scene"] == "BattleHeroPractice":
-            there += "cab"   # the server adds one creature of each kind
-        count = {id_: 4 * ways * wave.count(id_) for id_ in wave}   # both sides, and the wave before
-        shoot = sum(number for id_, number in count.items() if known[id_]["rangeMm"] > 2600)
-        count |= {unit["id"]: there.count(unit["letter"]) * unit.get("count", 1)
-                  for unit in units if "letter" in unit and unit["letter"] in there}
-        posts = sum(number for id_, number in count.items() if known[id_]["roleType"].startswith("EROLE_TOWER"))
-        shots = {WATER: shoot, LIGHT: posts}
 
-        # Buildings are seen first, then soldiers, then wild creatures. Each side has one byte of the number.
-        def urgent(id_):
-            role = known[id_]["roleType"]
-            return 0x0101 * (3 if is_building(role) else 2 if role == "EROLE_SOLIDER" else 1)
+    def counted(numbers):
+        return [{"key": id_ * 100, "value": number} for id_, number in numbers.items()]
+
+    for scene in json.loads((ROOT / "assets/configs/Terrain/terrains.json").read_text())["staticData"]:
         name = scene["Scene"]
-        record(f"Map/pre_{name}", {"Acotors": [{"Id": id_ * 100, "Priority": urgent(id_), "Important": 1} for id_ in count],
-                                   "AiActors": [{"Id": id_ * 100, "Priority": 0x0101, "Important": 1} for id_ in shots],
-                                   "FxActors": [], "UiFxs": []})
+        if "MaskPath" not in scene or name in shared:
+            continue
+        count, shots = units_of(scene, rules, units)
+        record(f"Map/pre_{name}", {
+            "Acotors": [{"Id": id_ * 100, "Priority": urgency(roles[id_]), "Important": 1} for id_ in count],
+            "AiActors": [{"Id": id_ * 100, "Priority": 0x0101, "Important": 1} for id_ in shots],
+            "FxActors": [], "UiFxs": []})
         if name == "BattleHeroPractice":
             continue   # uses the numbers of a normal battle
         record(f"Map/map_{name}", {"staticData": {"SpecificMapMarks": [], "lstGameObjcet": []}})
-        def counted(numbers):
-            return [{"key": id_ * 100, "value": number} for id_, number in numbers.items()]
-        record(f"Map/sta_{name}", {"statiActors": counted(count), "statiFXActors": [], "statiAiActors": counted(shots),
-                                   "statiUIFxs": []})
+        record(f"Map/sta_{name}", {"statiActors": counted(count), "statiFXActors": [],
+                                   "statiAiActors": counted(shots), "statiUIFxs": []})
 
 
 # ---- Heroes in 3D
@@ -726,12 +797,15 @@ def make_exhibition(heroes):
     lights = [{"m_Rotation": "40,150,0", "m_Intensity": 0.85, "m_Color": "#fff4e0"},
               {"m_Rotation": "20,220,0", "m_Intensity": 0.35, "m_Color": "#a8c4ff"}]
     actors = [{"m_Id": skin["id"], "m_ResourcePath": f"Assets/EditorResources/actors/{skin['id']}.prefab",
-               "m_lights": lights, "m_shadow": {"m_Position": "0,4,2.4", "m_Rotation": "60,180,0", "m_Color": "#8090b0"},
+               "m_lights": lights,
+               "m_shadow": {"m_Position": "0,4,2.4", "m_Rotation": "60,180,0", "m_Color": "#8090b0"},
                "m_skills": [skill("start", 2), skill("head", 3), skill("body", 1)],
-               "m_skTriggers": [{"m_dummy": f"Dummy_{place}_0", "m_skillKey": key, "m_triggerPath": stage + "touch.prefab"}
+               "m_skTriggers": [{"m_dummy": f"Dummy_{place}_0", "m_skillKey": key,
+                                 "m_triggerPath": stage + "touch.prefab"}
                                 for place, key in (("head", "head"), ("middle", "body"))]}
               for hero in heroes for skin in hero["skins"]]
-    record("Exhibition/exhibitionconfig", {"datas": actors, "scenes": [{"m_Id": 1, "m_ResourcePath": stage + "stage.prefab"}]})
+    record("Exhibition/exhibitionconfig",
+           {"datas": actors, "scenes": [{"m_Id": 1, "m_ResourcePath": stage + "stage.prefab"}]})
 
 
 def make():
@@ -739,14 +813,16 @@ def make():
     battle = {"rules": rules, "heroes": [], "items": [], "units": [], "talents": [], "names": read("names.json")}
     heroes, lobby = make_heroes(roles, battle)
     make_common_skills(battle, lobby)
-    make_equipment(battle, heroes, roles)
+    make_equipment(battle)
+    make_recommended_equipment(heroes, roles)
     make_units(battle)
     # What all battles have in common is loaded before they begin.
     table("ActorResLink/100000", {
         "Id": 100000, "CharactorDataPath": f"{ASSETS}configs/actor/actor_4001.asset",
         "lstSkillPath": [f"{ASSETS}configs/skill/skill_1000.asset"],
         "lstFxActorSkin": [effect["id"] * 100 for effect in read("effects.json")["common"]]})
-    make_runes(heroes, roles)
+    make_runes()
+    make_recommended_runes(heroes, roles)
     make_states()
     make_notices(rules, read("units.json"))
     make_ahead(rules, read("units.json"))
@@ -784,8 +860,10 @@ def faults():
     known = {
         "The hero": {"role": read("roles.json")},
         "Portrait": {"wears": names("pictures/parts.txt", "part ")},
-        "Sounds": {"weapon": names(sounds, "blow_"), "plays": names("sounds/instruments.txt", ""), "walks": names(sounds, "step_")},
-        "Skins": {"adds": names("pictures/parts.txt", "part "), "finery": names(sounds, "finery_"), "walks": names(sounds, "step_")},
+        "Sounds": {"weapon": names(sounds, "blow_"), "plays": names("sounds/instruments.txt", ""),
+                   "walks": names(sounds, "step_")},
+        "Skins": {"adds": names("pictures/parts.txt", "part "), "finery": names(sounds, "finery_"),
+                  "walks": names(sounds, "step_")},
         "Skills": {"operation": ["ESOP_INST", "ESOP_DIR", "ESOP_POSITION", "ESOP_TARGET"],
                    "damageType": names("words/en.txt", "type.")},
         "What comes with a skill": {"moves": THINGS_MOVE},
@@ -848,16 +926,16 @@ def main():
     if sys.argv[1:] == ["--check"]:
         complain([*new, *gone])
         return 1 if new or gone else 0
-    if by_hand := made.by_hand([*new, *gone]):
-        complain(by_hand)
-        print(made.REFUSED)
+    if kept := by_hand([*new, *gone]):
+        complain(kept)
+        print(REFUSED)
         return 1
     for path, text_ in new.items():
         path.parent.mkdir(parents=True, exist_ok=True)
         path.write_text(text_)
     for path in gone:
         path.unlink()
-    made.report(new, gone)
+    report(new, gone)
     return draw_and_play()
 
 

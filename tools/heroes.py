@@ -83,12 +83,12 @@ def faults(path, known):
             check(effect, "What skills do", f"an effect of skill {skill.get('slot', '')}")
     if "passive" in hero:
         check(hero["passive"], "Passive skill", "his passive")
-    id_ = hero.get("id")
+    id_, skins_ = hero.get("id"), [skin.get("id") for skin in hero.get("skins", [])]
     if str(id_) != path.stem or not 1000 < id_ < 2000:
         found.append(f"the id is {id_}: it has to be the file's name, from 1001 to 1999.")
-    elif [skin.get("id") for skin in hero.get("skins", [])] != [id_ * 100 + i for i in range(len(hero.get("skins", [])))]:
+    elif skins_ != [id_ * 100 + i for i in range(len(skins_))]:
         found.append(f"the ids of the skins have to be {id_}00, {id_}01 and so on.")
-    if len(hero.get("skins", [])) < 2:
+    if len(skins_) < 2:
         found.append("two skins are needed: the usual one, and one that the shop sells.")
     if not {1, 2, 3, 4} <= {skill.get("slot") for skill in hero.get("skills", [])}:
         found.append("a skill is needed for each of the slots 1 to 4.")

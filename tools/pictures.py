@@ -157,7 +157,8 @@ def figure(picture, skin):
         picture.draw(f"M {x} 51 C {x + 4} 51 {x + 4} 57 {x} 57 C {x - 4} 57 {x - 4} 51 {x} 51 Z", DARK)
         picture.draw(f"M {x - 1.4} 52 h 1.4 v 1.4 h -1.4 Z", WHITE)
     brow = mix(hair, DARK, 0.5)
-    picture.draw("M 47 49 Q 54 45 61 48 L 61 50.5 Q 54 48 47 51 Z M 67 48 Q 74 45 81 49 L 81 51 Q 74 48 67 50.5 Z", brow)
+    picture.draw("M 47 49 Q 54 45 61 48 L 61 50.5 Q 54 48 47 51 Z M 67 48 Q 74 45 81 49 L 81 51 Q 74 48 67 50.5 Z",
+                 brow)
     if "beard" not in worn and "neckerchief" not in worn:
         picture.draw("M 57 72 Q 64 74 71 71 Q 64 78 57 72 Z", mix(shade, "#702020", 0.55))
     wear("head")
@@ -213,7 +214,8 @@ def sign_plate(plate, top, bottom, edge, sign, scale=0.7, small=None):
 
     def put(name, x, y, scale):
         for color, down in (DARK + "70", 4), (WHITE, 0):
-            picture.draw(signs()[name], color, where=f"translate({x - 64 * scale} {y - 64 * scale + down}) scale({scale})")
+            picture.draw(signs()[name], color,
+                         where=f"translate({x - 64 * scale} {y - 64 * scale + down}) scale({scale})")
 
     put(sign, 64, 62, scale)
     if small:
@@ -223,8 +225,8 @@ def sign_plate(plate, top, bottom, edge, sign, scale=0.7, small=None):
 
 
 # A skill shows its most important effect, which is the first of these, and the next one in small.
-EFFECTS = ("finish summon home travel wall ride hide reveal taunt pull push leap blink dash stun root silence burn bounce "
-           "absorb shield armour heal mana purify drain rage edge range haste weak damage slow").split()
+EFFECTS = ("finish summon home travel wall ride hide reveal taunt pull push leap blink dash stun root silence burn "
+           "bounce absorb shield armour heal mana purify drain rage edge range haste weak damage slow").split()
 HAND_LAMP = 4601   # a unit of content/units.json
 
 
@@ -264,7 +266,8 @@ def skill(id_):
 # ---- What controls are made of: gray, so that layouts can color it
 
 def block(x, y, right, bottom, r):
-    return (f"M {x + r} {y} H {right - r} Q {right} {y} {right} {y + r} V {bottom - r} Q {right} {bottom} {right - r} {bottom} "
+    return (f"M {x + r} {y} H {right - r} Q {right} {y} {right} {y + r} "
+            f"V {bottom - r} Q {right} {bottom} {right - r} {bottom} "
             f"H {x + r} Q {x} {bottom} {x} {bottom - r} V {y + r} Q {x} {y} {x + r} {y} Z")
 
 
@@ -307,7 +310,8 @@ def dial(prizes):
     picture.draw(ring.format(88), "#6b3d0c", "#4a2808")
     x, y = (round(85 * way(math.pi / prizes), 1) for way in (math.sin, math.cos))
     for i in range(prizes):
-        picture.draw(f"M 0 0 L {-x} {-y} A 85 85 0 0 1 {x} {-y} Z", *(("#35579a", "#24407c") if i % 2 else ("#26386a", "#1b2a54")),
+        picture.draw(f"M 0 0 L {-x} {-y} A 85 85 0 0 1 {x} {-y} Z",
+                     *(("#35579a", "#24407c") if i % 2 else ("#26386a", "#1b2a54")),
                      where=f"rotate({i * 360 / prizes:g})")
     for i in range(12):
         picture.draw("M 0 -95.5 A 3 3 0 0 1 0 -89.5 A 3 3 0 0 1 0 -95.5 Z", "#fff6d8", where=f"rotate({i * 30})")
@@ -318,11 +322,13 @@ def dial(prizes):
 def coupon():
     """A ticket in the game's colors; its value is written over the upper part."""
     picture = Picture("0 0 190 280")
-    for edge, top, bottom in (0, "#6b3d0c", "#3d2106"), (2, "#ffe6a0", "#b8731c"), (6, "#6b3d0c", "#4a2808"), (8, "#3c5690", "#1b2849"):
+    for edge, top, bottom in (0, "#6b3d0c", "#3d2106"), (2, "#ffe6a0", "#b8731c"), (6, "#6b3d0c", "#4a2808"), \
+            (8, "#3c5690", "#1b2849"):
         left, right, notch = edge, 190 - edge, 16 + edge
         half = math.sqrt(notch**2 - edge**2)
-        picture.draw(f"M {left} {edge} H {right} V {204 - half:.1f} A {notch} {notch} 0 0 0 {right} {204 + half:.1f} V {280 - edge} "
-                     f"H {left} V {204 + half:.1f} A {notch} {notch} 0 0 0 {left} {204 - half:.1f} Z", top, bottom)
+        picture.draw(f"M {left} {edge} H {right} V {204 - half:.1f} A {notch} {notch} 0 0 0 {right} {204 + half:.1f} "
+                     f"V {280 - edge} H {left} V {204 + half:.1f} A {notch} {notch} 0 0 0 {left} {204 - half:.1f} Z",
+                     top, bottom)
     picture.glow(95, 96, 84, 96, "#9fc4ff48")
     for x in range(36, 150, 16):
         picture.draw(f"M {x} 204 h 7", "#ffe6a0b0", width=3)
@@ -342,11 +348,13 @@ def emblem():
     picture.glow(64, 58, 46, 46, "#fff2c0a0")
     for y, colour in (90, "#ffffff50"), (98, "#ffffff38"):
         picture.draw(f"M 40 {y} Q 46 {y - 5} 52 {y} T 64 {y} T 76 {y} T 88 {y}", colour, width=2.5)
-    points = [(64 + r * math.sin(i * math.pi / 5), 58 - r * math.cos(i * math.pi / 5)) for i, r in enumerate((36, 15) * 5)]
+    points = [(64 + r * math.sin(i * math.pi / 5), 58 - r * math.cos(i * math.pi / 5))
+              for i, r in enumerate((36, 15) * 5)]
     picture.draw("M " + " L ".join(f"{x:.1f} {y + 3:.1f}" for x, y in points) + " Z", DARK + "60")
     for i, (x, y) in enumerate(points):
         x2, y2 = points[(i + 1) % 10]
-        picture.draw(f"M 64 58 L {x:.1f} {y:.1f} L {x2:.1f} {y2:.1f} Z", *(("#f0c468", "#d49a34") if i % 2 == 0 else ("#fffbe6", "#ffe9ae")))
+        picture.draw(f"M 64 58 L {x:.1f} {y:.1f} L {x2:.1f} {y2:.1f} Z",
+                     *(("#f0c468", "#d49a34") if i % 2 == 0 else ("#fffbe6", "#ffe9ae")))
     return picture
 
 
@@ -366,7 +374,8 @@ def thing(name):
 # ---- Runes
 
 # By the numbers of their attributes and of their quality
-RUNE_SIGNS = ("damage pierce speed drain health heal armour resist purify pierce magic time critical haste reveal").split()
+RUNE_SIGNS = ("damage pierce speed drain health heal armour resist purify pierce magic time critical haste "
+              "reveal").split()
 QUALITIES = [("#9aa9bd", "#4a5870", "#e3eaf4"), ("#5cc27f", "#1d5f3c", "#b9f5cd"), ("#5aa6ee", "#1d4484", "#c3e2ff"),
              ("#b184f0", "#4c2a8c", "#e9d8ff")]
 
@@ -379,7 +388,8 @@ def rune(row):
     for i in range(row["level"]):
         x = 64 + (i - (row["level"] - 1) / 2) * 15
         picture.draw(f"M {x} 109 C {x + 10} 109 {x + 10} 123 {x} 123 C {x - 10} 123 {x - 10} 109 {x} 109 Z", DARK)
-        picture.draw(f"M {x} 111 C {x + 7} 111 {x + 7} 121 {x} 121 C {x - 7} 121 {x - 7} 111 {x} 111 Z", "#ffe39a", "#e09a2c")
+        picture.draw(f"M {x} 111 C {x + 7} 111 {x + 7} 121 {x} 121 C {x - 7} 121 {x - 7} 111 {x} 111 Z", "#ffe39a",
+                     "#e09a2c")
     return picture
 
 
@@ -401,17 +411,19 @@ BARS = {"green": "#57c95a", "blue": "#4a9df0", "red": "#e2463c", "white": "#f2f5
 STATES = {"Stun": "stun", "Fly": "leap", "Blind": "hide", "Charm": "friends", "HitBack": "push", "Imprisonment": "root",
           "Silence": "silence", "Deformation": "summon", "Frozen": "resist", "Taunt": "taunt", "Terrified": "haste",
           "Sleep": "time", "Suppress": "pull"}
-BUTTONS = {"larger": ("larger", "#35699c"), "warn": ("warn", "#c98f2e"), "walk": ("flag", "#3f8f5a"), "talk": ("talk", "#3a465c"),
+BUTTONS = {"larger": ("larger", "#35699c"), "warn": ("warn", "#c98f2e"), "walk": ("flag", "#3f8f5a"),
+           "talk": ("talk", "#3a465c"),
            "attack": ("damage", "#b0392e"), "defence": ("shield", "#35699c"), "gather": ("friends", "#c98f2e")}
 SIDES = {"red": ("#ff6a58", "#a8201c"), "blue": ("#6cc4ff", "#1c5ca8"), "yellow": ("#ffe27a", "#c88a14"),
          "wild": ("#e8c088", "#7a5228"), "gray": ("#b8c0cc", "#586070")}
 ON_MAP = {
     "dot": "M 64 22 A 42 42 0 1 0 64.01 22 Z",
-    "tower": "M 34 14 H 50 V 28 H 56 V 14 H 72 V 28 H 78 V 14 H 94 V 46 L 84 54 V 98 H 96 V 114 H 32 V 98 H 44 V 54 L 34 46 Z",
+    "tower": "M 34 14 H 50 V 28 H 56 V 14 H 72 V 28 H 78 V 14 H 94 V 46 L 84 54 V 98 H 96 V 114 H 32 V 98 H 44 V 54 "
+             "L 34 46 Z",
     "base": "M 64 8 L 120 52 H 106 V 116 H 22 V 52 H 8 Z M 52 116 V 78 H 76 V 116 Z",
     "eye": "M 4 64 Q 64 8 124 64 Q 64 120 4 64 Z M 64 42 C 94 42 94 86 64 86 C 34 86 34 42 64 42 Z",
-    "skull": "M 64 12 C 110 12 118 58 100 80 V 102 H 28 V 80 C 10 58 18 12 64 12 Z M 44 50 C 60 50 60 74 44 74 C 28 74 28 50 44 50 Z "
-             "M 84 50 C 100 50 100 74 84 74 C 68 74 68 50 84 50 Z",
+    "skull": "M 64 12 C 110 12 118 58 100 80 V 102 H 28 V 80 C 10 58 18 12 64 12 Z "
+             "M 44 50 C 60 50 60 74 44 74 C 28 74 28 50 44 50 Z M 84 50 C 100 50 100 74 84 74 C 68 74 68 50 84 50 Z",
     "ring": "M 64 6 A 58 58 0 1 0 64.01 6 Z M 64 18 A 46 46 0 1 0 64.01 18 Z",
     "travel": "M 64 2 L 84 44 L 126 64 L 84 84 L 64 126 L 44 84 L 2 64 L 44 44 Z",
     "arrow": "M 64 14 L 108 62 H 82 V 112 H 46 V 62 H 20 Z",
@@ -432,7 +444,8 @@ def overlay(name):
         sign, plate = BUTTONS[colour]
         return sign_plate("round", plate, mix(plate, DARK, 0.6), mix(plate, WHITE, 0.35), sign), (96, 96)
     if kind == "streak":
-        return sign_plate("round", *[("#d9a02c", "#6e3c0c"), ("#e2662c", "#6e1c0c"), ("#e23c8c", "#5c0c4e")][int(colour) - 1],
+        return sign_plate("round",
+                          *[("#d9a02c", "#6e3c0c"), ("#e2662c", "#6e1c0c"), ("#e23c8c", "#5c0c4e")][int(colour) - 1],
                           "#ffe7a0", "rage"), (48, 48)
     if kind == "plate":   # behind a hero's bars, with a place for the level
         width = 112
@@ -457,7 +470,8 @@ def overlay(name):
 
 # ---- How battles ended
 
-GRADES = {"E": "#7f8a9c", "D": "#a9774a", "C": "#4f9a68", "B": "#3f7fc8", "A": "#8a58d0", "S": "#d98f1f", "SS": "#d8432f"}
+GRADES = {"E": "#7f8a9c", "D": "#a9774a", "C": "#4f9a68", "B": "#3f7fc8", "A": "#8a58d0", "S": "#d98f1f",
+          "SS": "#d8432f"}
 HONOURS = {"battleEndMVP": ("#d98f1f", "heroes", ""), "battleEndGod": ("#d8432f", "rage", ""),
            "battleEnd5s": ("#8a58d0", "critical", "5"), "battleEnd4s": ("#3f7fc8", "critical", "4"),
            "battleEnd3s": ("#4f9a68", "critical", "3"),
@@ -512,7 +526,8 @@ def kill_frame(name):
     """For heads when a battle announces a kill, such as gold_red. Its middle is empty."""
     metal, side = name.split("_")
     picture, colour = Picture("0 0 128 128"), {"silver": "#b8c4d4", "gold": "#e6a73c"}[metal]
-    picture.draw(PLATES["square"], {"blue": "#4f9be0", "red": "#d9564a"}[side], width=9, where="translate(5 5) scale(0.922)")
+    picture.draw(PLATES["square"], {"blue": "#4f9be0", "red": "#d9564a"}[side], width=9,
+                 where="translate(5 5) scale(0.922)")
     picture.draw(PLATES["square"], mix(colour, WHITE, 0.2), width=4, where="translate(2 2) scale(0.969)")
     for turn in range(4):
         picture.draw("M 0 0 L 44 4 L 20 20 L 4 44 Z", mix(colour, WHITE, 0.3), mix(colour, DARK, 0.35),
@@ -536,7 +551,8 @@ def head_box(id_):
     picture.draw("M 6 6 H 122 V 122 H 6 Z M 15 15 V 113 H 113 V 15 Z", light, dark)
     picture.draw("M 15 15 H 113 V 113 H 15 Z", mix(light, WHITE, 0.5), width=2)
     for turn in range(4):
-        picture.draw("M 0 0 H 30 L 20 12 L 12 20 L 0 30 Z", mix(light, WHITE, 0.35), dark, where=f"rotate({turn * 90} 64 64)")
+        picture.draw("M 0 0 H 30 L 20 12 L 12 20 L 0 30 Z", mix(light, WHITE, 0.35), dark,
+                     where=f"rotate({turn * 90} 64 64)")
         picture.draw("M 9 2 L 16 9 L 9 16 L 2 9 Z", WHITE, light, where=f"rotate({turn * 90} 64 64)")
     return picture
 
@@ -546,10 +562,12 @@ def nameplate(id_):
     light, dark = WORN[id_]
     picture, outline = Picture("0 0 380 600"), "M 24 3 H 356 L 377 24 V 576 L 356 597 H 24 L 3 576 V 24 Z"
     picture.draw(outline, mix(light, DARK, 0.1), dark)
-    picture.draw("M 190 94 C 420 94 420 320 190 320 C -40 320 -40 94 190 94 Z", mix(light, WHITE, 0.4) + "38", light + "00")
+    picture.draw("M 190 94 C 420 94 420 320 190 320 C -40 320 -40 94 190 94 Z", mix(light, WHITE, 0.4) + "38",
+                 light + "00")
     for i in range(5):
         y = 420 + i * 36
-        picture.draw(f"M 3 {y} Q 100 {y - 30} 190 {y} T 377 {y} V 576 L 356 597 H 24 L 3 576 Z", mix(light, WHITE, 0.3) + "14")
+        picture.draw(f"M 3 {y} Q 100 {y - 30} 190 {y} T 377 {y} V 576 L 356 597 H 24 L 3 576 Z",
+                     mix(light, WHITE, 0.3) + "14")
     picture.draw(outline, mix(light, WHITE, 0.35), width=5)
     picture.draw("M 30 13 H 350 L 367 30 V 570 L 350 587 H 30 L 13 570 V 30 Z", mix(light, WHITE, 0.2) + "80", width=2)
     return picture
@@ -575,7 +593,8 @@ def billboard(page):
         x, y = 110 + i * 270, 100 - (i * 24 if page == "2" else 0)
         light, dark = WORN[plate]
         picture.draw("M 8 0 H 192 L 200 8 V 292 L 192 300 H 8 L 0 292 V 8 Z", light, dark, where=f"translate({x} {y})")
-        picture.draw("M 8 0 H 192 L 200 8 V 292 L 192 300 H 8 L 0 292 V 8 Z", mix(light, WHITE, 0.4), width=4, where=f"translate({x} {y})")
+        picture.draw("M 8 0 H 192 L 200 8 V 292 L 192 300 H 8 L 0 292 V 8 Z", mix(light, WHITE, 0.4), width=4,
+                     where=f"translate({x} {y})")
         picture.draw(signs()[sign], WHITE, mix(light, WHITE, 0.5), where=f"translate({x + 36} {y + 60})")
         if i < 2:
             picture.draw("M 0 0 L 34 26 L 0 52 Z", "#ffe39a", "#e09a2c", where=f"translate({x + 218} {y + 124})")
@@ -590,7 +609,8 @@ def dice(i, salt=0):
 
 
 def lens(x, y, wide, high):
-    return f"M {x - wide:.1f} {y:.1f} Q {x:.1f} {y - high:.1f} {x + wide:.1f} {y:.1f} Q {x:.1f} {y + high:.1f} {x - wide:.1f} {y:.1f} Z"
+    return (f"M {x - wide:.1f} {y:.1f} Q {x:.1f} {y - high:.1f} {x + wide:.1f} {y:.1f} "
+            f"Q {x:.1f} {y + high:.1f} {x - wide:.1f} {y:.1f} Z")
 
 
 def town(picture, left, count, wall, roof, salt):
@@ -608,9 +628,8 @@ def town(picture, left, count, wall, roof, salt):
                 picture.glow(at_x + 3, at_y + 4, 18, 18, "#ffdf9a70")
 
 
-def bay(veil):
-    """At low tide, after sunset, with the lighthouse lit. `veil` is a color that lies over everything."""
-    picture = Picture("0 0 1280 720")
+def sky(picture):
+    """The sky after sunset, with stars, clouds and far hills."""
     picture.draw("M 0 0 H 1280 V 240 H 0 Z", "#13214c", "#46589a")
     picture.draw("M 0 239 H 1280 V 410 H 0 Z", "#46589a", "#f3ab84")
     for i in range(44):
@@ -620,28 +639,44 @@ def bay(veil):
     for i in range(20):   # clouds, lit from below
         x, near = 1280 * dice(i, 4), dice(i, 5)
         wide, y = 80 + 220 * dice(i, 6), 100 + 260 * near
-        picture.draw(f"M {x - wide:.0f} {y:.0f} Q {x - wide * 0.4:.0f} {y - 20 * dice(i, 7) - 6:.0f} {x:.0f} {y - 5:.0f} T {x + wide:.0f} {y:.0f} "
-                     f"Q {x:.0f} {y + 7:.0f} {x - wide:.0f} {y:.0f} Z", mix("#5a68a8", "#ffc9a0", near * 0.8) + "60", mix("#d79aae", "#fff0c8", near) + "98")
+        picture.draw(f"M {x - wide:.0f} {y:.0f} "
+                     f"Q {x - wide * 0.4:.0f} {y - 20 * dice(i, 7) - 6:.0f} {x:.0f} {y - 5:.0f} "
+                     f"T {x + wide:.0f} {y:.0f} Q {x:.0f} {y + 7:.0f} {x - wide:.0f} {y:.0f} Z",
+                     mix("#5a68a8", "#ffc9a0", near * 0.8) + "60", mix("#d79aae", "#fff0c8", near) + "98")
     for colour, high, turn in ("#8d7fa8", 62, 0), ("#6b6da2", 44, 2):
-        points = [f"{i * 40} {404 - max(0, high * (1.2 * abs(math.cos(i * 0.098)) ** 1.5 + 0.3 * math.sin(i * 0.9 + turn) - 0.2)):.0f}"
-                  for i in range(33)]
+        hills = (1.2 * abs(math.cos(i * 0.098)) ** 1.5 + 0.3 * math.sin(i * 0.9 + turn) - 0.2 for i in range(33))
+        points = [f"{i * 40} {404 - max(0, high * hill):.0f}" for i, hill in enumerate(hills)]
         picture.draw(f"M 0 404 L {' L '.join(points)} L 1280 404 Z", colour, mix(colour, "#f3ab84", 0.35))
-    # The sea, and the sun's reflection on it
+
+
+def sea(picture):
+    """The sea, and the sun's reflection on it."""
     picture.draw("M 0 400 H 1280 V 520 H 0 Z", "#e79f84", "#56689e")
     picture.draw("M 0 519 H 1280 V 720 H 0 Z", "#56689e", "#131f40")
     picture.glow(640, 404, 440, 240, "#ffe0aac0", "M 0 401 H 1280 V 720 H 0 Z")
     for i in range(150):
         depth = dice(i, 8) ** 1.5
         x = 640 + (dice(i, 9) - 0.5) * (90 + 440 * depth) if i % 3 else 1280 * dice(i, 10)
-        picture.draw(lens(x, 404 + 300 * depth, 10 + 74 * depth, 0.8 + 2.6 * depth), f"#ffe6b8{int((170 if i % 3 else 60) * (1 - 0.7 * depth)):02x}")
+        picture.draw(lens(x, 404 + 300 * depth, 10 + 74 * depth, 0.8 + 2.6 * depth),
+                     f"#ffe6b8{int((170 if i % 3 else 60) * (1 - 0.7 * depth)):02x}")
+
+
+def towns(picture):
     town(picture, 4, 9, "#323e70", "#4f9be0", 20)
     town(picture, 1098, 6, "#453a68", "#d9564a", 30)
-    picture.draw("M -10 474 V 418 C 90 380 230 392 300 414 C 340 426 390 434 430 438 C 300 456 120 474 -10 474 Z", "#3a4579", "#232c56")
-    picture.draw("M 1290 484 V 416 C 1230 384 1150 392 1100 416 C 1070 430 1030 438 996 442 C 1100 460 1200 482 1290 484 Z", "#4d4070", "#2a264c")
-    # The lighthouse
-    picture.draw("M 850 448 C 880 408 910 394 960 392 C 1020 394 1044 422 1080 448 C 1000 462 910 460 850 448 Z", "#53558a", "#262c54")
+    picture.draw("M -10 474 V 418 C 90 380 230 392 300 414 C 340 426 390 434 430 438 C 300 456 120 474 -10 474 Z",
+                 "#3a4579", "#232c56")
+    picture.draw("M 1290 484 V 416 C 1230 384 1150 392 1100 416 C 1070 430 1030 438 996 442 "
+                 "C 1100 460 1200 482 1290 484 Z",
+                 "#4d4070", "#2a264c")
+
+
+def lighthouse(picture):
+    picture.draw("M 850 448 C 880 408 910 394 960 392 C 1020 394 1044 422 1080 448 C 1000 462 910 460 850 448 Z",
+                 "#53558a", "#262c54")
     for far in -1000, 340:
-        picture.glow(960, 226, 620, 620, "#fff0c0b0", f"M 960 226 L {960 + far} {226 - abs(far) * 0.13} L {960 + far} {226 + abs(far) * 0.04} Z")
+        picture.glow(960, 226, 620, 620, "#fff0c0b0",
+                     f"M 960 226 L {960 + far} {226 - abs(far) * 0.13} L {960 + far} {226 + abs(far) * 0.04} Z")
     for k in range(5):
         a, b, y = 20 + k * 2.6, 22.6 + k * 2.6, 248 + k * 30
         picture.draw(f"M {960 - a} {y} H {960 + a} L {960 + b} {y + 30} H {960 - b} Z",
@@ -651,27 +686,45 @@ def bay(veil):
     picture.draw("M 945 214 H 975 V 242 H 945 Z", "#fff6d8", "#ffd27a")
     picture.draw("M 938 216 L 960 192 L 982 216 Z", "#b0483f", "#7c3140")
     picture.glow(960, 228, 130, 130, "#fff0c0ff")
+
+
+def boats(picture):
+    """Boats and gulls."""
     for x, y, scale, sail in (800, 438, 0.7, "#f6e6cf"), (474, 430, 0.55, "#e8c6b4"), (392, 494, 1.25, "#dfe6f6"):
         where = f"translate({x} {y}) scale({scale})"
         picture.draw("M -34 0 H 34 L 24 14 H -24 Z", "#3a2f4c", "#221e3a", where=where)
         picture.draw("M -2 -66 V -4 H 34 Q 20 -40 -2 -66 Z", sail, mix(sail, "#8a6f90", 0.5), where=where)
-        picture.draw("M -6 -54 V -4 H -28 Q -20 -30 -6 -54 Z", mix(sail, "#8a6f90", 0.3), mix(sail, "#8a6f90", 0.6), where=where)
+        picture.draw("M -6 -54 V -4 H -28 Q -20 -30 -6 -54 Z", mix(sail, "#8a6f90", 0.3), mix(sail, "#8a6f90", 0.6),
+                     where=where)
         picture.draw("M -30 18 Q 0 30 30 18 Q 0 60 -30 18 Z", "#1e244850", where=where)
     for x, y, scale in (452, 262, 1), (494, 284, 0.7), (420, 298, 0.6), (1120, 300, 0.7):
-        picture.draw("M -18 -6 Q -8 -10 0 0 Q 8 -10 18 -6", "#e9e4f0", width=2.4, where=f"translate({x} {y}) scale({scale})")
-    # In front: the pier with its lamps, and rocks
+        picture.draw("M -18 -6 Q -8 -10 0 0 Q 8 -10 18 -6", "#e9e4f0", width=2.4,
+                     where=f"translate({x} {y}) scale({scale})")
+
+
+def pier(picture):
+    """The pier with its lamps, and rocks."""
     picture.draw("M -10 640 L 470 560 L 500 566 L 40 724 H -10 Z", "#59465a", "#2a2440")
     for i in range(16):
-        picture.draw(f"M {30 * i - 10} {640 - 5 * i} L {40 + 28.75 * i:.0f} {724 - 9.9 * i:.0f}", "#1a1830", width=3 - i / 8)
+        picture.draw(f"M {30 * i - 10} {640 - 5 * i} L {40 + 28.75 * i:.0f} {724 - 9.9 * i:.0f}", "#1a1830",
+                     width=3 - i / 8)
     for x, y, scale in (48, 632, 0.92), (192, 608, 0.72), (316, 588, 0.55), (422, 570, 0.4):
         where = f"translate({x} {y}) scale({scale})"
         picture.draw("M -5 30 V -110 H 5 V 30 Z", "#3a3050", "#141b38", where=where)
         picture.draw("M -9 -136 H 9 V -110 H -9 Z", "#fff2c8", "#ffc766", where=where)
         picture.glow(x, y - 122 * scale, 90 * scale, 90 * scale, "#ffd27ad0")
     for x, y, w, h in (1230, 724, 210, 130), (1060, 730, 130, 70), (1290, 724, 130, 190):
-        picture.draw(f"M {x - w} {y} L {x - w * 0.7} {y - h * 0.6} L {x - w * 0.2} {y - h} L {x + w * 0.3} {y - h * 0.86} L {x + w} {y} Z",
-                     "#3a3f6c", "#141b38")
-        picture.draw(f"M {x - w * 0.7} {y - h * 0.6} L {x - w * 0.2} {y - h} L {x - w * 0.3} {y - h * 0.4} Z", "#8a6f8c90", "#3a3f6c00")
+        picture.draw(f"M {x - w} {y} L {x - w * 0.7} {y - h * 0.6} L {x - w * 0.2} {y - h} "
+                     f"L {x + w * 0.3} {y - h * 0.86} L {x + w} {y} Z", "#3a3f6c", "#141b38")
+        picture.draw(f"M {x - w * 0.7} {y - h * 0.6} L {x - w * 0.2} {y - h} L {x - w * 0.3} {y - h * 0.4} Z",
+                     "#8a6f8c90", "#3a3f6c00")
+
+
+def bay(veil):
+    """At low tide, after sunset, with the lighthouse lit. `veil` is a color that lies over everything."""
+    picture = Picture("0 0 1280 720")
+    for part in sky, sea, towns, lighthouse, boats, pier:
+        part(picture)
     picture.draw("M 0 0 H 1280 V 720 H 0 Z", veil)
     return picture
 
@@ -715,7 +768,8 @@ def banner(name):
     picture = Picture("0 0 960 400")
     picture.draw("M 0 0 H 960 V 400 H 0 Z", mix(colour, DARK, 0.25), mix(colour, DARK, 0.72))
     for i in range(18):
-        picture.draw("M 0 0 L 700 -36 V 36 Z", mix(colour, WHITE, 0.3) + "22", where=f"translate(700 170) rotate({i * 20})")
+        picture.draw("M 0 0 L 700 -36 V 36 Z", mix(colour, WHITE, 0.3) + "22",
+                     where=f"translate(700 170) rotate({i * 20})")
     for ridge in range(3):
         points = [f"{i * 60} {round(330 + ridge * 26 - math.sin(i * 0.9 + ridge * 2) * 26)}" for i in range(17)]
         picture.draw(f"M 0 400 L {' L '.join(points)} L 960 400 Z", mix(colour, DARK, 0.5 + ridge * 0.14))
@@ -723,9 +777,9 @@ def banner(name):
     for shade, down in (DARK + "90", 6), ("#fff3cf", 0):
         picture.draw(signs()[sign], shade, where=f"translate({300 - 96} {170 - 96 + down}) scale(1.5)")
     picture.glow(740, 200, 260, 240, "#ffffff60")
-    for skin, where in (skins[(first + 1) % len(skins)], "translate(736 84) scale(2)"), (skins[first % len(skins)], "translate(540 24) scale(2.6)"):
+    for i, where in (first + 1, "translate(736 84) scale(2)"), (first, "translate(540 24) scale(2.6)"):
         picture.shapes.append(f'<g transform="{where}">')
-        figure(picture, skin)
+        figure(picture, skins[i % len(skins)])
         picture.shapes.append("</g>")
     return picture
 
@@ -815,7 +869,8 @@ def of_screens():
         "StaticImage/Loading/loading001": ((1280, 720), bay, "#0a1c4a90"),
         "StaticImage/Loading/loading016": ((1280, 720), bay, "#3a0f4a80"),
         **{f"ui/lobby/{name}": ((480, 416), heroes_before_battle, *skins) for name, skins in BEFORE_BATTLE.items()},
-        **{f"StaticImage/BattleAnalys/Analys_{name}": ((64, 64), sign_plate, "round", "#35507c", "#1f2c4a", "#8fb4e0", sign)
+        **{f"StaticImage/BattleAnalys/Analys_{name}": ((64, 64), sign_plate, "round", "#35507c", "#1f2c4a", "#8fb4e0",
+                                                       sign)
            for name, sign in COMPARED.items()},
         **{f"StaticImage/Vip/vipTitle{level}": ((96, 40), vip_title, level) for level in range(1, 9)},
         **{f"Assets/RawResources/DynamicUI/LobbyUI/PetFrame/xing{stars}": ((128, 128), pet_frame, stars)

@@ -51,11 +51,13 @@ class SchemaTest(unittest.TestCase):
 
     def test_marks_reach_the_program(self):
         lines = sum(schema.translate("ids A { a* b c* = 5 }\nchannel C { a X Y pays\n b X -\n }", "test"), [])
-        for line in ("    for (const int marked : {0, 5})", '    {0, "X", "Y", MessageRow::Pays},   // a', '    {1, "X", nullptr},   // b'):
+        for line in ("    for (const int marked : {0, 5})", '    {0, "X", "Y", MessageRow::Pays},   // a',
+                     '    {1, "X", nullptr},   // b'):
             self.assertIn(line, lines)
 
     def test_events_know_what_they_carry(self):
-        text = "events A { a = 1 : text id\n b = 2 : [Ref<Pet>]? pets # all\n c = b\n d = 4 : enum N::Kind\n e = 5 : any\n f = 6 }"
+        text = ("events A { a = 1 : text id\n b = 2 : [Ref<Pet>]? pets # all\n c = b\n d = 4 : enum N::Kind\n"
+                " e = 5 : any\n f = 6 }")
         self.assertEqual(schema.translate(text, "test")[0][4:-1], [
             "class UIEventManager;", "namespace N { enum class Kind; }", "struct Pet;", "namespace A {",
             "inline constexpr EventWith<std::string, UIEventManager> a{1};   // id",
@@ -78,7 +80,8 @@ class SchemaTest(unittest.TestCase):
                 for ids in schema.read(file.read_text(encoding="utf-8"))[1].values():
                     for name, (value, *_) in ids.values.items() if getattr(ids, "events", False) else ():
                         first = known.setdefault((value, ids.bus), (file, ids.name, name))
-                        self.assertEqual(first[:2], (file, ids.name), f"{ids.name}::{name} and {first[2]} are both {value}")
+                        self.assertEqual(first[:2], (file, ids.name),
+                                         f"{ids.name}::{name} and {first[2]} are both {value}")
 
     def test_texts_are_named_by_themselves(self):
         texts = schema.read("texts A { A.b C_ = C. D }")[1]["A"]
