@@ -20,6 +20,19 @@ std::string Environment(const char* name, const std::string& otherwise) {
     return value && *value ? value : otherwise;
 }
 
+// The client's folder in the user's folder for data or caches. An earlier version called it just "client",
+// and has left this file in it: then it is moved, or used as it is if that fails.
+std::string OwnFolder(const fs::path& parent, const char* file) {
+    const fs::path folder = parent / "arena-of-five/client", earlier = parent / "client";
+    std::error_code error;
+    const auto isEarlier = [&] { return !fs::exists(folder, error) && fs::exists(earlier / file, error); };
+    if (isEarlier()) {
+        fs::create_directories(folder.parent_path(), error);
+        fs::rename(earlier, folder, error);
+    }
+    return (isEarlier() ? earlier : folder).string();
+}
+
 // Logs a failed operation, and returns its result.
 bool Report(bool done, const char* operation, const std::string& path) {
     if (!done) GameLogging::Error("{0} failed for {1}", operation, path);
@@ -28,9 +41,10 @@ bool Report(bool done, const char* operation, const std::string& path) {
 }   // namespace
 
 ClientFolders ClientFolders::ForDesktop() {
-    const std::string home = Environment("HOME", "/tmp");
-    const std::string data = Environment("XDG_DATA_HOME", home + "/.local/share") + "/client";
-    return {"assets", data, Environment("XDG_CACHE_HOME", home + "/.cache") + "/client", data + "/libs"};
+    const std::string home = Environment("HOME", "/tmp"),
+                      data = OwnFolder(Environment("XDG_DATA_HOME", home + "/.local/share"), "settings"),
+                      cache = OwnFolder(Environment("XDG_CACHE_HOME", home + "/.cache"), "game.log");
+    return {"assets", data, cache, data + "/libs"};
 }
 
 std::string_view ToString(AssetsType type) {

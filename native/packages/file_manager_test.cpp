@@ -45,6 +45,21 @@ TEST(FilePaths, AreCombinedAndSplit) {
     EXPECT_NE(F::GetGuid(), F::GetGuid());
 }
 
+TEST(ClientFolders_, OfEarlierVersionsAreMovedUnlessThereAreNewOnes) {
+    const std::string before = std::getenv("XDG_DATA_HOME");
+    const TestFolder home;
+    setenv("XDG_DATA_HOME", (home / "").c_str(), 1);
+    const auto settings = [] {
+        return IFS_LoadFileContent(ClientFolders::ForDesktop().persistentData + "/settings").value_or("");
+    };
+    home.Write("client/settings", "the player's");
+    EXPECT_EQ(settings(), "the player's");
+    home.Write("client/settings", "of another program");
+    EXPECT_EQ(settings(), "the player's");
+    EXPECT_EQ(home.Read("client/settings"), "of another program");
+    setenv("XDG_DATA_HOME", before.c_str(), 1);
+}
+
 class Files : public testing::Test {
 protected:
     Files() {
