@@ -1,5 +1,6 @@
 #include "base/game_logging.h"
 #include "base/program.h"
+#include "core/settings/revision.h"
 #include "devserver/activities.h"
 #include "devserver/ladder.h"
 #include "devserver/server.h"
@@ -57,8 +58,8 @@ int Run(const DevServer::Options& options, const DevServer::Certificate& certifi
     GameLogging::Info("The server has started");
     const std::string fingerprint =
         certificate ? ", fingerprint " + DevServer::FingerprintOf(certificate) : "";
-    std::printf("login server on port %d, lobby on port %d%s\n", server.LoginPort(), server.LobbyPort(),
-                fingerprint.c_str());
+    std::printf("login server on port %d, lobby on port %d, version %d%s\n", server.LoginPort(),
+                server.LobbyPort(), revision, fingerprint.c_str());
     std::fflush(stdout);
     constexpr timespec pause{2, 0};
     constexpr int patience = 30;   // number of pauses, as players who have lost their connection may return

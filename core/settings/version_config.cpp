@@ -3,11 +3,11 @@
 #include "base/numbers.h"
 #include "core/assets/pugi_xml_parser.h"
 #include "core/assets/resources_mgr.h"
+#include "core/settings/revision.h"
 
 namespace {
 // <root><version name="versionCode" value="12"/> ...</root>
-template <class Config> Config ReadXml(const char* path) {
-    Config config;
+template <class Config> Config ReadXml(const char* path, Config config = {}) {
     const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal(path);
     if (!text) {
         GameLogging::Error("The client's version is unknown: {0} is missing", path);
@@ -27,7 +27,9 @@ template <class Config> Config ReadXml(const char* path) {
 }
 }   // namespace
 
-VersionConfig VersionConfig::Read() { return ReadXml<VersionConfig>("XML/VersionConfig.xml"); }
+VersionConfig VersionConfig::Read() {
+    return ReadXml("XML/VersionConfig.xml", VersionConfig{.SvnVersion = revision});
+}
 ResVersionConfig ResVersionConfig::Read() { return ReadXml<ResVersionConfig>("XML/ResVersionConfig.xml"); }
 BSVersionConfig BSVersionConfig::Read() {
     constexpr const char* path = "XML/BSVersion.txt";
