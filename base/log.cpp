@@ -4,26 +4,32 @@
 
 namespace {
 std::mutex mutex;
-std::vector<std::string>* captured = nullptr;
+LogCapture* newest = nullptr;
 }   // namespace
 
 void EngineLog(std::string_view line) {
     const std::lock_guard lock(mutex);
-    if (captured)
-        captured->emplace_back(line);
+    if (newest)
+        newest->lines_.emplace_back(line);
     else
         std::fprintf(stderr, "%.*s\n", int(line.size()), line.data());
 }
 
 LogCapture::LogCapture() {
     const std::lock_guard lock(mutex);
-    outer_ = std::exchange(captured, &lines_);
+    outer_ = std::exchange(newest, this);
 }
 LogCapture::~LogCapture() {
     const std::lock_guard lock(mutex);
-    captured = outer_;
+    newest = outer_;
 }
 std::vector<std::string> LogCapture::Lines() const {
     const std::lock_guard lock(mutex);
     return lines_;
+}
+std::vector<std::string> LogCapture::News() {
+    const std::lock_guard lock(mutex);
+    if (!newest) return {};
+    const auto& lines = newest->lines_;
+    return {lines.begin() + std::ptrdiff_t(std::exchange(newest->told_, lines.size())), lines.end()};
 }

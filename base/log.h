@@ -20,8 +20,12 @@ public:
     LogCapture();
     ~LogCapture();
     std::vector<std::string> Lines() const;
+    // What the newest capture has collected since this was last called.
+    static std::vector<std::string> News();
 
 private:
-    std::vector<std::string>* outer_;
+    friend void EngineLog(std::string_view line);
+    LogCapture* outer_;
     std::vector<std::string> lines_;
+    std::size_t told_ = 0;
 };

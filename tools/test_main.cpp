@@ -8,6 +8,7 @@
 #include <fstream>
 #include <gtest/gtest.h>
 #include <iostream>
+#include <thread>
 #include <unistd.h>
 
 // Runs a folder's tests, from any working directory. The engine's log is only shown for failing tests.
@@ -15,8 +16,7 @@ namespace {
 std::optional<LogCapture> written;   // lines written by the current test
 
 void Show() {
-    if (!written) return;
-    for (const std::string& line : written->Lines()) std::cerr << "    " << line << '\n';
+    for (const std::string& line : LogCapture::News()) std::cerr << "    " << line << '\n';
 }
 [[maybe_unused]] void Crash(int signal) {
     std::cerr << "Crashed: " << strsignal(signal) << '\n';   // ./test doesn't repeat tests that say so
@@ -35,10 +35,22 @@ void Hang(int) {
     _exit(1);
 }
 
-struct ShowsTheLogOfFailures : testing::EmptyTestEventListener {
+// Shows what led to a failure right below it. A failed ASSERT ends the whole test, also from within a
+// function that the test has called.
+struct ReportsFailures : testing::EmptyTestEventListener {
+    void OnTestIterationStart(const testing::UnitTest& tests, int) override {
+        if (GTEST_FLAG_GET(shuffle))
+            std::cout << "In the order of GTEST_RANDOM_SEED=" << tests.random_seed() << std::endl;
+    }
     void OnTestStart(const testing::TestInfo&) override {
         written.emplace();
         if (std::getenv("CTEST_INTERACTIVE_DEBUG_MODE")) alarm(patience * 60);   // ctest runs it
+    }
+    void OnTestPartResult(const testing::TestPartResult& result) override {
+        if (result.failed()) Show();
+        // An exception has no line, and has ended the test already. Nobody would catch one on another thread.
+        if (result.fatally_failed() && result.line_number() > 0 && std::this_thread::get_id() == thread_)
+            throw testing::AssertionException(result);
     }
     void OnTestEnd(const testing::TestInfo& test) override {
         if (test.result()->Failed()) Show();
@@ -47,6 +59,9 @@ struct ShowsTheLogOfFailures : testing::EmptyTestEventListener {
         GameLogging::Close();   // the test may have started the client
         alarm(0);
     }
+
+private:
+    const std::thread::id thread_ = std::this_thread::get_id();
 };
 
 // Inputs that fuzzers have found must stay harmless.
@@ -97,7 +112,7 @@ int main(int count, char** arguments) {
     if (sanitizers == "thread")
         GTEST_FLAG_SET(filter, "*Threads*");   // only tests of code for several threads
     testing::InitGoogleTest(&count, arguments);
-    testing::UnitTest::GetInstance()->listeners().Append(new ShowsTheLogOfFailures);
+    testing::UnitTest::GetInstance()->listeners().Append(new ReportsFailures);
     std::signal(SIGALRM, Hang);
     const int failed = RUN_ALL_TESTS();
     std::error_code ignored;
