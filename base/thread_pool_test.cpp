@@ -42,6 +42,7 @@ struct Carrier {
 using Pool = ThreadSafePoolClass<Carrier>;
 
 TEST(ThreadSafePoolThreads, ReusesTheOldestObjectAfterClearingIt) {
+    Pool::ClearPool();
     auto first = Pool::AutoCreate(), second = Pool::AutoCreate();
     const Carrier *const one = first.get(), *const two = second.get();
     first->text = "used";

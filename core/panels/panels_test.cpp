@@ -38,8 +38,10 @@ struct LobbyEvaluatePanel : Telling {
 };
 
 struct Screens : testing::Test, PanelStage {
-    Screens() { PanelClasses::Add<LobbyTrainingArenaGroupPanel, LobbyPetPanel, LobbyEvaluatePanel>(); }
-    ~Screens() override { said.clear(); }
+    Screens() {
+        said.clear();   // the last test's panels have closed after it
+        PanelClasses::Add<LobbyTrainingArenaGroupPanel, LobbyPetPanel, LobbyEvaluatePanel>();
+    }
     static std::string Said() { return std::exchange(said, {}); }
     int Order(const char* name) { return panels.FindUI(name)->Order(); }
     UIUniverse& UI(const char* name) { return *panels.FindUI(name); }

@@ -1,6 +1,5 @@
 #include "base/log.h"
-#include "engine/files.h"
-#include "engine/text/localization.h"
+#include "engine/test_asset_folder.h"
 #include "engine/text/told_text.h"
 #include <filesystem>
 #include <gtest/gtest.h>
@@ -19,15 +18,14 @@ TEST(Localization, TextsAreFoundByKey) {
 }
 
 TEST(Localization, BadLinesAreLoggedAndSkipped) {
-    const std::string before = AssetFolder(), folder = testing::TempDir() + "localization";
+    const std::string folder = testing::TempDir() + "localization";
     std::filesystem::create_directories(folder + "/texts/xx");
     WriteFile(folder + "/texts/xx/a.txt", "\xEF\xBB\xBF"
                                           "A  one\\ntwo three \r\n#B no\nB\n C x\nA again\n\nD {0}, 你好");
     WriteFile(folder + "/texts/xx/b.txt", "E  of another file\nD  again");
-    SetAssetFolder(folder);
+    const TestAssetFolder assets(folder);
     LogCapture log;
     LoadTexts("xx");
-    SetAssetFolder(before);
     EXPECT_EQ(LocalText("A"), "one\ntwo three ");
     EXPECT_EQ(LocalText("D"), "{0}, 你好");
     EXPECT_EQ(LocalText("C"), "");
@@ -37,17 +35,15 @@ TEST(Localization, BadLinesAreLoggedAndSkipped) {
                                                      path + "4: ' C x' isn't a key followed by a text",
                                                      path + "5: 'A' appears twice",
                                                      folder + "/texts/xx/b.txt:2: 'D' appears twice"}));
-    LoadTexts("en");
     std::filesystem::remove_all(folder);
 }
 
 TEST(Localization, TextsWithBadPlaceholdersAreLoggedAndShownAsIs) {
-    const std::string before = AssetFolder(), folder = testing::TempDir() + "placeholders";
+    const std::string folder = testing::TempDir() + "placeholders";
     std::filesystem::create_directories(folder + "/texts/xx");
     WriteFile(folder + "/texts/xx/a.txt", "Right {1} of {0:D2}\nMissing {0} of {2}\nOpen {0} of {1\n");
-    SetAssetFolder(folder);
+    const TestAssetFolder assets(folder);
     LoadTexts("xx");
-    SetAssetFolder(before);
     LogCapture log;
     EXPECT_EQ(LocalText("Right", 7, "Ann"), "Ann of 07");
     EXPECT_TRUE(log.Lines().empty());
@@ -56,7 +52,6 @@ TEST(Localization, TextsWithBadPlaceholdersAreLoggedAndShownAsIs) {
     ASSERT_EQ(log.Lines().size(), 2u);
     EXPECT_TRUE(log.Lines()[0].starts_with("Can't fill in text Missing: ")) << log.Lines()[0];
     EXPECT_TRUE(log.Lines()[1].starts_with("Can't fill in text Open: ")) << log.Lines()[1];
-    LoadTexts("en");
     std::filesystem::remove_all(folder);
 }
 

@@ -1,7 +1,6 @@
 #include "base/log.h"
 #include "core/settings/setting_mgr.h"
-#include "engine/files.h"
-#include "engine/text/localization.h"
+#include "engine/test_asset_folder.h"
 #include "native/packages/pack_assets.h"
 #include "platform/update/advert_sprite_mgr.h"
 #include "platform/update/native_libraries.h"
@@ -166,7 +165,7 @@ TEST_F(Update, PackagedClientsGetWhateverHasChanged) {
     folder.Write("new/Audio/click.wav", "clack");
     MakeUpdate(folder / "old", folder / "new", 8, server->Url(), server->Folder());
 
-    SetAssetFolder(folder / "players/app");
+    const TestAssetFolder assets(folder / "players/app");
     LoadTexts("en");
     for (const bool again : {false, true}) {
         UpdateRoad road(folder / "players/");
@@ -186,8 +185,6 @@ TEST_F(Update, PackagedClientsGetWhateverHasChanged) {
         }
         Answer(R"({"code": 0})");
     }
-    SetAssetFolder(before);
-    LoadTexts("en");
 }
 
 // The server decides, whatever the version. But if it gives everybody the same answer, that must not cause

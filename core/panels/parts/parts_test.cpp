@@ -22,7 +22,7 @@ namespace {
 using namespace GameUI;
 
 struct Parts : testing::Test, PanelStage {
-    ~Parts() override { said.clear(); }
+    Parts() { said.clear(); }
     static void Say(const std::string& what) { said += what + " "; }
     static std::string Said() { return std::exchange(said, {}); }
     static inline std::string said;
