@@ -97,8 +97,7 @@ struct AskedRoadThreadsTest : BattleRoad {
     }
     void SayNo(Question question) {
         const Case window = Of(question);
-        ASSERT_TRUE(Until([&] { return Visible(window.panel, window.no); })) << question << Story();
-        Wait(10);
+        ASSERT_TRUE(Until([&] { return Visible(window.panel, window.no); })) << question;
         Press(window.panel, window.no);
         if (window.refusal) EXPECT_TRUE(BobHears(window.refusal)) << question;
     }
@@ -130,20 +129,18 @@ TEST_F(AskedRoadThreadsTest, RequestsReachAFreePlayerAgainAfterARefusal) {
             Ask(question);
             if (!time) Picture("asked_" + std::to_string(question));
             SayNo(question);
-            if (HasFatalFailure()) return;
         }
 
     // While Ann is in her own room, she isn't invited into another one.
     Forget();
     Press("LobbyMainNewPanel", "5V5Button");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
+    Await("LobbyArenaMatchRoomPanel", "StartButton");
     Ask(Room);
     Wait(100);
     EXPECT_EQ(Asking(), "");
     for (const Question question : {Team, Legion, Founding, Friend, Cup}) {
         Ask(question);
         SayNo(question);
-        if (HasFatalFailure()) return;
     }
     Press("LobbyArenaMatchRoomPanel", "BackButton");
     SayNo(Room);
@@ -153,7 +150,7 @@ TEST_F(AskedRoadThreadsTest, RequestsReachAFreePlayerAgainAfterARefusal) {
 TEST_F(AskedRoadThreadsTest, RequestsWaitUntilTheBattleIsOver) {
     AwaitLobby();
     Press("LobbyMainNewPanel", "5V5Button");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
+    Await("LobbyArenaMatchRoomPanel", "StartButton");
     const auto askAll = [&] {
         for (const Question question : {Team, Legion, Founding, Room, Friend, Cup}) {
             if (question == Team || question == Founding) Forget();
@@ -163,23 +160,22 @@ TEST_F(AskedRoadThreadsTest, RequestsWaitUntilTheBattleIsOver) {
         EXPECT_EQ(Asking(), "");
     };
     Press("LobbyArenaMatchRoomPanel", "StartButton");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << Story();
+    Await("LobbyMatchSurePanel", "AcceptButton");
     askAll();
     Press("LobbyMatchSurePanel", "AcceptButton");
     AwaitChoice();
     askAll();
     Picture("asked_while_choosing");
     ChooseHero();
-    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); }));
     askAll();
-    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Own(); })) << Story();
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Own(); }));
     askAll();
     Picture("asked_in_battle");
     server.Do([](DevServer::World& world) { world.battles.EndAll(); });
-    ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
     Press("BattleEndShowEffect", "continueBtn");
     SayNo(Cup);   // above the results, as a cup doesn't wait for long
-    ASSERT_TRUE(Until([&] { return Visible("BattleEndPanelNew", "continueBtn"); })) << Story();
+    Await("BattleEndPanelNew", "continueBtn");
     EXPECT_EQ(Asking(), "");
     EXPECT_EQ(Letters(EmailData::BattleTeam), 1u);
     EXPECT_EQ(Letters(EmailData::Legion), 1u);
@@ -187,7 +183,6 @@ TEST_F(AskedRoadThreadsTest, RequestsWaitUntilTheBattleIsOver) {
     SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
     for (const Question question : {Room, Founding, Team}) {
         SayNo(question);
-        if (HasFatalFailure()) return;
     }
     EXPECT_EQ(Asking(), "");
 }
@@ -197,13 +192,12 @@ TEST_F(AskedRoadThreadsTest, StartingALessonLeavesTheTeam) {
     const std::string trainings = "LobbyTrainingPanel";
     AwaitLobby();
     Press("LobbyMainNewPanel", "5V5Button");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
+    Await("LobbyArenaMatchRoomPanel", "StartButton");
     const auto free = [] { return !Shown("LoadingPanel") && !Shown("AutoHideableRaycastPanel"); };
     const auto choose = [&] {
-        ASSERT_TRUE(Until([&] { return Visible(trainings, "Trainings") && free(); })) << Story();
-        Wait(20);
+        ASSERT_TRUE(Until([&] { return Visible(trainings, "Trainings") && free(); }));
         PressRow(trainings, "Trainings", 0);
-        ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
+        Await("WindowConfirmPanel", "OkButton");
     };
     GameUI::UIHelper::ShowPanel(trainings);   // as a task does
     choose();
@@ -213,17 +207,15 @@ TEST_F(AskedRoadThreadsTest, StartingALessonLeavesTheTeam) {
         bool in = true;
         server.Do([&](DevServer::World& world) { in = world.rooms.Of(world.accounts.RoleOf("ann")); });
         return !in && !MobaRoom::RoomMgr::Instance().CurRoom();
-    })) << Story();
+    }));
     if (!Shown(trainings.c_str())) GameUI::UIHelper::ShowPanel(trainings);
     choose();
     Press("WindowConfirmPanel", "OkButton");
-    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Shown("NoviceTouchPanel") && free(); }))
-        << Story();
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Shown("NoviceTouchPanel") && free(); }));
     Ask(Room);
     Wait(50);
     EXPECT_EQ(Asking(), "");
     Press("NoviceExitBattlePanel", "btnExit");
-    ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
     Press("WindowConfirmPanel", "OkButton");
     SayNo(Room);
 }

@@ -2,7 +2,7 @@
 #include "battle/battle_module.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/terrain.h"
-#include "lobby/login/screens/road_test.h"
+#include "lobby/road_test.h"
 #include "net/messages/battle_commands.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
@@ -43,15 +43,13 @@ struct BattleRoad : RoadTest {
     }
     void PlayFromTeam() {
         LoadFromTeam();
-        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
+        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); }));
     }
     void LoadFromTeam() {
-        ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
         Press("LobbyArenaMatchRoomPanel", "StartButton");
-        ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << Story();
         Press("LobbyMatchSurePanel", "AcceptButton");
         ChooseHero();
-        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();
+        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); }));
         Picture("loading");
     }
 
@@ -66,13 +64,12 @@ struct BattleRoad : RoadTest {
                                                             {"LobbyUserUpgradePanel", "CloseUIBtn"},
                                                             {"LobbyUserUpgradePanel", "BackBtn"}};
         ASSERT_TRUE(Until([&] {
-            for (const auto& [panel, ok] : news)
-                if (Visible(panel, ok)) Press(panel, ok);
+            for (const auto& [panel, ok] : news) TryPress(panel, ok);
             // These open by themselves: the player's card, when it has reached another tier, and a new day's
             // gifts.
             if (Shown("LobbyPersonalInfoPanel") || Shown("LobbyPerWeekOnPanel")) Escape();
             return Visible("LobbyMainNewPanel", button);
-        })) << Story();
+        }));
         Wait(60);   // until the lobby has appeared
     }
     // Goes from the end of a battle through its results to the lobby.
@@ -81,22 +78,21 @@ struct BattleRoad : RoadTest {
         AwaitMenu("MoreButton");
     }
     void SeeResults() {
-        ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
         Press("BattleEndShowEffect", "continueBtn");
         ReadResults();
     }
     void ReadResults() {
         ASSERT_TRUE(Until([&] {
-            if (Visible("CompetitionEndPanel", "ContinueBtn")) Press("CompetitionEndPanel", "ContinueBtn");
+            TryPress("CompetitionEndPanel", "ContinueBtn");
             return Visible("BattleEndPanelNew", "continueBtn");
-        })) << Story();
+        }));
         Wait(250);   // until the button becomes active
         Picture(Account() + "_result");
         Press("BattleEndPanelNew", "continueBtn");
         ASSERT_TRUE(Until([&] {
-            if (Visible("BattleEndHonourPanel", "ContinueBtn")) Press("BattleEndHonourPanel", "ContinueBtn");
+            TryPress("BattleEndHonourPanel", "ContinueBtn");
             return Visible("BattleDetailsPanel", "Determine");
-        })) << Story();
+        }));
         Press("BattleDetailsPanel", "Determine");
     }
 };

@@ -61,10 +61,8 @@ struct BattleRoadThreadsTest : BattleRoad {};
 
 TEST_F(BattleRoadThreadsTest, AHeroMovesAndCastsSkillsByTouch) {
     EnterBattle();
-    if (HasFatalFailure()) return;
-    ASSERT_TRUE(Until([] {
-        return Own() && Shown("MoveJoystickPanel") && !Shown("AutoHideableRaycastPanel");
-    })) << Story();
+    ASSERT_TRUE(
+        Until([] { return Own() && Shown("MoveJoystickPanel") && !Shown("AutoHideableRaycastPanel"); }));
     const Vector3 born = Own()->Position();
     Picture("battle");
     // Holding a finger on one of the hero's states explains it.
@@ -73,7 +71,7 @@ TEST_F(BattleRoadThreadsTest, AHeroMovesAndCastsSkillsByTouch) {
     slow.timeleft = slow.duration = 60'000;
     Raise(LevelEventDefine::ELE_ACTOR_STATE, slow);
     Wait(5);
-    ASSERT_TRUE(Visible("HeroBuffPanel", "buffButton")) << Story();
+    ASSERT_TRUE(Visible("HeroBuffPanel", "buffButton"));
     finger.Press(MiddleOf(*In("HeroBuffPanel", "buffButton")->Get<GameUI::UIComponent>()));
     Wait(5);
     Picture("buff");
@@ -83,7 +81,7 @@ TEST_F(BattleRoadThreadsTest, AHeroMovesAndCastsSkillsByTouch) {
     const Vector2 thumb = Size() * 0.2f;
     finger.Press(thumb);
     finger.Move(thumb + way * 100, 5);
-    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), born) > 3; })) << Story();
+    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), born) > 3; }));
     Picture("walks");
     finger.Lift();
     // Everybody is where the server has them.
@@ -101,10 +99,9 @@ TEST_F(BattleRoadThreadsTest, AHeroMovesAndCastsSkillsByTouch) {
     const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(*Own(), SK_SKILL_1, false);
     SceneObject* const button = In("JoystickPanel", "SK_SKILL_1");
     const auto middle = [&](SceneObject* object) { return MiddleOf(*object->Get<GameUI::UIComponent>()); };
-    ASSERT_TRUE(Until([&] { return button->Find("LevelUp")->Get<GameUI::UIComponent>()->Visiable(); }))
-        << Story();
+    ASSERT_TRUE(Until([&] { return button->Find("LevelUp")->Get<GameUI::UIComponent>()->Visiable(); }));
     finger.Tap(middle(button->Find("LevelUp")));
-    ASSERT_TRUE(Until([&] { return skill->CanUse(); })) << Story();
+    ASSERT_TRUE(Until([&] { return skill->CanUse(); }));
     const auto aim = [&] {
         finger.Press(middle(button));
         Wait(2);
@@ -123,13 +120,12 @@ TEST_F(BattleRoadThreadsTest, AHeroMovesAndCastsSkillsByTouch) {
     EXPECT_EQ(skill->CD.Value(), 0);
     ASSERT_TRUE(aim());
     finger.Lift();
-    EXPECT_TRUE(Until([&] { return skill->CD.Value() > 0; })) << Story();
+    EXPECT_TRUE(Until([&] { return skill->CD.Value() > 0; }));
     Picture("casts");
 }
 
 TEST_F(BattleRoadThreadsTest, RunesMasteryAndLampsCountInBattle) {
     AwaitLobby();
-    if (HasFatalFailure()) return;
     server.Do([](DevServer::World& world) {
         const DevServer::Role ann = world.accounts.RoleOf("ann");
         for (const int hero : DevServer::AllHeroes())
@@ -141,38 +137,32 @@ TEST_F(BattleRoadThreadsTest, RunesMasteryAndLampsCountInBattle) {
         world.database.Do("UPDATE roles SET eyeSkin = 170002 WHERE id = ?", ann);
     });
     PlayFromLobby();
-    if (HasFatalFailure()) return;
-    ASSERT_TRUE(Until([] { return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel"); }))
-        << Story();
+    ASSERT_TRUE(Until([] { return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel"); }));
     EXPECT_EQ(SummonerMgr::Instance().Player()->UserInfo.HeroMastery, 700);
     const auto world = Combat::World::Read(DevServer::Asset("configs/Battle/world.json"));
     EXPECT_EQ(Own()->Value(HERO_CURR_HP_LIMIT),
               world.FindHero(Own()->StaticData().RoleID)->values.life + 3 * 7);
     Press("JoystickPanel", "SK_EYE");
     const auto lamp = [] { return DynamicCharacterDirector::Current()->FindRole(4602); };
-    ASSERT_TRUE(Until([&] { return lamp() != nullptr; })) << Story();
+    ASSERT_TRUE(Until([&] { return lamp() != nullptr; }));
     EXPECT_TRUE(lamp()->IsActivePlayerSummoned());
     EXPECT_GT(lamp()->Value(HERO_MAX_ALIVE_TIME), 80'000);
-    Wait(20);
     Picture("lamp");
 }
 
 TEST_F(BattleRoadThreadsTest, PracticeRunsOnTheDevice) {
     AwaitLobby();
-    if (HasFatalFailure()) return;
     Press("LobbyMainNewPanel", "xunlianButton");
-    ASSERT_TRUE(Until([] { return Shown("LobbyTrainingPanel"); })) << Story();
-    Wait(20);
     Picture("trainings");
     PressRow("LobbyTrainingPanel", "Trainings", 5);
     const std::string steps = "LobbyTrainingSelectHeroPanel";
     ASSERT_TRUE(Until([&] {
         return Visible(steps, "btnConfirmMyHero") && Visible("LobbyArenaSelectHeroPanel", "lstHero");
-    })) << Story();
+    }));
     Picture("practice_heroes");
     PressRow("LobbyArenaSelectHeroPanel", "lstHero", 2);
     const TrainingArenaSelectInfoMgr& choice = TrainingArenaSelectInfoMgr::Instance();
-    ASSERT_TRUE(Until([&] { return choice.MyPlayer.SkinId != 0; })) << Story();
+    ASSERT_TRUE(Until([&] { return choice.MyPlayer.SkinId != 0; }));
     const int hero = choice.MyPlayer.HeroId;
     Press(steps, "btnConfirmMyHero");
     Picture("practice_skins");
@@ -189,10 +179,9 @@ TEST_F(BattleRoadThreadsTest, PracticeRunsOnTheDevice) {
     MasteryMgr::Instance().UpdateMasteryData(known);
     server.Set({.lose = 1});   // from here on there is no network
     Press(steps, "btnEnter");
-    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
-    ASSERT_TRUE(Until([] {
-        return Own() && Shown("MoveJoystickPanel") && !Shown("AutoHideableRaycastPanel");
-    })) << Story();
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); }));
+    ASSERT_TRUE(
+        Until([] { return Own() && Shown("MoveJoystickPanel") && !Shown("AutoHideableRaycastPanel"); }));
     Picture("practises");
     EXPECT_TRUE(LocalServerMgr::Instance().Running());
     EXPECT_EQ(Own()->StaticData().RoleID, hero);
@@ -206,24 +195,22 @@ TEST_F(BattleRoadThreadsTest, PracticeRunsOnTheDevice) {
     const Vector3 born = Own()->Position();
     finger.Press(Size() * 0.2f);
     finger.Move(Size() * 0.2f + DirectionToCenter() * 100, 5);
-    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), born) > 3; })) << Story();
+    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), born) > 3; }));
     finger.Lift();
 
     // In practice, players can give themselves gold and travel on the map.
     Press("BattleTrainingPanel", "AddGold");
-    EXPECT_TRUE(Until([] { return Own()->Value(HERO_CURR_BATTLE_MONEY) >= 1500; })) << Story();
+    EXPECT_TRUE(Until([] { return Own()->Value(HERO_CURR_BATTLE_MONEY) >= 1500; }));
     Press("BattleTrainingPanel", "Transfer");
     Picture("travels");
     const DynamicCharacter* const wooden = DynamicCharacterDirector::Current()->FindRole(4701);
     ASSERT_TRUE(wooden);
     finger.Tap(MinimapHelper::WorldToScreen(wooden->Position()));
-    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), wooden->Position()) < 3; })) << Story();
+    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), wooden->Position()) < 3; }));
 
     // A wooden hero there counts the player's blows.
-    ASSERT_TRUE(Until([] { return Shown("JoystickPanel"); })) << Story();
     Press("JoystickPanel", "SK_ATTACK");
-    EXPECT_TRUE(Until([&] { return std::atoi(Text("BattleHeroBeHurtPanel", "total").c_str()) > 0; }))
-        << Story();
+    EXPECT_TRUE(Until([&] { return std::atoi(Text("BattleHeroBeHurtPanel", "total").c_str()) > 0; }));
     Picture("hits");
     LocalServerMgr::Instance().StopServer();
     EXPECT_TRUE(Until([] { return !BSModule::Instance().IsRunning(); }));
@@ -233,50 +220,47 @@ TEST_F(BattleRoadThreadsTest, PracticeRunsOnTheDevice) {
     const auto won = make<GameMsg::TeachRoomLocalInsSettleRequest>();
     won->TrainingId = won->Winner = 1;
     LocalServerMgr::Instance().AddLSCommand(GameMsg::ELobbyMsgProto::TeachRoomLocalInsSettle, won);
-    EXPECT_TRUE(Until([] { return UserInfoManager::Instance().TrainingId.Value() == 1; })) << Story();
+    EXPECT_TRUE(Until([] { return UserInfoManager::Instance().TrainingId.Value() == 1; }));
 
     // Back in the lobby, a finger points to the reward.
     SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
     ASSERT_TRUE(Until([&] {
         return Visible("LobbyTrainingPanel", "GetButton") && Visible("NoviceTouchPanel", "txtNotice");
-    })) << Story();
+    }));
     Wait(20);
     Picture("training_reward");
     EXPECT_TRUE(TrainingItemDataMgr::Instance().Get(2)->IsCurrent());
     const int gold = UserInfoManager::Instance().Money.Value();
     Press("LobbyTrainingPanel", "GetButton");
-    ASSERT_TRUE(Until([] { return Shown("WindowGetItemPanel"); })) << Story();
-    EXPECT_TRUE(Until([&] { return UserInfoManager::Instance().Money.Value() == gold + 500; })) << Story();
+    Await("WindowGetItemPanel");
+    EXPECT_TRUE(Until([&] { return UserInfoManager::Instance().Money.Value() == gold + 500; }));
     EXPECT_FALSE(TrainingItemDataMgr::Instance().Get(1)->HasReward());
-    EXPECT_TRUE(Until([&] { return !Visible("NoviceTouchPanel", "txtNotice"); })) << Story();
+    EXPECT_TRUE(Until([&] { return !Visible("NoviceTouchPanel", "txtNotice"); }));
 }
 
 TEST_F(BattleRoadThreadsTest, BattlesCanBePlayedOffline) {
     // From the title screen, without logging in.
     server.Set({.lose = 1});
-    ASSERT_TRUE(Until([&] { return Visible("WinMoniSDKPanel", "OfflineBtn"); })) << Story();
     Picture("log in or not");
     Press("WinMoniSDKPanel", "OfflineBtn");
-    ASSERT_TRUE(Until([&] { return Visible("OfflinePlayPanel", "Heroes"); })) << Story();
     PressRow("OfflinePlayPanel", "Heroes", 3);
     Picture("offline");
     Press("OfflinePlayPanel", "MatchButton");
     const auto fights = [&] {
         return In(UIEnum::UserState::Battle) && Own() && !Shown("AutoHideableRaycastPanel");
     };
-    ASSERT_TRUE(Until(fights)) << Story();
+    ASSERT_TRUE(Until(fights));
     Picture("offline match");
     EXPECT_EQ(Own()->StaticData().RoleID, 1004);
     EXPECT_EQ(Own()->ActorName.Value(), LocalText("Offline.Guest"));
     PMHelper::PM(PMDefine::win);
-    ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
     Press("BattleEndShowEffect", "continueBtn");
-    ASSERT_TRUE(Until([&] { return Visible("BattleDetailsPanel", "Determine"); })) << Story();
+    Await("BattleDetailsPanel", "Determine");
     Picture("offline results");
     EXPECT_EQ(BaseDetailsDataMgr::Instance().detailsModel->AllyRecordlst.size(), 5);
     EXPECT_FALSE(Visible("BattleDetailsPanel", "ToggleGroup"));   // nobody to praise, or to befriend
     Press("BattleDetailsPanel", "Determine");
-    ASSERT_TRUE(Until([&] { return Visible("WinMoniSDKPanel", "btnEnter"); })) << Story();
+    Await("WinMoniSDKPanel", "btnEnter");
     EXPECT_FALSE(SummonerMgr::Instance().Player());
     EXPECT_TRUE(UserInfoManager::Instance().UID.Value().empty());
     EXPECT_EQ(GameApp::Instance().LastBattleType(), SceneType::Root);   // else the lobby would open a screen
@@ -284,7 +268,6 @@ TEST_F(BattleRoadThreadsTest, BattlesCanBePlayedOffline) {
     // If the server goes down while the player is in the lobby, they can still quit the game.
     server.Set({});
     AwaitLobby();
-    if (HasFatalFailure()) return;
     server.Set({.lose = 1});
     NetManager::Instance().DisconnectServer(RemoteType::LOBBY);
     ReconnectRemoteArgs lost{
@@ -292,16 +275,14 @@ TEST_F(BattleRoadThreadsTest, BattlesCanBePlayedOffline) {
             NetManager::Instance().GetRemote(RemoteType::LOBBY),
             StatusChange{ConnectStatus::ConnectFail, SocketErrorType::ConnectionRefused})};
     Raise(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, lost);
-    ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
+    Await("WindowConfirmPanel");
     Picture("lobby without a server");
     EXPECT_EQ(Text("WindowConfirmPanel", "CancelText"), LocalText("Message.Quit"));
 }
 
 TEST_F(BattleRoadThreadsTest, TheMinimapMovesTheHeroAndSignalsTheTeam) {
     EnterBattle();
-    if (HasFatalFailure()) return;
-    ASSERT_TRUE(Until([] { return Own() && Shown("MinimapPanel") && !Shown("AutoHideableRaycastPanel"); }))
-        << Story();
+    ASSERT_TRUE(Until([] { return Own() && Shown("MinimapPanel") && !Shown("AutoHideableRaycastPanel"); }));
     const auto tapMap = [&](const Vector3& place) {
         finger.Tap(MinimapHelper::WorldToScreen(place));
         Wait(4);
@@ -314,18 +295,16 @@ TEST_F(BattleRoadThreadsTest, TheMinimapMovesTheHeroAndSignalsTheTeam) {
     const Vector2 half = TerrainDataMgr::Instance().GetWorldSize() / 2;
     const Vector3 middle{half.x, 0, half.y};
     Press("BattleMinimapControlPanel", "ScaleBtn");
-    Wait(10);
     Picture("map");
     Press("BattleMinimapControlPanel", "PathFind");
     tapMap(middle);
     EXPECT_FALSE(BattleMinimapDataMgr::Instance().IsEnlargeMinimap());
-    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), middle) < Distance(born, middle) - 10; }))
-        << Story();
+    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), middle) < Distance(born, middle) - 10; }));
     Picture("way");
     EXPECT_FALSE(signals());
     Press("BattleMinimapControlPanel", "ScaleBtn");
     tapMap(middle);
-    EXPECT_TRUE(Until(signals)) << Story();
+    EXPECT_TRUE(Until(signals));
     Picture("signal");
     EXPECT_TRUE(Until([&] { return !signals(); }));
     // A tower that is hit out of sight also warns for some seconds.
@@ -357,7 +336,6 @@ TEST_F(BattleRoadThreadsTest, KeyboardMouseAndGamepadControlTheHero) {
     AwaitLobby();
     Press("LobbyMainNewPanel", "5V5Button");
     LoadFromTeam();
-    if (HasFatalFailure()) return;
     bool opens = false, down = false;   // opens: the shop has opened too early
     ASSERT_TRUE(Until([&] {
         if (In(UIEnum::UserState::Battle)) return true;
@@ -365,12 +343,11 @@ TEST_F(BattleRoadThreadsTest, KeyboardMouseAndGamepadControlTheHero) {
         engine.Input().PostKey({"p"}, down = !down);
         engine.Input().PostAxis("Horizontal", down ? 0.5f : 0);
         return false;
-    })) << Story();
+    }));
     EXPECT_FALSE(opens);
     engine.Input().PostAxis("Horizontal", 0);
     EXPECT_EQ(GamePadMgr::Instance().Mode.Value(), GamePadMode::GamePad);   // the gamepad was in use
-    ASSERT_TRUE(Until([] { return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel"); }))
-        << Story();
+    ASSERT_TRUE(Until([] { return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel"); }));
     engine.Input().PostKey({"p"}, false);
     Wait(3);
     GameUI::UIHelper::HidePanel("BattleShopPanel");   // the last key press may have opened it
@@ -386,20 +363,20 @@ TEST_F(BattleRoadThreadsTest, KeyboardMouseAndGamepadControlTheHero) {
     // Walks up and to the right, and continues when one of the keys is released.
     key("w", true);
     key("d", true);
-    EXPECT_TRUE(walks()) << Story();
+    EXPECT_TRUE(walks());
     key("w", false);
-    EXPECT_TRUE(walks()) << Story();
+    EXPECT_TRUE(walks());
     key("d", false);
 
     // The score is visible as long as Tab is held; other pages stay until their key is pressed again.
     key("tab", true);
-    EXPECT_TRUE(Visible("BattleRecordBattleInfoPanel", "AllyContext")) << Story();
+    EXPECT_TRUE(Visible("BattleRecordBattleInfoPanel", "AllyContext"));
     key("tab", false);
     EXPECT_FALSE(Shown("BattleRecordPanel"));
     for (const bool shown : {true, false}) {
         key("u", true);
         key("u", false);
-        EXPECT_EQ(Visible("BattleRecordAttributeInfoPanel", "AllyContext"), shown) << Story();
+        EXPECT_EQ(Visible("BattleRecordAttributeInfoPanel", "AllyContext"), shown);
     }
 
     const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(*Own(), SK_SKILL_1, false);
@@ -409,15 +386,15 @@ TEST_F(BattleRoadThreadsTest, KeyboardMouseAndGamepadControlTheHero) {
     const auto canCast = [&] { return Until(ready) || Until(ready); };
     key("f1", true);
     key("f1", false);
-    ASSERT_TRUE(canCast()) << Story();
+    ASSERT_TRUE(canCast());
     key("q", true);
     key("q", false);
-    EXPECT_TRUE(casts()) << Story();
+    EXPECT_TRUE(casts());
 
     // A gamepad: the left stick walks, the right one aims the skill whose button is held.
-    ASSERT_TRUE(canCast()) << Story();
+    ASSERT_TRUE(canCast());
     input.PostAxis("Horizontal", 1);
-    EXPECT_TRUE(walks()) << Story();
+    EXPECT_TRUE(walks());
     EXPECT_EQ(GamePadMgr::Instance().Mode.Value(), GamePadMode::GamePad);
     input.PostAxis("Horizontal", 0);
     Wait(3);
@@ -428,7 +405,7 @@ TEST_F(BattleRoadThreadsTest, KeyboardMouseAndGamepadControlTheHero) {
     Picture("gamepad");
     EXPECT_GT(SkillInputMgr::Instance().CurrentSkillInput()->Data.Axis.Length(), 0.9f);
     key("joystick button 0", false);
-    EXPECT_TRUE(casts()) << Story();
+    EXPECT_TRUE(casts());
     input.PostAxis("RStickY", 0);
 
     // A mouse: the second button moves the hero, whatever is below the pointer; the first one casts there.
@@ -437,7 +414,7 @@ TEST_F(BattleRoadThreadsTest, KeyboardMouseAndGamepadControlTheHero) {
     SettingMgr::Instance().CurrentSetting().OperatorMode.SetValue(ESkillInputType::ESIT_Click);
     SettingMgr::Instance().CurrentSetting().ESkillCasterMode.SetValue(ESkillCasterType::ESCT_Smart);
     ScriptedFinger(1).Tap(MiddleOf(*In("BattleShopButtonPanel", "Shop")->Get<GameUI::UIComponent>()));
-    EXPECT_TRUE(walks()) << Story();
+    EXPECT_TRUE(walks());
     EXPECT_FALSE(Shown("BattleShopPanel"));
     // On a map, the second button sends the hero to the place that is shown there, and no signal to the team.
     const int told = BattleTalkLogDataMgr::Instance().BattleTalkLogCount();
@@ -445,12 +422,12 @@ TEST_F(BattleRoadThreadsTest, KeyboardMouseAndGamepadControlTheHero) {
         if (large) Press("BattleMinimapControlPanel", "ScaleBtn");
         const Vector3 before = Own()->Position(), there{large ? 70.f : 30.f, 0, before.z};
         ScriptedFinger(1).Tap(MinimapHelper::WorldToScreen(there));
-        EXPECT_TRUE(walks()) << Story();
+        EXPECT_TRUE(walks());
         EXPECT_LT(Distance(Own()->Position(), there), Distance(before, there)) << large;
     }
     EXPECT_EQ(BattleTalkLogDataMgr::Instance().BattleTalkLogCount(), told);
     key("d", true);   // the keys still work, too
-    EXPECT_TRUE(walks()) << Story();
+    EXPECT_TRUE(walks());
     key("d", false);
     // While a skill's key is held, it is aimed at the pointer, and cast there when it is released.
     const auto aims = [&](Vector2 at) {
@@ -459,43 +436,37 @@ TEST_F(BattleRoadThreadsTest, KeyboardMouseAndGamepadControlTheHero) {
         const SkillInput* const aimed = SkillInputMgr::Instance().CurrentSkillInput();
         return aimed ? aimed->Data.Direction : Vector3();
     };
-    ASSERT_TRUE(canCast()) << Story();
+    ASSERT_TRUE(canCast());
     key("q", true);
     const Vector3 left = aims({-200, 0}), right = aims({200, 0});
     Picture("mouse");
     EXPECT_LT(left.x * right.x + left.z * right.z, -0.5f);
     EXPECT_EQ(skill->CD.Value(), 0);
     key("q", false);
-    EXPECT_TRUE(casts()) << Story();
+    EXPECT_TRUE(casts());
     // A click on a skill's button aims until the next click.
-    ASSERT_TRUE(canCast()) << Story();
+    ASSERT_TRUE(canCast());
     Press("JoystickPanel", "SK_SKILL_1");
     ASSERT_TRUE(SkillInputMgr::Instance().CurrentSkillInput());
     finger.Tap(Size() / 2 + Vector2(-100, 50));
-    EXPECT_TRUE(casts()) << Story();
+    EXPECT_TRUE(casts());
 }
 
 TEST_F(BattleRoadThreadsTest, DeadPlayersSeeWhatKilledThem) {
     EnterBattle();
-    if (HasFatalFailure()) return;
-    ASSERT_TRUE(Until([] { return Own() && Shown("SignalPanel") && !Shown("AutoHideableRaycastPanel"); }))
-        << Story();
+    ASSERT_TRUE(Until([] { return Own() && Shown("SignalPanel") && !Shown("AutoHideableRaycastPanel"); }));
     Press("SignalPanel", "SettingBtn");
-    ASSERT_TRUE(Until([&] { return Visible("BattleBaseSetPanel", "SurrenderButton"); })) << Story();
-    Wait(20);
+    Await("BattleBaseSetPanel", "SurrenderButton");
     Picture("battle settings");
     Press("BattleSettingPanelTab", "BackButton");
     EXPECT_FALSE(Shown("BattleSettingPanelTab"));
 
     Press("BattleInfosPanel", "OpenRecordBtn");
-    ASSERT_TRUE(Until([&] { return Visible("BattleRecordBattleInfoPanel", "TextMoney"); })) << Story();
-    Wait(20);
+    Await("BattleRecordBattleInfoPanel", "TextMoney");
     Picture("record");
     Press("BattleRecordPanel", "AttributeInfo");
-    Wait(20);
     Picture("record of strength");
     Press("BattleRecordPanel", "HeroInfo");
-    Wait(20);
     Picture("own hero");
     Press("BattleRecordPanel", "ButtonBack");
     EXPECT_FALSE(Shown("BattleRecordPanel"));
@@ -514,8 +485,8 @@ TEST_F(BattleRoadThreadsTest, DeadPlayersSeeWhatKilledThem) {
             return !Own()->Alive.Value();
         });
     };
-    ASSERT_TRUE(die()) << Story();
-    ASSERT_TRUE(Until([&] { return Visible("BattleDeathPanel", "OpenPlayBackButton"); })) << Story();
+    ASSERT_TRUE(die());
+    Await("BattleDeathPanel", "OpenPlayBackButton");
     Picture("dead");
     const Vector3 seen = BattleCameraHelper::BufferedPosition();
     finger.Press(Size() * 0.6f);
@@ -523,7 +494,7 @@ TEST_F(BattleRoadThreadsTest, DeadPlayersSeeWhatKilledThem) {
     finger.Lift();
     EXPECT_GT(Distance(BattleCameraHelper::BufferedPosition(), seen), 1);
     Press("BattleDeathPanel", "OpenPlayBackButton");
-    ASSERT_TRUE(Until([&] { return Visible("BattleDeathDetailsPanel", "SkillIcon"); })) << Story();
+    Await("BattleDeathDetailsPanel", "SkillIcon");
     finger.Press(MiddleOf(*In("BattleDeathDetailsPanel", "SkillIcon")->Get<GameUI::UIComponent>()));
     Wait(5);
     Picture("why");
@@ -531,17 +502,17 @@ TEST_F(BattleRoadThreadsTest, DeadPlayersSeeWhatKilledThem) {
     finger.Lift();
     Wait(2);
     EXPECT_FALSE(Shown("BattleDeathDetailsSkillDesPanel"));
-    EXPECT_TRUE(Until([] { return !Shown("BattleDeathPanel"); })) << Story();
+    EXPECT_TRUE(Until([] { return !Shown("BattleDeathPanel"); }));
     EXPECT_FALSE(Shown("BattleDeathDetailsPanel"));
 
     // A player who loses the connection while dead is still dead after coming back.
-    ASSERT_TRUE(die()) << Story();
+    ASSERT_TRUE(die());
     server.Do([](DevServer::World& world) { world.battles.BreakConnections(); });
-    ASSERT_TRUE(Until([] { return BattleDataManager::Instance().IsRecvBaseInfo; })) << Story();
-    EXPECT_TRUE(Until([] { return Own() && !Own()->Alive.Value(); })) << Story();
-    EXPECT_TRUE(Until([&] { return Visible("BattleDeathPanel", "OpenPlayBackButton"); })) << Story();
+    ASSERT_TRUE(Until([] { return BattleDataManager::Instance().IsRecvBaseInfo; }));
+    EXPECT_TRUE(Until([] { return Own() && !Own()->Alive.Value(); }));
+    EXPECT_TRUE(Until([&] { return Visible("BattleDeathPanel", "OpenPlayBackButton"); }));
     Picture("still dead");
-    EXPECT_TRUE(Until([] { return Own()->Alive.Value(); })) << Story();
+    EXPECT_TRUE(Until([] { return Own()->Alive.Value(); }));
 }
 
 // Many containers have no IPv6 addresses.
@@ -559,12 +530,11 @@ struct Ipv6ThreadsTest : BattleRoad {
 TEST_F(Ipv6ThreadsTest, ABattleNeedsNoOtherNetwork) {
     if (address != "::1") GTEST_SKIP() << "this machine has no IPv6";
     EnterBattle();
-    if (HasFatalFailure()) return;
-    ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); })) << Story();
+    ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); }));
     const Vector3 born = Own()->Position();
     finger.Press(Size() * 0.2f);
     finger.Move(Size() * 0.2f + DirectionToCenter() * 100, 5);
-    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), born) > 3; })) << Story();
+    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), born) > 3; }));
     finger.Lift();
 }
 
@@ -573,7 +543,6 @@ TEST_F(BattleRoadThreadsTest, PlayersRejoinTheirBattleAfterADisconnect) {
     AwaitLobby();
     Press("LobbyMainNewPanel", "5V5Button");
     LoadFromTeam();
-    if (HasFatalFailure()) return;
     server.Do([](DevServer::World& world) {   // Bob's friend request has to wait
         world.accounts.Register("bob", "secret1");
         DevServer::Connection bob(world, DevServer::Connection::Port::Lobby);
@@ -583,8 +552,8 @@ TEST_F(BattleRoadThreadsTest, PlayersRejoinTheirBattleAfterADisconnect) {
                    R"({"content":"Good game","targetId":")" + std::to_string(world.accounts.RoleOf("ann")) +
                        "\"}");
     });
-    EXPECT_TRUE(Until([] { return !SummonerFriendMgr::Instance().MFriendMsnList.empty(); })) << Story();
-    ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); })) << Story();
+    EXPECT_TRUE(Until([] { return !SummonerFriendMgr::Instance().MFriendMsnList.empty(); }));
+    ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); }));
     const int hero = Own()->InstanceID(), role = Own()->StaticData().RoleID;
     const auto equipped = [&] {   // how many of the other heroes are known to have bought something
         int heroes = 0;
@@ -594,14 +563,14 @@ TEST_F(BattleRoadThreadsTest, PlayersRejoinTheirBattleAfterADisconnect) {
         });
         return heroes;
     };
-    ASSERT_TRUE(Until([&] { return equipped() > 0; })) << Story();
+    ASSERT_TRUE(Until([&] { return equipped() > 0; }));
     const int others = equipped();
     BattleEquipManager::ActivePlayerEquip()->SelectedIndex = 0;
     server.Do([](DevServer::World& world) {
         world.battles.BreakConnections();
         world.battles.Hurry(600);   // meanwhile, soldiers appear and die
     });
-    ASSERT_TRUE(Until([] { return BattleDataManager::Instance().IsRecvBaseInfo; })) << Story();
+    ASSERT_TRUE(Until([] { return BattleDataManager::Instance().IsRecvBaseInfo; }));
     Wait(50);
     EXPECT_TRUE(Until([] {   // soldiers leave the map slightly before they die here
         bool there = true;
@@ -621,25 +590,24 @@ TEST_F(BattleRoadThreadsTest, PlayersRejoinTheirBattleAfterADisconnect) {
     const Vector2 way = DirectionToCenter();
     finger.Press(Size() * 0.2f);
     finger.Move(Size() * 0.2f + way * 100, 5);
-    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), before) > 3; })) << Story();
+    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), before) > 3; }));
     finger.Lift();
 
     // As if the client had been restarted.
     UniverseClasses::ForgetAccount();
     NetManager::Instance().DisconnectServer(RemoteType::COMBAT);
     SceneUniverseMgr::Instance().RunWithScene(SceneType::Login);
-    ASSERT_TRUE(Until([&] {
-        return Visible("WinMoniSDKPanel", "btnEnter") || Visible("LobbyHomePanel", "btnOpenList");
-    })) << Story();
+    ASSERT_TRUE(Until(
+        [&] { return Visible("WinMoniSDKPanel", "btnEnter") || Visible("LobbyHomePanel", "btnOpenList"); }));
     Picture("login again");
     if (Visible("WinMoniSDKPanel", "btnEnter")) Press("WinMoniSDKPanel", "btnEnter");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyHomePanel", "btnOpenList"); })) << Story();
+    Await("LobbyHomePanel", "btnOpenList");
     Press("LobbyHomePanel", "btnStartGame");
-    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();   // directly back
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); }));   // directly back
     Picture("loads again");
-    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Own(); })) << Story();
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Own(); }));
     EXPECT_EQ(Own()->StaticData().RoleID, role);
-    EXPECT_TRUE(Until([&] { return equipped() >= others; })) << Story();
+    EXPECT_TRUE(Until([&] { return equipped() >= others; }));
     Wait(50);
     Picture("in it again");
 
@@ -652,7 +620,7 @@ TEST_F(BattleRoadThreadsTest, PlayersRejoinTheirBattleAfterADisconnect) {
         bool back = false;
         server.Do([&](DevServer::World& world) { back = world.Find(world.accounts.RoleOf("ann")); });
         return back;
-    })) << Story();
+    }));
     Wait(200);
     EXPECT_EQ(SceneUniverseMgr::Instance().FocusScene(), scene.get());
     EXPECT_TRUE(In(UIEnum::UserState::Battle));
@@ -664,26 +632,24 @@ TEST_F(BattleRoadThreadsTest, PlayersRejoinTheirBattleAfterADisconnect) {
     };
     EXPECT_FALSE(complete());
     SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
-    EXPECT_TRUE(Until([&] { return complete() && !Shown("LoadingPanel"); })) << Story();
+    EXPECT_TRUE(Until([&] { return complete() && !Shown("LoadingPanel"); }));
 }
 
 TEST_F(BattleRoadThreadsTest, AFinishedBattleLeadsToTheResultsAndTheLobby) {
     EnterBattle();
-    if (HasFatalFailure()) return;
-    ASSERT_TRUE(Until([] { return Own(); })) << Story();
+    ASSERT_TRUE(Until([] { return Own(); }));
     const int money = UserInfoManager::Instance().Money.Value();
     const auto hurry = [](DevServer::World& world) { world.battles.Hurry(100); };
     ASSERT_TRUE(Until([&] {
         server.Do(hurry);
         return Shown("BattleEndShowEffect");
-    })) << Story();
+    }));
     Picture("end");
     // The time for announcements is known.
     EXPECT_GT(BattleNoticeDataMgr::Instance().ServerBusinessTime.Value(), 0);
-    ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
     Press("BattleEndShowEffect", "continueBtn");
 
-    ASSERT_TRUE(Until([&] { return Visible("BattleEndPanelNew", "continueBtn"); })) << Story();
+    Await("BattleEndPanelNew", "continueBtn");
     Wait(250);   // until the button becomes active
     Picture("result");
     EXPECT_GT(UserInfoManager::Instance().Money.Value(), money);
@@ -691,11 +657,10 @@ TEST_F(BattleRoadThreadsTest, AFinishedBattleLeadsToTheResultsAndTheLobby) {
               Format("+{0}", UserInfoManager::Instance().Money.Value() - money));
     Press("BattleEndPanelNew", "continueBtn");
     if (BattleEndDataMgr::Instance().HasHonor()) {
-        Wait(150);
         Picture("honour");
         Press("BattleEndHonourPanel", "ContinueBtn");
     }
-    ASSERT_TRUE(Until([&] { return Visible("BattleDetailsPanel", "Determine"); })) << Story();
+    Await("BattleDetailsPanel", "Determine");
     const auto praise = [&]() -> GameUI::UIButton* {   // in the row of another player
         for (auto* const button : In("BattleDetailsPanel", "AllyContextUI")->GetAllBelow<GameUI::UIButton>())
             if (button->Name() == "Good" && button->Visiable()) return button;
@@ -703,11 +668,11 @@ TEST_F(BattleRoadThreadsTest, AFinishedBattleLeadsToTheResultsAndTheLobby) {
     };
     ASSERT_TRUE(praise());
     finger.Tap(MiddleOf(*praise()));
-    EXPECT_TRUE(Until([&] { return !praise()->Interactable(); })) << Story();
+    EXPECT_TRUE(Until([&] { return !praise()->Interactable(); }));
     Picture("scoreboard");
     LadderDataManager::Instance().rewardItems.clear();
     Press("BattleDetailsPanel", "Determine");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "5V5Button"); })) << Story();
+    Await("LobbyMainNewPanel", "5V5Button");
     Wait(60);   // until the lobby has appeared
     EXPECT_FALSE(LadderDataManager::Instance().rewardItems.empty()) << "a match may have brought some";
     Picture("lobby again");
@@ -717,9 +682,8 @@ TEST_F(BattleRoadThreadsTest, AFinishedBattleLeadsToTheResultsAndTheLobby) {
 // Tower after tower, and then what they guard: all it takes is the attack button.
 TEST_F(BattleRoadThreadsTest, TheAttackButtonIsEnoughToDestroyABase) {
     EnterBattle();
-    if (HasFatalFailure()) return;
-    ASSERT_TRUE(Until([&] { return Own() && Visible("JoystickPanel", "SK_ATTACK"); })) << Story();
-    ASSERT_TRUE(Until([] { return !Shown("AutoHideableRaycastPanel"); })) << Story();
+    ASSERT_TRUE(Until([&] { return Own() && Visible("JoystickPanel", "SK_ATTACK"); }));
+    ASSERT_TRUE(Until([] { return !Shown("AutoHideableRaycastPanel"); }));
     const int own = Own()->InstanceID();
     PMHelper::PM(PMDefine::uplevel, "17", own);
     PMHelper::PM(PMDefine::god, PMDefine::param_1, own);
@@ -734,7 +698,7 @@ TEST_F(BattleRoadThreadsTest, TheAttackButtonIsEnoughToDestroyABase) {
         const Vector3 place = target->Position();
         const Vector2 here(place.x, place.z);
         Travel(here + (TerrainDataMgr::Instance().GetWorldSize() / 2 - here).Normalized() * 4);
-        ASSERT_TRUE(Until([&] { return Distance(Own()->Position(), place) < 6; })) << Story();
+        ASSERT_TRUE(Until([&] { return Distance(Own()->Position(), place) < 6; }));
         const int whole = target->Value(HERO_CURR_HP);
         bool struck = false;
         Press("JoystickPanel", "SK_ATTACK");
@@ -747,16 +711,13 @@ TEST_F(BattleRoadThreadsTest, TheAttackButtonIsEnoughToDestroyABase) {
             if (!std::exchange(struck, left < whole) && left < whole)
                 Picture("falls_" + std::to_string(role));
             return left <= 0;
-        })) << Story()
-            << target->Value(HERO_CURR_HP);
+        })) << target->Value(HERO_CURR_HP);
     };
     for (const int role : {EROLE_TOWER_OUTTER, EROLE_TOWER_MIDDLE, EROLE_TOWER_HOME, EROLE_HOME}) {
         fell(role);
-        if (HasFatalFailure()) return;
     }
-    Wait(30);
     Picture("ruins");
-    EXPECT_TRUE(Until([] { return Shown("BattleEndShowEffect"); })) << Story();
+    EXPECT_TRUE(Until([] { return Shown("BattleEndShowEffect"); }));
 }
 
 TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
@@ -766,16 +727,14 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
         Wait(3);
     };
     EnterBattle();
-    if (HasFatalFailure()) return;
-    ASSERT_TRUE(Until([&] { return Own() && Visible("BattleTeamPanel", "Head"); })) << Story();
-    ASSERT_TRUE(Until([] { return !Shown("AutoHideableRaycastPanel"); })) << Story();
+    ASSERT_TRUE(Until([&] { return Own() && Visible("BattleTeamPanel", "Head"); }));
+    ASSERT_TRUE(Until([] { return !Shown("AutoHideableRaycastPanel"); }));
     const std::string talk = "BattleTalkPanel", map = "BattleMinimapControlPanel";
     const auto tells = [&](const char* text) {
         return Text("BattleTalkTipPanel", "ContentTxt") == LocalText(text);
     };
-    ASSERT_TRUE(Until([&] { return Visible(map, "DefenceButton"); })) << Story();
     Press(map, "DefenceButton");
-    ASSERT_TRUE(Until([&] { return tells("Signal_Defence_Common"); })) << Story();
+    ASSERT_TRUE(Until([&] { return tells("Signal_Defence_Common"); }));
     // With a key, another signal so soon is refused.
     const int told = BattleTalkLogDataMgr::Instance().BattleTalkLogCount();
     press("h");
@@ -798,12 +757,11 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     engine.Input().PostText(" luck!");
     Wait(3);
     press("return");
-    ASSERT_TRUE(Until([&] { return Text("BattleTalkMsgPanel", "ChatContent").ends_with("Good luck!"); }))
-        << Story();
-    ASSERT_TRUE(Until([&] { return !Shown(talk.c_str()); })) << Story();
+    ASSERT_TRUE(Until([&] { return Text("BattleTalkMsgPanel", "ChatContent").ends_with("Good luck!"); }));
+    ASSERT_TRUE(Until([&] { return !Shown(talk.c_str()); }));
     Press(map, "OpenBtn");
-    finger.Tap(Middle(LocalText("BattleTalk.2")));
-    ASSERT_TRUE(Until([&] { return tells("BattleTalk.2"); })) << Story();
+    PressText(LocalText("BattleTalk.2"));
+    ASSERT_TRUE(Until([&] { return tells("BattleTalk.2"); }));
     EXPECT_FALSE(Visible(map, "OpenBtn"));   // the player must wait before the next one
     Picture("phrase");
 
@@ -820,7 +778,6 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     press("`");
     EXPECT_TRUE(Until([] { return Own()->Value(HERO_CURR_LEVEL) == 10; })) << Own()->Value(HERO_CURR_LEVEL);
 
-    ASSERT_TRUE(Until([&] { return Visible(map, "OpenBtn"); })) << Story();
     Press(map, "OpenBtn");
     EXPECT_GT(In(talk, "ChatLogUIList")->Get<GameUI::UIList>()->Count(), 2);
     Picture("what happened");
@@ -837,40 +794,35 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
         auto* const button = In("BattleBaseSetPanel", "SurrenderButton");
         return button && button->Get<GameUI::UIButton>()->Interactable();
     };
-    ASSERT_TRUE(Until(asks)) << Story();
+    ASSERT_TRUE(Until(asks));
     Press("BattleBaseSetPanel", "SurrenderButton");
-    ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
     Press("WindowConfirmPanel", "OkButton");
-    ASSERT_TRUE(Until([&] { return Visible("SurrenderSmallPanel", "Title"); })) << Story();
+    Await("SurrenderSmallPanel", "Title");
     Picture("vote");
     // Whatever is open at that moment, the player sees the end.
     Press(map, "OpenBtn");
     engine.Input().PostKey({.key = "tab"}, true);
-    EXPECT_TRUE(Until([] { return Shown("BattleEndShowEffect"); })) << Story();
+    EXPECT_TRUE(Until([] { return Shown("BattleEndShowEffect"); }));
     EXPECT_FALSE(Shown("BattleRecordPanel") || Shown(talk.c_str()));
 }
 
 TEST_F(BattleRoadThreadsTest, RearrangedSkillButtonsLearnAndCastSkills) {
     AwaitLobby();
-    if (HasFatalFailure()) return;
     // The player wants the first skill at the fourth place, for all heroes that they own.
     const std::string prepare = "LobbyPreWarSkillPostionPanel", heroes = "LobbySkillPositionSelectHeroPanel";
     Press("LobbyMainNewPanel", "SwitchButton");
     Wait(60);   // until the menu has appeared
     Press("LobbyMainNewPanel", "PerpareButton");
-    ASSERT_TRUE(Until([&] { return Visible(prepare, "Place1"); })) << Story();
+    Await(prepare, "Place1");
     const auto middle = [&](const std::string& panel, std::string_view control) {
         return MiddleOf(*In(panel, control)->Get<GameUI::UIComponent>());
     };
     finger.Drag(middle(prepare, "Place1"), middle(prepare, "Place4"));
-    Wait(2);
     Picture("arranges");
     Press(prepare, "SaveDIY");
-    ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
     Press("WindowConfirmPanel", "OkButton");
-    ASSERT_TRUE(Until([&] { return Visible(prepare, "BindHeor"); })) << Story();
     Press(prepare, "BindHeor");
-    ASSERT_TRUE(Until([&] { return Visible(heroes, "HeadImage"); })) << Story();
+    Await(heroes, "HeadImage");
     Press(heroes, "OwnBox");
     for (auto* const row : In(heroes, "HeroList")->GetAllBelow<GameUI::UIListItem>())
         if (row->Visiable() && row->Index() >= 0) finger.Tap(MiddleOf(*row)), Wait(2);
@@ -884,15 +836,13 @@ TEST_F(BattleRoadThreadsTest, RearrangedSkillButtonsLearnAndCastSkills) {
     Raise(LobbyEvent::LOBBY_LOGIN_INIT);
     ASSERT_TRUE(Until([] {
         return !SkillPositionDataMgr::Instance().Get(UserSaveSettingDefine::SkillPosition_1).empty();
-    })) << Story();
-    ASSERT_TRUE(Until([] { return !Shown("LoadingPanel"); })) << Story();
+    }));
+    ASSERT_TRUE(Until([] { return !Shown("LoadingPanel"); }));
     Press("LobbyPrepareWarPanel", "BackButton");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "5V5Button"); })) << Story();
+    Await("LobbyMainNewPanel", "5V5Button");
 
     PlayFromLobby();
-    if (HasFatalFailure()) return;
-    ASSERT_TRUE(Until([] { return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel"); }))
-        << Story();
+    ASSERT_TRUE(Until([] { return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel"); }));
     EXPECT_EQ(In("JoystickPanel", "SK_SKILL_1")->Parent()->Name(), "POS4");
     // One of the first three, which can be learned at once.
     const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(*Own(), SK_SKILL_2, false);
@@ -900,36 +850,33 @@ TEST_F(BattleRoadThreadsTest, RearrangedSkillButtonsLearnAndCastSkills) {
     const auto press = [&](SceneObject* object) {
         finger.Tap(MiddleOf(*object->Get<GameUI::UIComponent>()));
     };
-    ASSERT_TRUE(Until([&] { return button->Find("LevelUp")->Get<GameUI::UIComponent>()->Visiable(); }))
-        << Story();
+    ASSERT_TRUE(Until([&] { return button->Find("LevelUp")->Get<GameUI::UIComponent>()->Visiable(); }));
     press(button->Find("LevelUp"));
-    EXPECT_TRUE(Until([&] { return skill->Level.Value() == 1; })) << Story();
+    EXPECT_TRUE(Until([&] { return skill->Level.Value() == 1; }));
     Picture("learnt");
     press(button);
-    EXPECT_TRUE(Until([&] { return skill->CD.Value() > 0; })) << Story();
+    EXPECT_TRUE(Until([&] { return skill->CD.Value() > 0; }));
     SceneObject* const digits = button->Find("MyDigitPrefab");
-    EXPECT_TRUE(Until([&] { return digits->Get<GameUI::UIComponent>()->Visiable(); })) << Story();
+    EXPECT_TRUE(Until([&] { return digits->Get<GameUI::UIComponent>()->Visiable(); }));
     Picture("cools");
     // Going home takes a while.
     press(In("JoystickPanel", "SK_TOWN_PORTAL"));
-    EXPECT_TRUE(Until([] { return Shown("MagicSingingPanel"); })) << Story();
+    EXPECT_TRUE(Until([] { return Shown("MagicSingingPanel"); }));
     Wait(30);
     Picture("goes home");
-    EXPECT_TRUE(Until([] { return !Shown("MagicSingingPanel"); })) << Story();
+    EXPECT_TRUE(Until([] { return !Shown("MagicSingingPanel"); }));
 }
 
 TEST_F(BattleRoadThreadsTest, GoldBuysEquipment) {
     EnterBattle();
-    if (HasFatalFailure()) return;
     const std::string quick = "BattleShopButtonPanel", shop = "BattleShopPanel";
     const auto bag = [] { return BattlePlayerBagManager::ActivePlayerBag(); };
     const auto gold = [] { return Own()->Value(HERO_CURR_BATTLE_MONEY); };
-    ASSERT_TRUE(Until([&] {
-        return Own() && Visible(quick, "firstItemRoot") && !Shown("AutoHideableRaycastPanel");
-    })) << Story();
+    ASSERT_TRUE(Until(
+        [&] { return Own() && Visible(quick, "firstItemRoot") && !Shown("AutoHideableRaycastPanel"); }));
     Picture("offers");
     Press(quick, "firstItemRoot");
-    ASSERT_TRUE(Until([&] { return bag()->ListSlots().size() == 1; })) << Story();
+    ASSERT_TRUE(Until([&] { return bag()->ListSlots().size() == 1; }));
     const BattleItemData& part = bag()->ListSlots()[0]->Data();
 
     // The item that it is a part of.
@@ -939,9 +886,9 @@ TEST_F(BattleRoadThreadsTest, GoldBuysEquipment) {
     ASSERT_TRUE(Until([&] {
         server.Do(hurry);
         return gold() >= whole.price - part.price;
-    })) << Story();
+    }));
     Press(quick, "Shop");
-    ASSERT_TRUE(Until([&] { return Visible(shop, "LeftRadioGroup"); })) << Story();
+    Await(shop, "LeftRadioGroup");
     Wait(5);
     Picture("shop");
     const auto tap = [&](const std::string& list, int row) {
@@ -956,15 +903,15 @@ TEST_F(BattleRoadThreadsTest, GoldBuysEquipment) {
     const auto has = [&] {
         return bag()->ListSlots().size() == 1 && bag()->ListSlots()[0]->Data().id == whole.id;
     };
-    ASSERT_TRUE(Until(has)) << Story();
+    ASSERT_TRUE(Until(has));
 
     tap("BagList", 0);
     Picture("sells");
     Press(shop, "ConfirmBtn");
-    ASSERT_TRUE(Until([&] { return bag()->ListSlots().empty(); })) << Story();
+    ASSERT_TRUE(Until([&] { return bag()->ListSlots().empty(); }));
     EXPECT_TRUE(Until([&] { return gold() >= whole.price / 2; })) << gold();
     Press(shop, "UndoBtn");
-    EXPECT_TRUE(Until(has)) << Story();
+    EXPECT_TRUE(Until(has));
     Picture("has it back");
 
     // A potion has a button for drinking it.
@@ -972,42 +919,39 @@ TEST_F(BattleRoadThreadsTest, GoldBuysEquipment) {
     Wait(5);
     const std::string names = "BattleChangeRecomEquipPanel", prompt = "WindowPromptPanel";
     Press(shop, "btnRename");   // the player's page of recommended items, whose name the lobby stores
-    ASSERT_TRUE(Until([&] { return Visible(names, "btnRename"); })) << Story();
     Press(names, "btnRename");
-    ASSERT_TRUE(Until([&] { return Visible(prompt, "OKButton"); })) << Story();
-    Wait(30);
     Type(prompt, "UIInputField", "Mine");
     Press(prompt, "OKButton");
-    EXPECT_TRUE(Until([&] { return Text(shop, "txtRecomName") == "Mine"; })) << Story();
+    EXPECT_TRUE(Until([&] { return Text(shop, "txtRecomName") == "Mine"; }));
     Picture("names");
     Press(names, "btnCancel");
     tap("lstColumn3", 0);
     ASSERT_TRUE(Until([&] {
         server.Do(hurry);
         return Visible(shop, "ConfirmBtn");
-    })) << Story();
+    }));
     Press(shop, "ConfirmBtn");
-    ASSERT_TRUE(Until([&] { return bag()->ListSlots().size() == 2; })) << Story();
+    ASSERT_TRUE(Until([&] { return bag()->ListSlots().size() == 2; }));
     Press(shop, "Returnbtn");
-    ASSERT_TRUE(Until([&] { return Visible("JoystickPanel", "SK_ITEM_1"); })) << Story();
+    Await("JoystickPanel", "SK_ITEM_1");
     Picture("carries");
     finger.Tap(MiddleOf(*In("JoystickPanel", "SK_ITEM_1")->Get<GameUI::UIComponent>()));
-    EXPECT_TRUE(Until([&] { return bag()->ListSlots().size() == 1; })) << Story();
+    EXPECT_TRUE(Until([&] { return bag()->ListSlots().size() == 1; }));
 
     // Away from home, the pet delivers items.
     finger.Press(Size() * 0.2f);
     finger.Move(Size() * 0.2f + DirectionToCenter() * 100, 5);
-    ASSERT_TRUE(Until([&] { return Own()->Value(HERO_IN_SHOP_RANGE) == 0; })) << Story();
+    ASSERT_TRUE(Until([&] { return Own()->Value(HERO_IN_SHOP_RANGE) == 0; }));
     finger.Lift();
     ASSERT_TRUE(Until([&] {
         server.Do(hurry);
         return Visible(quick, "firstItemRoot");
-    })) << Story();
+    }));
     Press(quick, "firstItemRoot");
     const auto pets = [] { return BattlePlayerBagManager::ActivePlayerPetBag(); };
-    ASSERT_TRUE(Until([&] { return pets() && !pets()->ListSlots().empty(); })) << Story();
+    ASSERT_TRUE(Until([&] { return pets() && !pets()->ListSlots().empty(); }));
     Picture("pet waits");
-    ASSERT_TRUE(Until([&] { return Visible("BattlePetPanel", "pet"); })) << Story();   // it sets off
+    Await("BattlePetPanel", "pet");   // it sets off
     finger.Press(MiddleOf(*In("BattlePetPanel", "pet")->Get<GameUI::UIComponent>()));
     Wait(3);
     EXPECT_EQ(Text(quick, "firstItemTextName"), pets()->ListSlots()[0]->Data().Name());
@@ -1017,7 +961,7 @@ TEST_F(BattleRoadThreadsTest, GoldBuysEquipment) {
     EXPECT_TRUE(Until([&] {
         server.Do(hurry);
         return pets()->ListSlots().empty() && bag()->ListSlots().size() >= had;
-    })) << Story();
+    }));
     Picture("brought");
 }
 }   // namespace

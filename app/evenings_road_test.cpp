@@ -80,7 +80,7 @@ struct StalePages : ScreensRoad {
                 if (!over) world.cups.Hurry();
             });
             return over;
-        })) << Story();
+        }));
     }
     static void BattlesAreFought(Others& others) {
         Fight(others.world, others.ann, {others["Bob"], others["Cleo"], others["Dag"]});
@@ -166,11 +166,11 @@ struct StalePages : ScreensRoad {
             for (const auto& [panel, button] : {std::pair("WindowConfirmPanel", "AlertButton"),
                                                 {"WindowConfirmPanel", "OkButton"},
                                                 {"LobbyHomePanel", "btnStartGame"}})
-                if (Visible(panel, button)) Press(panel, button);
+                TryPress(panel, button);
             bool back = false;
             server.Do([&](World& world) { back = world.Find(world.accounts.RoleOf("ann")); });
             return back;
-        })) << Story();
+        }));
     }
 
     // Reads what the activities' page says about each of them.
@@ -199,7 +199,6 @@ struct StalePages : ScreensRoad {
     void Compare(const std::function<void()>& meanwhile) {
         server.Do([](World& world) { Create(world, "ann", "Ann"); });
         Come("ann", "Ann");
-        if (HasFatalFailure()) return;
         ReadAll();   // pages keep what they have shown once
         meanwhile();
         Wait(300);
@@ -213,7 +212,6 @@ struct StalePages : ScreensRoad {
         const Pages kept = ReadAll();
         LogOut();
         Come("ann", "Ann");
-        if (HasFatalFailure()) return;
         const Pages now = ReadAll();
         EXPECT_GT(kept.size(), 100u);
         EXPECT_EQ(Missing(kept, now), "") << "her pages still say that";
@@ -258,7 +256,6 @@ TEST_F(StalePages, MatchWhatANewLoginShows) {
 TEST_F(StalePages, DontDependOnServerQuirks) {
     server.Do([](World& world) { Create(world, "ann", "Ann"); });
     Come("ann", "Ann");
-    if (HasFatalFailure()) return;
     ReadAll();   // pages keep what they have shown once
     Pages said;
     for (const GameMsg::Manner manner : {GameMsg::Manner::Crossed, GameMsg::Manner::Brief}) {
@@ -511,7 +508,7 @@ struct Evenings : StalePages {
             break;
         }
         EXPECT_TRUE(Until([&] { return EverybodyGoesHome(); }));
-        EXPECT_TRUE(Until([&] { return HasTheLobbysRoom(); }, 5)) << HerRoom() << Story();
+        EXPECT_TRUE(Until([&] { return HasTheLobbysRoom(); }, 5)) << HerRoom();
         server.Do([&](World&) { others_.reset(); });
         StayUp();    // so that midnight doesn't come while she reads
         Wait(300);   // until she has received what changes with a new day

@@ -23,9 +23,7 @@ struct GuideRoadThreadsTest : BattleRoad {
     void Listen(const char* words) {
         ASSERT_TRUE(Until([&] {
             return Text("NoviceTalkPanel", "ContentText") == words && Visible("NoviceTalkPanel", "NextBtn");
-        })) << words
-            << Story();
-        Wait(4);
+        })) << words;
         Press("NoviceTalkPanel", "NextBtn");
     }
 };
@@ -34,7 +32,6 @@ struct GuideRoadThreadsTest : BattleRoad {
 // goes on.
 TEST_F(GuideRoadThreadsTest, ANewPlayerIsGuidedToTheFirstBattles) {
     AwaitLobby();
-    ASSERT_TRUE(Until([&] { return Visible("NoviceAbilityPanel", "ConfirmBtn"); })) << Story();
     Picture("guide_ability");
     Press("NoviceAbilityPanel", "ConfirmBtn");
     Picture("guide_hello");
@@ -43,8 +40,7 @@ TEST_F(GuideRoadThreadsTest, ANewPlayerIsGuidedToTheFirstBattles) {
     Press("NoviceTalkPanel", "NextBtn");
     engine.Input().PostAxis("DoubleClick", 0);
     Listen("First a short lesson: how to walk, to attack and to use your skills.");
-    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Shown("NoviceExitBattlePanel"); }))
-        << Story();
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Shown("NoviceExitBattlePanel"); }));
     EXPECT_EQ(Step(), 1);
     Wait(60);
     Picture("guide_lesson");
@@ -52,21 +48,20 @@ TEST_F(GuideRoadThreadsTest, ANewPlayerIsGuidedToTheFirstBattles) {
 
     Raise(NoviceEvent::Novice_GuideExitable, std::string("True"));   // the lesson does this near its end
     Press("NoviceExitBattlePanel", "btnExit");
-    ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
     Press("WindowConfirmPanel", "OkButton");
-    ASSERT_TRUE(Until(InLobby)) << Story();
+    ASSERT_TRUE(Until(InLobby));
     EXPECT_EQ(Step(), 2);
     EXPECT_EQ(MobaRoom::RoomMgr::Instance().RoomCount(), 0);   // so that she can enter other rooms
     Listen("Now a whole battle, with a team beside you. Don't worry: the computer plays all the others.");
-    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); }));
     EXPECT_EQ(Step(), 4);
 
     // Players who win it have passed that training as well.
     server.Do([](DevServer::World& world) { world.database.Query("UPDATE roles SET training = 4").Next(); });
-    ASSERT_TRUE(Until([] { return BattleDataManager::Instance().bIsInsStart(); })) << Story();
+    ASSERT_TRUE(Until([] { return BattleDataManager::Instance().bIsInsStart(); }));
     BattleInsEndArgs won{.WinCamp = 1};
     Raise(LevelEventDefine::BATTLE_INS_END, won);
-    EXPECT_TRUE(Until([] { return UserInfoManager::Instance().TrainingId.Value() == 5; })) << Story();
+    EXPECT_TRUE(Until([] { return UserInfoManager::Instance().TrainingId.Value() == 5; }));
     LocalServerMgr::Instance().StopServer();
     EXPECT_TRUE(Until([] { return !BSModule::Instance().IsRunning(); }));
 }
@@ -74,7 +69,6 @@ TEST_F(GuideRoadThreadsTest, ANewPlayerIsGuidedToTheFirstBattles) {
 // Players who know such games aren't guided, and the guide doesn't return.
 TEST_F(GuideRoadThreadsTest, ExperiencedPlayersSkipTheGuide) {
     AwaitLobby();
-    ASSERT_TRUE(Until([&] { return Visible("NoviceAbilityPanel", "ConfirmBtn"); })) << Story();
     Press("NoviceAbilityPanel", "Master");
     Press("NoviceAbilityPanel", "ConfirmBtn");
     Listen("From here on you know your way, Ann. The training camp has more lessons, whenever you like.");
@@ -86,7 +80,7 @@ TEST_F(GuideRoadThreadsTest, ExperiencedPlayersSkipTheGuide) {
             if (role.Next()) kept = int(role.Number(0));
         });
         return kept == 10;
-    })) << Story();
+    }));
 }
 
 // Ann has finished her first lesson. She gets its reward and her first victory, even if she goes elsewhere,
@@ -118,7 +112,7 @@ struct OwnWayThreadsTest : GuideRoadThreadsTest, testing::WithParamInterface<boo
 };
 TEST_P(OwnWayThreadsTest, LeadsToRewardsAndAVictory) {
     AwaitLobby();
-    ASSERT_TRUE(Until([&] { return Visible("NoviceAbilityPanel", "ConfirmBtn"); })) << Story();
+    Await("NoviceAbilityPanel", "ConfirmBtn");
     NoviceBehaviorPlayer::Focused()->StopBehaviorAll();
     NoviceGuideManager::CloseAllNoviceUI();
     if (GetParam())
@@ -126,64 +120,61 @@ TEST_P(OwnWayThreadsTest, LeadsToRewardsAndAVictory) {
     const auto lesson = make<GameMsg::TeachRoomLocalInsSettleRequest>();
     lesson->TrainingId = lesson->Winner = 1;
     LocalServerMgr::Instance().AddLSCommand(GameMsg::ELobbyMsgProto::TeachRoomLocalInsSettle, lesson);
-    ASSERT_TRUE(Until([] { return UserInfoManager::Instance().TrainingId.Value() == 1; })) << Story();
+    ASSERT_TRUE(Until([] { return UserInfoManager::Instance().TrainingId.Value() == 1; }));
     UserInfoManager::Instance().GuideStep = 2;
     Raise(NormalEvent::CheckGuideEvent, 2);
 
-    ASSERT_TRUE(Points("LobbyMainNewPanel", "xunlianButton", "Novice.Reward")) << Story();
+    ASSERT_TRUE(Points("LobbyMainNewPanel", "xunlianButton", "Novice.Reward"));
     Picture("own_way_reward");
     Press("LobbyMainNewPanel", "zidingyiButton");
-    ASSERT_TRUE(Until([&] {
-        return Shown("LobbyArenaCreatePanel") && !Visible("NoviceTouchPanel", "Effect");
-    })) << Story();
+    ASSERT_TRUE(
+        Until([&] { return Shown("LobbyArenaCreatePanel") && !Visible("NoviceTouchPanel", "Effect"); }));
     Picture("own_way_elsewhere");
     Press("LobbyArenaCreatePanel", "BackButton");
-    ASSERT_TRUE(Points("LobbyMainNewPanel", "xunlianButton", "Novice.Reward")) << Story();
+    ASSERT_TRUE(Points("LobbyMainNewPanel", "xunlianButton", "Novice.Reward"));
     Press("LobbyMainNewPanel", "xunlianButton");
-    ASSERT_TRUE(Points("LobbyTrainingPanel", "GetButton", "Training.RewardWaits")) << Story();
-    Wait(20);
+    ASSERT_TRUE(Points("LobbyTrainingPanel", "GetButton", "Training.RewardWaits"));
     Press("LobbyTrainingPanel", "GetButton");
-    ASSERT_TRUE(Until([&] { return Visible("WindowGetItemPanel", "BtnOk"); })) << Story();
+    Await("WindowGetItemPanel", "BtnOk");
     Picture("own_way_got");
-    EXPECT_TRUE(Until([] { return UserInfoManager::Instance().Level.Value() == 2; })) << Story();
+    EXPECT_TRUE(Until([] { return UserInfoManager::Instance().Level.Value() == 2; }));
     Press("WindowGetItemPanel", "BtnOk");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "xunlianButton"); })) << Story();
+    Await("LobbyMainNewPanel", "xunlianButton");
     Picture("own_way_level");
     Listen("Now a whole battle, with a team beside you. Don't worry: the computer plays all the others.");
 
     // The guide doesn't hold her back, and doesn't start again when she returns.
-    ASSERT_TRUE(Until([&] { return Visible("NoviceExitBattlePanel", "btnExit") && Own(); })) << Story();
+    ASSERT_TRUE(Until([&] { return Visible("NoviceExitBattlePanel", "btnExit") && Own(); }));
     EXPECT_EQ(Step(), 5);
     ASSERT_TRUE(
-        Points("BattleShopButtonPanel", "Shop", GetParam() ? "Lesson.ShopHow.Keys" : "Lesson.ShopHow"))
-        << Story();
+        Points("BattleShopButtonPanel", "Shop", GetParam() ? "Lesson.ShopHow.Keys" : "Lesson.ShopHow"));
     Picture("own_way_shop");
     Do("p", "BattleShopButtonPanel", "Shop");
     ASSERT_TRUE(Until([&] {
         return Shown("BattleShopPanel") && !Visible("NoviceExitBattlePanel", "btnExit") &&
                Text("NoviceTouchPanel", "txtNotice") == LocalText("Lesson.ChooseHow");
-    })) << Story();
+    }));
     Picture("own_way_in_shop");
     Press("BattleShopPanel", "Returnbtn");
-    ASSERT_TRUE(Until([&] { return Visible("BattleShopButtonPanel", "firstItemRoot"); })) << Story();
+    Await("BattleShopButtonPanel", "firstItemRoot");
     Do("n", "BattleShopButtonPanel", "firstItemRoot");
-    EXPECT_TRUE(Until([&] { return !Visible("NoviceTouchPanel", "Effect"); })) << Story();
+    EXPECT_TRUE(Until([&] { return !Visible("NoviceTouchPanel", "Effect"); }));
     // Now she is told where to go, and can read it when nothing covers it.
-    ASSERT_TRUE(Until([&] { return Visible("NoviceThreeMapDescPanel", "ContentText"); })) << Story();
+    Await("NoviceThreeMapDescPanel", "ContentText");
     Picture("own_way_lanes");
     Press("BattleShopButtonPanel", "Shop");
-    ASSERT_TRUE(Until([&] { return Shown("BattleShopPanel"); })) << Story();
+    Await("BattleShopPanel");
     Wait(450);
     EXPECT_FALSE(Visible("NoviceThreeMapDescPanel", "ContentText"));
     Press("BattleShopPanel", "Returnbtn");
-    EXPECT_TRUE(Until([&] { return Visible("NoviceThreeMapDescPanel", "ContentText"); })) << Story();
+    EXPECT_TRUE(Until([&] { return Visible("NoviceThreeMapDescPanel", "ContentText"); }));
 
     const SummonerInfo& own = *SummonerMgr::Instance().Player()->SummonerInfo;
     EXPECT_GT(own.LookFace, 0);   // a room on this device doesn't change her portrait
     PMHelper::PM(PMDefine::win);
-    ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); }, 60)) << Story();
+    ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); }, 60));
     Press("BattleEndShowEffect", "continueBtn");
-    ASSERT_TRUE(Until([&] { return InLobby() && Visible("WindowGetItemPanel", "BtnOk"); }, 60)) << Story();
+    ASSERT_TRUE(Until([&] { return InLobby() && Visible("WindowGetItemPanel", "BtnOk"); }, 60));
     Picture("own_way_won");
     Press("WindowGetItemPanel", "BtnOk");
     Listen("Your first victory, Ann! Now you are ready to play with others.");
@@ -197,13 +188,13 @@ INSTANTIATE_TEST_SUITE_P(ByFingerAndKeys, OwnWayThreadsTest, testing::Bool());
 // Players who have lost the first battle, or left it, get no reward, but a kind word.
 TEST_F(GuideRoadThreadsTest, PlayersAreEncouragedAfterLosingTheFirstBattle) {
     AwaitLobby();
-    ASSERT_TRUE(Until([&] { return Visible("NoviceAbilityPanel", "ConfirmBtn"); })) << Story();
+    Await("NoviceAbilityPanel", "ConfirmBtn");
     NoviceBehaviorPlayer::Focused()->StopBehaviorAll();
     NoviceGuideManager::CloseAllNoviceUI();
     UserInfoManager::Instance().GuideStep = 5;
     Raise(NormalEvent::CheckGuideEvent, 5);
     Listen("That one was hard, Ann. The next one is yours.");
-    EXPECT_TRUE(Until([&] { return Visible("NoviceTouchPanel", "txtNotice"); })) << Story();
+    EXPECT_TRUE(Until([&] { return Visible("NoviceTouchPanel", "txtNotice"); }));
     EXPECT_EQ(Text("NoviceTouchPanel", "txtNotice"), LocalText("Novice.Press5V5"));
 }
 
@@ -214,25 +205,21 @@ struct FirstMatchThreadsTest : GuideRoadThreadsTest, testing::WithParamInterface
         const auto free = [] { return !Shown("LoadingPanel") && !Shown("AutoHideableRaycastPanel"); };
         Wait(60);   // until the lobby has appeared
         if (!Shown("LobbyTrainingPanel")) Press("LobbyMainNewPanel", "xunlianButton");
-        ASSERT_TRUE(Until([&] { return Shown("LobbyTrainingPanel") && free(); })) << Story();
-        Wait(20);
+        ASSERT_TRUE(Until([&] { return Shown("LobbyTrainingPanel") && free(); }));
         PressRow("LobbyTrainingPanel", "Trainings", lesson);
-        ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
         Press("WindowConfirmPanel", "OkButton");
-        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Shown("NoviceExitBattlePanel"); }))
-            << Story();
+        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Shown("NoviceExitBattlePanel"); }));
         Wait(60);
-        ASSERT_TRUE(In(UIEnum::UserState::Battle)) << "he may stay there" << Story();
+        ASSERT_TRUE(In(UIEnum::UserState::Battle)) << "he may stay there";
         Raise(NoviceEvent::Novice_GuideExitable, std::string("True"));
         Press("NoviceExitBattlePanel", "btnExit");
-        ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
         Press("WindowConfirmPanel", "OkButton");
-        ASSERT_TRUE(Until(InLobby)) << Story();
+        ASSERT_TRUE(Until(InLobby));
     }
 };
 TEST_P(FirstMatchThreadsTest, IsIntroducedByTheGuide) {
     AwaitLobby();
-    ASSERT_TRUE(Until([&] { return Visible("NoviceAbilityPanel", "ConfirmBtn"); })) << Story();
+    Await("NoviceAbilityPanel", "ConfirmBtn");
     NoviceBehaviorPlayer::Focused()->StopBehaviorAll();
     NoviceGuideManager::CloseAllNoviceUI();
     UserInfoManager::Instance().GuideStep = 6;
@@ -246,37 +233,35 @@ TEST_P(FirstMatchThreadsTest, IsIntroducedByTheGuide) {
     };
     for (const int lesson : GetParam()) {
         PlayLesson(lesson);
-        if (HasFatalFailure()) return;
     }
     if (Shown("LobbyTrainingPanel")) Press("LobbyTrainingPanel", "BackButton");
-    EXPECT_TRUE(points("Your battles begin here: press \"5 v 5\".")) << Story();
+    EXPECT_TRUE(points("Your battles begin here: press \"5 v 5\"."));
     EXPECT_EQ(Step(), 6);
     Picture("guide_match");
     Press("LobbyMainNewPanel", "5V5Button");
-    EXPECT_TRUE(points("Now look for a match.")) << Story();
+    EXPECT_TRUE(points("Now look for a match."));
     Press("LobbyArenaMatchRoomPanel", "BackButton");   // the player looks around first
-    EXPECT_TRUE(points("Your battles begin here: press \"5 v 5\".")) << Story();
+    EXPECT_TRUE(points("Your battles begin here: press \"5 v 5\"."));
     Press("LobbyMainNewPanel", "5V5Button");
-    EXPECT_TRUE(points("Now look for a match.")) << Story();
+    EXPECT_TRUE(points("Now look for a match."));
     Picture("guide_room");
     Press("LobbyArenaMatchRoomPanel", "StartButton");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyRoomShrinkingPanel_Match", "MainButton"); })) << Story();
     Press("LobbyRoomShrinkingPanel_Match", "MainButton");   // the player may wait anywhere
-    ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "5V5Button"); })) << Story();
+    Await("LobbyMainNewPanel", "5V5Button");
     Wait(20);
-    EXPECT_FALSE(Visible("NoviceTouchPanel", "Effect")) << Story();
+    EXPECT_FALSE(Visible("NoviceTouchPanel", "Effect"));
     Picture("guide_home");
-    EXPECT_TRUE(points("A match! Accept it.")) << Story();
+    EXPECT_TRUE(points("A match! Accept it."));
     Picture("guide_accept");
     Press("LobbyMatchSurePanel", "AcceptButton");
-    EXPECT_TRUE(Until([] { return Shown("NoviceSelectHeroNotice1Panel"); })) << Story();
+    EXPECT_TRUE(Until([] { return Shown("NoviceSelectHeroNotice1Panel"); }));
     Picture("guide_heroes");
     PressRow("LobbyArenaSelectHeroPanel", "lstHero", 2);
-    EXPECT_TRUE(Until([] { return Shown("NoviceSelectHeroNotice2Panel"); })) << Story();
+    EXPECT_TRUE(Until([] { return Shown("NoviceSelectHeroNotice2Panel"); }));
     Wait(20);
     Picture("guide_confirm");
     ChooseHero();
-    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Step() == 8; })) << Story();
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Step() == 8; }));
 }
 INSTANTIATE_TEST_SUITE_P(AfterLessons, FirstMatchThreadsTest,
                          testing::Values(std::vector<int>{}, std::vector<int>{0, 0, 0},
@@ -286,7 +271,7 @@ INSTANTIATE_TEST_SUITE_P(AfterLessons, FirstMatchThreadsTest,
 TEST_F(GuideRoadThreadsTest, NobodyIsStuckInTheGuide) {
     AwaitLobby();
     for (int i = 0; i < 2; ++i) {
-        ASSERT_TRUE(Until([&] { return Visible("NoviceAbilityPanel", "ConfirmBtn"); })) << Story();
+        Await("NoviceAbilityPanel", "ConfirmBtn");
         for (const SceneType scene : {SceneType::BattleResult, SceneType::Lobby}) {
             SceneUniverseMgr::Instance().RunWithScene(scene);
             Wait(5);
@@ -294,7 +279,7 @@ TEST_F(GuideRoadThreadsTest, NobodyIsStuckInTheGuide) {
     }
     UserInfoManager::Instance().Level.SetValue(3);   // its rewards are shown after the guide has spoken
     Listen("From here on you know your way, Ann. The training camp has more lessons, whenever you like.");
-    EXPECT_TRUE(Until([] { return NoviceGuideManager::IsGuideFinished(); })) << Story();
-    EXPECT_TRUE(Until([&] { return Shown("LobbyUserUpgradePanel"); })) << Story();
+    EXPECT_TRUE(Until([] { return NoviceGuideManager::IsGuideFinished(); }));
+    EXPECT_TRUE(Until([&] { return Shown("LobbyUserUpgradePanel"); }));
 }
 }   // namespace

@@ -7,13 +7,11 @@ namespace {
 struct LessonsRoad : BattleRoad {
     void Begin(int lesson = 0) {
         const auto free = [] { return !Shown("LoadingPanel") && !Shown("AutoHideableRaycastPanel"); };
-        ASSERT_TRUE(Until([&] { return Shown("LobbyTrainingPanel") && free(); })) << Story();
-        Wait(20);
+        ASSERT_TRUE(Until([&] { return Shown("LobbyTrainingPanel") && free(); }));
         PressRow("LobbyTrainingPanel", "Trainings", lesson);
-        ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
         Press("WindowConfirmPanel", "OkButton");
-        ASSERT_TRUE(Until([&] { return Step("1/4"); })) << Story();
-        ASSERT_TRUE(Until([&] { return Own() && free(); })) << Story();
+        ASSERT_TRUE(Until([&] { return Step("1/4"); }));
+        ASSERT_TRUE(Until([&] { return Own() && free(); }));
     }
     // `number`: "2/4".
     bool Step(const char* number) { return Text("NoviceProgressPanel", "txtTitle").ends_with(number); }
@@ -34,19 +32,17 @@ TEST_F(LessonsRoad, CanBeLeftAndRestarted) {
     Press("LobbyMainNewPanel", "xunlianButton");
     for (int i = 0; i < 2; ++i) {
         Begin();
-        if (HasFatalFailure()) return;
-        ASSERT_TRUE(Until([] { return Shown("NoviceTouchPanel"); })) << Story();
+        Await("NoviceTouchPanel");
         // After a lost connection the lesson repeats its instructions, and they can be followed with the
         // keyboard.
         Raise(UILogicEventDefine::UILogicEvent_Reconnect_Ins_Start);
-        ASSERT_TRUE(Until([&] { return Shown("NoviceTouchPanel") && Step("1/4"); })) << Story();
+        ASSERT_TRUE(Until([&] { return Shown("NoviceTouchPanel") && Step("1/4"); }));
         engine.Input().PostKey({"d"}, true);
-        ASSERT_TRUE(Until([&] { return Step("2/4"); })) << Story();
+        ASSERT_TRUE(Until([&] { return Step("2/4"); }));
         engine.Input().PostKey({"d"}, false);
         Press("NoviceExitBattlePanel", "btnExit");
-        ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
         Press("WindowConfirmPanel", "OkButton");
-        ASSERT_TRUE(Until(InLobby)) << Story();
+        ASSERT_TRUE(Until(InLobby));
     }
 }
 
@@ -57,22 +53,20 @@ TEST_F(LessonsRoad, EarlyStepsCountInTheAdvancedLesson) {
     server.Do([](DevServer::World& world) { world.database.Query("UPDATE roles SET training = 1").Next(); });
     Press("LobbyMainNewPanel", "xunlianButton");
     Begin(1);
-    if (HasFatalFailure()) return;
     const Vector3 home = Own()->Position();
-    ASSERT_TRUE(Until([&] { return Visible("BattleShopButtonPanel", "firstItemRoot"); })) << Story();
     Press("BattleShopButtonPanel", "firstItemRoot");
     // At the bridge the hero must no longer count as near the shop, or the way home is skipped as done.
     Travel({home.x - 25, home.z});
     Wait(80);
     Travel(TerrainDataMgr::Instance().GetWorldSize() / 2);
-    ASSERT_TRUE(Patiently([&] { return Step("2/4"); })) << Story();
+    ASSERT_TRUE(Patiently([&] { return Step("2/4"); }));
     Picture("advanced_home");
     Travel({home.x, home.z});
-    ASSERT_TRUE(Patiently([&] { return Step("4/4"); })) << Story();   // something has already been bought
+    ASSERT_TRUE(Patiently([&] { return Step("4/4"); }));   // something has already been bought
     Wait(20);
     Picture("advanced_tower");
     PMHelper::PM(PMDefine::win);
-    EXPECT_TRUE(Patiently([] { return UserInfoManager::Instance().TrainingId.Value() == 2; })) << Story();
+    EXPECT_TRUE(Patiently([] { return UserInfoManager::Instance().TrainingId.Value() == 2; }));
 }
 
 TEST_F(LessonsRoad, ShowKeysToKeyboardPlayers) {
@@ -83,7 +77,6 @@ TEST_F(LessonsRoad, ShowKeysToKeyboardPlayers) {
     UserInfoManager::Instance().GuideStep = 2;   // beginners are told more
     Press("LobbyMainNewPanel", "xunlianButton");
     Begin();
-    if (HasFatalFailure()) return;
     const auto key = [&](const char* name, bool down) {
         engine.Input().PostKey({name}, down);
         Wait(3);
@@ -94,28 +87,28 @@ TEST_F(LessonsRoad, ShowKeysToKeyboardPlayers) {
         Picture(text);
         return shown;
     };
-    EXPECT_TRUE(told("NoviceNoticePanel", "ContentText", "Lesson.WalkHow.Keys")) << Story();
+    EXPECT_TRUE(told("NoviceNoticePanel", "ContentText", "Lesson.WalkHow.Keys"));
     key("d", true);
-    ASSERT_TRUE(Until([&] { return Step("2/4"); })) << Story();
+    ASSERT_TRUE(Until([&] { return Step("2/4"); }));
     key("d", false);
-    EXPECT_TRUE(told("NoviceTouchPanel", "txtNotice", "Lesson.LearnHow.Keys")) << Story();
+    EXPECT_TRUE(told("NoviceTouchPanel", "txtNotice", "Lesson.LearnHow.Keys"));
     key("f1", true);
     key("f1", false);
-    ASSERT_TRUE(Until([&] { return Step("3/4"); })) << Story();
-    EXPECT_TRUE(told("NoviceTouchPanel", "txtNotice", "Lesson.SoldiersHow.Keys")) << Story();
+    ASSERT_TRUE(Until([&] { return Step("3/4"); }));
+    EXPECT_TRUE(told("NoviceTouchPanel", "txtNotice", "Lesson.SoldiersHow.Keys"));
     TravelToMiddle();
     key("space", true);   // nothing else is needed
-    ASSERT_TRUE(Patiently([&] { return Step("4/4"); })) << Story();
+    ASSERT_TRUE(Patiently([&] { return Step("4/4"); }));
     key("space", false);
-    EXPECT_TRUE(told("NoviceTouchPanel", "txtNotice", "Lesson.CastHow.Keys")) << Story();
+    EXPECT_TRUE(told("NoviceTouchPanel", "txtNotice", "Lesson.CastHow.Keys"));
     key("q", true);
     engine.Input().PostHover(Size() / 2 + Vector2(120, 0));
     Wait(5);
     Picture("aims with the mouse");
     PMHelper::PM(PMDefine::life, "25");
-    EXPECT_TRUE(told("NoviceNoticePanel", "ContentText", "Lesson.LowLife.Keys")) << Story();
+    EXPECT_TRUE(told("NoviceNoticePanel", "ContentText", "Lesson.LowLife.Keys"));
     key("q", false);
-    EXPECT_TRUE(Until([] { return Shown("NoviceTalkPanel"); })) << Story();
+    EXPECT_TRUE(Until([] { return Shown("NoviceTalkPanel"); }));
     EXPECT_FALSE(Shown("NoviceNoticePanel")) << "nothing covers the last words";
 }
 
@@ -124,32 +117,29 @@ TEST_F(LessonsRoad, TeachMovingAndFightingOffline) {
     server.Set({.lose = 1});
     Press("LobbyMainNewPanel", "xunlianButton");
     Begin();
-    if (HasFatalFailure()) return;
     Picture("lesson1");
     finger.Press(Size() * 0.2f);
     finger.Move(Size() * 0.2f + DirectionToCenter() * 100, 5);
-    ASSERT_TRUE(Until([&] { return Step("2/4"); })) << Story();
+    ASSERT_TRUE(Until([&] { return Step("2/4"); }));
     finger.Lift();
-    Wait(10);
     Picture("lesson2");
     Press("JoystickPanel", "LevelUp");
-    ASSERT_TRUE(Until([&] { return Step("3/4"); })) << Story();
+    ASSERT_TRUE(Until([&] { return Step("3/4"); }));
     Picture("lesson3");
     TravelToMiddle();
     int frame = 0;
     ASSERT_TRUE(Patiently([&] {
         if (++frame % 50 == 0) Press("JoystickPanel", "SK_ATTACK");
         return Step("4/4");
-    })) << Story();
+    }));
     Picture("lesson4");
     EXPECT_TRUE(Visible("NoviceExitBattlePanel", "btnExit"));
-    ASSERT_TRUE(Until([&] { return Shown("NoviceTouchPanel"); })) << Story();
+    Await("NoviceTouchPanel");
     Press("JoystickPanel", "SK_SKILL_1");
-    ASSERT_TRUE(Until([] { return Shown("NoviceTalkPanel"); })) << Story();
     Picture("lesson5");
     Press("NoviceTalkPanel", "NextBtn");
-    ASSERT_TRUE(Until(InLobby)) << Story();
+    ASSERT_TRUE(Until(InLobby));
     server.Set({});   // the lobby learns of it once the network is back
-    EXPECT_TRUE(Patiently([] { return UserInfoManager::Instance().TrainingId.Value() == 1; })) << Story();
+    EXPECT_TRUE(Patiently([] { return UserInfoManager::Instance().TrainingId.Value() == 1; }));
 }
 }   // namespace

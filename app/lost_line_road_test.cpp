@@ -33,20 +33,19 @@ struct LostLineRoadThreadsTest : BattleRoad {
         pass();
     }
     void ReadsItOnce() {
-        ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "AlertButton"); })) << Story();
         Picture("over");
         Press("WindowConfirmPanel", "AlertButton");
         const auto isBack = [&] { return InLobby() && !Shown("LoadingPanel"); };
         const auto hasResults = [&] { return Visible("BattleEndPanelNew", "continueBtn"); };
-        ASSERT_TRUE(Until([&] { return isBack() || hasResults(); })) << Story();
+        ASSERT_TRUE(Until([&] { return isBack() || hasResults(); }));
         if (hasResults()) ReadResults();   // the lobby has sent them meanwhile
-        ASSERT_TRUE(Until(isBack)) << Story();
+        ASSERT_TRUE(Until(isBack));
         Wait(100);
-        EXPECT_FALSE(Shown("WindowConfirmPanel")) << Story();
+        EXPECT_FALSE(Shown("WindowConfirmPanel"));
         Picture("lobby");
     }
     void Fight() {
-        ASSERT_TRUE(Until([] { return In(UIEnum::UserState::Battle) && Own(); })) << Story();
+        ASSERT_TRUE(Until([] { return In(UIEnum::UserState::Battle) && Own(); }));
         Wait(50);
     }
 };
@@ -55,16 +54,14 @@ TEST_F(LostLineRoadThreadsTest, PlayersLeaveABattleThatEndedWhileDisconnected) {
     AwaitLobby();
     Press("LobbyMainNewPanel", "5V5Button");
     LoadFromTeam();
-    if (HasFatalFailure()) return;
     ASSERT_TRUE(Until([] {   // while two scenes run side by side
         return SceneUniverseMgr::Instance().FocusScene()->sceneType() != SceneType::MobaLoading;
-    })) << Story();
+    }));
     EndWithoutHim(false);
     ReadsItOnce();
 
     AwaitMenu("5V5Button");
     PlayFromLobby();
-    if (HasFatalFailure()) return;
     Fight();
     EndWithoutHim(false);
     ReadsItOnce();
@@ -75,19 +72,17 @@ TEST_F(LostLineRoadThreadsTest, PlayersLeaveABattleThatEndedWhileDisconnected) {
     Press("LobbyArenaCreatePanel", "CreateButton");
     const std::string room = "LobbyArenaCustomRoomPanel";
     for (const bool lobbyToo : {false, true}) {
-        ASSERT_TRUE(Until([&] { return Visible(room, "StartButton") && !AwaitsServer(); })) << Story();
+        ASSERT_TRUE(Until([&] { return Visible(room, "StartButton") && !AwaitsServer(); }));
         Press(room, "StartButton");
         ChooseHero();
         Fight();
-        if (HasFatalFailure()) return;
         EndWithoutHim(lobbyToo);
         ReadsItOnce();
     }
-    ASSERT_TRUE(Until([&] { return Visible(room, "StartButton") && !AwaitsServer(); })) << Story();
+    ASSERT_TRUE(Until([&] { return Visible(room, "StartButton") && !AwaitsServer(); }));
     Press(room, "StartButton");
     ChooseHero();
     Fight();
-    if (HasFatalFailure()) return;
     EndWithoutHim(false, true);
     ReadsItOnce();
 }
@@ -95,8 +90,7 @@ TEST_F(LostLineRoadThreadsTest, PlayersLeaveABattleThatEndedWhileDisconnected) {
 // Even if the server responds late.
 TEST_F(LostLineRoadThreadsTest, ReconnectingRestoresTheBattleState) {
     EnterBattle();
-    if (HasFatalFailure()) return;
-    ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); })) << Story();
+    ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); }));
     const LossyLine line(MobaRoom::RoomMgr::Instance().CurRoom()->bsArgs.gatePort, {0, 0, 60});
     NetManager::Instance().ConnectServer("127.0.0.1", line.Port(), RemoteType::COMBAT);
     constexpr int buoy = 1307, shields = 13070, other = 2;
@@ -107,29 +101,28 @@ TEST_F(LostLineRoadThreadsTest, ReconnectingRestoresTheBattleState) {
             session.Order({.kind = Combat::Command::Buy, .unit = hero, .id = buoy});
         });
     });
-    ASSERT_TRUE(Until([&] { return Visible("JoystickPanel", "SK_ITEM_1"); })) << Story();
     Press("JoystickPanel", "SK_ITEM_1");
     const auto rests = [] { return ActorSkillHelper::GetSkill(*Own(), shields)->CD.Value(); };
-    ASSERT_TRUE(Until([&] { return rests() > 50; })) << Story();
+    ASSERT_TRUE(Until([&] { return rests() > 50; }));
     GameMsg::MsgTalkAction mute;
     mute.Maskuserid = other;
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_DONT_TALK, mute);
     const auto muted = [] { return BattleTalkLogDataMgr::Instance().IsDontChat(other); };
-    ASSERT_TRUE(Until(muted)) << Story();
+    ASSERT_TRUE(Until(muted));
     engine.Input().PostKey({.key = "w"}, true);
     const auto walks = [&] {
         const Vector3 before = Own()->Position();
         return Until([&] { return Distance(Own()->Position(), before) > 1; }, 5);
     };
-    ASSERT_TRUE(walks()) << Story();
+    ASSERT_TRUE(walks());
 
     server.Do([](DevServer::World& world) { world.battles.BreakConnections(); });
-    ASSERT_TRUE(Until([] { return !NetManager::Instance().IsConnect(RemoteType::COMBAT, true); })) << Story();
-    ASSERT_TRUE(Until([] { return BattleDataManager::Instance().IsRecvBaseInfo; })) << Story();
+    ASSERT_TRUE(Until([] { return !NetManager::Instance().IsConnect(RemoteType::COMBAT, true); }));
+    ASSERT_TRUE(Until([] { return BattleDataManager::Instance().IsRecvBaseInfo; }));
     Wait(300);
-    EXPECT_GT(rests(), 40) << Story();
+    EXPECT_GT(rests(), 40);
     EXPECT_TRUE(muted());
-    EXPECT_TRUE(walks()) << Story();
+    EXPECT_TRUE(walks());
     Picture("back");
     engine.Input().PostKey({.key = "w"}, false);
 }

@@ -18,17 +18,14 @@ struct MannersRoadThreadsTest : BattleRoad, testing::WithParamInterface<Manner> 
         const std::string shop = "LobbyShopPanelProp", question = "MessageBuyItemPanel";
         const int diamonds = UserInfoManager::Instance().EMoney.Value();
         Press("LobbyMainNewPanel", "ShopButton");
-        ASSERT_TRUE(Until([&] { return Visible("LobbyShopPanel", "Prop"); })) << Story();
         Press("LobbyShopPanel", "Prop");
-        ASSERT_TRUE(Until([&] { return Visible(shop, "Other"); })) << Story();
         Press(shop, "Other");
-        ASSERT_TRUE(Until([&] { return In(shop, "OtherContent")->Find("BuyBtn"); })) << Story();
+        ASSERT_TRUE(Until([&] { return In(shop, "OtherContent")->Find("BuyBtn"); }));
         Wait(30);
         finger.Tap(MiddleOf(*In(shop, "OtherContent")->Find("BuyBtn")->Get<GameUI::UIComponent>()));
-        ASSERT_TRUE(Until([&] { return Visible(question, "btnTypeDiamond"); })) << Story();
         Press(question, "btnTypeDiamond");
-        ASSERT_TRUE(Until([] { return Shown("WindowGetItemPanel"); })) << Story();
-        EXPECT_TRUE(Until([&] { return UserInfoManager::Instance().EMoney.Value() < diamonds; })) << Story();
+        Await("WindowGetItemPanel");
+        EXPECT_TRUE(Until([&] { return UserInfoManager::Instance().EMoney.Value() < diamonds; }));
         Wait(60);
         Escape();
         Escape();
@@ -36,8 +33,7 @@ struct MannersRoadThreadsTest : BattleRoad, testing::WithParamInterface<Manner> 
     }
     void WinABattle() {
         PlayFromLobby();
-        if (HasFatalFailure()) return;
-        ASSERT_TRUE(Until([] { return Own() && Shown("MoveJoystickPanel"); })) << Story();
+        ASSERT_TRUE(Until([] { return Own() && Shown("MoveJoystickPanel"); }));
         const int money = UserInfoManager::Instance().Money.Value();
         const int enemies = int(BattleDataManager::Instance().EnemyTeam());
         // Until the heroes meet.
@@ -47,7 +43,7 @@ struct MannersRoadThreadsTest : BattleRoad, testing::WithParamInterface<Manner> 
         server.Do([=](DevServer::World& world) {
             world.battles.Do([=](Combat::Session& battle) { battle.GiveUp(enemies); });
         });
-        ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "boxWin"); })) << Story();
+        Await("BattleEndShowEffect", "boxWin");
         ReturnToLobby();
         EXPECT_GT(UserInfoManager::Instance().Money.Value(), money);
     }
@@ -79,7 +75,7 @@ TEST_F(ScreensRoad, AnswersOutOfOrderAreAssignedCorrectly) {
     Come("ann", "Ann");
     RefereeManager& judge = RefereeManager::Instance();
     for (const std::string& uid : {bob, zoe}) Raise(LobbyEvent::REFEREE_REQUEST_RUNE_INFO, uid);
-    EXPECT_TRUE(Until([&] { return judge.GetRunePage(bob, 1) && judge.GetRunePage(zoe, 1); })) << Story();
+    EXPECT_TRUE(Until([&] { return judge.GetRunePage(bob, 1) && judge.GetRunePage(zoe, 1); }));
     for (const std::string& uid : {bob, zoe}) EXPECT_EQ(judge.GetRunePage(uid, 1)->RunePageName, "Of " + uid);
 
     ObserveUserInfoMgr& players = ObserveUserInfoMgr::Instance();
@@ -89,7 +85,7 @@ TEST_F(ScreensRoad, AnswersOutOfOrderAreAssignedCorrectly) {
         players.curData->baseData->uid = uid;
         ObserveUserInfoBusiness::ObserveBattleRecordBook(uid, 1, 10);
     }
-    EXPECT_TRUE(Until([&] { return players.curData->battleRecordBook; })) << Story();
+    EXPECT_TRUE(Until([&] { return players.curData->battleRecordBook; }));
     Wait(30);
     EXPECT_TRUE(players.curData->battleRecordBook->recordsList.empty());
 

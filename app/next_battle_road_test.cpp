@@ -43,15 +43,15 @@ struct NextBattleRoadThreadsTest : BattleRoad {
         return left;
     }
     void Fight() {
-        ASSERT_TRUE(Until([] { return In(UIEnum::UserState::BattleLoading); })) << Story();
+        ASSERT_TRUE(Until([] { return In(UIEnum::UserState::BattleLoading); }));
         EXPECT_EQ(Results(), "");
         EXPECT_EQ(UnheardNotifications(), "");
-        ASSERT_TRUE(Until([] { return In(UIEnum::UserState::Battle) && Own(); })) << Story();
+        ASSERT_TRUE(Until([] { return In(UIEnum::UserState::Battle) && Own(); }));
         EXPECT_EQ(UnheardNotifications(), "");
     }
     void Leave() {
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
-        ASSERT_TRUE(Until([] { return InLobby() && !Shown("LoadingPanel"); })) << Story();
+        ASSERT_TRUE(Until([] { return InLobby() && !Shown("LoadingPanel"); }));
         Wait(60);
     }
     void Practise(SceneType scene) {
@@ -75,30 +75,25 @@ struct NextBattleRoadThreadsTest : BattleRoad {
     void PlayInARoomOfOnesOwn() {
         const std::string room = "LobbyArenaCustomRoomPanel";
         GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
-        ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "zidingyiButton"); })) << Story();
-        Wait(60);
         Press("LobbyMainNewPanel", "zidingyiButton");
         Press("LobbyArenaCreatePanel", "CreateButton");
-        ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
         Press(room, "StartButton");
         ChooseHero();
         Fight();
         server.Do([](DevServer::World& world) { world.battles.EndAll(); });
-        ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
         Press("BattleEndShowEffect", "continueBtn");
-        ASSERT_TRUE(Until([&] { return Shown("BattleEndPanelNew"); })) << Story();
+        Await("BattleEndPanelNew");
         EXPECT_EQ(UnheardNotifications(), "");
         server.Do([](DevServer::World& world) { world.Find(world.accounts.RoleOf("ann"))->closed = true; });
         ASSERT_TRUE(Until([] { return !NetManager::Instance().IsConnect(RemoteType::LOBBY, true); }));
-        ASSERT_TRUE(Until([] { return NetManager::Instance().IsConnect(RemoteType::LOBBY, true); }))
-            << Story();
+        ASSERT_TRUE(Until([] { return NetManager::Instance().IsConnect(RemoteType::LOBBY, true); }));
         Wait(100);
         EXPECT_EQ(PetManager::Instance().GetPetById(1)->name, "Fox");   // the lobby has sent the pets again
         ReadResults();
-        ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
+        Await(room, "StartButton");
         Picture("room again");
         MobaRoom::RoomMgr::Instance().CurRoom()->RaiseEvent(RoomEventDefine::ROOM_Exit_ROOM_REQUEST);
-        ASSERT_TRUE(Until([] { return !MobaRoom::RoomMgr::Instance().CurRoom(); })) << Story();
+        ASSERT_TRUE(Until([] { return !MobaRoom::RoomMgr::Instance().CurRoom(); }));
     }
 };
 
@@ -110,7 +105,6 @@ TEST_F(NextBattleRoadThreadsTest, StartsCleanAfterEveryKindOfBattle) {
                                     {"a room of one's own", &This::PlayInARoomOfOnesOwn}}) {
         LeaveResults();
         (this->*play)();
-        if (HasFatalFailure()) return;
         EXPECT_EQ(Left(), "") << "after " << way;
     }
 }

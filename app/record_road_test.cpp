@@ -55,15 +55,14 @@ struct TestersClient : BattleRoad {
     void Fight() {
         AwaitLobby();
         Press("LobbyMainNewPanel", "MoreButton");
-        ASSERT_TRUE(Until([] { return Shown("LobbyMorePatterns"); })) << Story();
+        Await("LobbyMorePatterns");
         Wait(20);
         engine.Input().PostKey({.key = "escape"}, true);   // recorded as a tap
         engine.Input().PostKey({.key = "escape"}, false);
-        ASSERT_TRUE(Until([] { return !Shown("LobbyMorePatterns"); })) << Story();
+        ASSERT_TRUE(Until([] { return !Shown("LobbyMorePatterns"); }));
         Wait(20);
         PlayFromLobby();
-        if (HasFatalFailure()) return;
-        ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); })) << Story();
+        ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); }));
         const Vector3 born = Own()->Position();
         finger.Press(Size() * 0.2f);
         finger.Move(Size() * 0.2f + DirectionToCenter() * 100, 5);
@@ -72,26 +71,23 @@ struct TestersClient : BattleRoad {
             server.Do([](DevServer::World& world) { world.battles.Hurry(2); });
             walked = std::max(walked, Distance(Own()->Position(), born));
             return map->digests.size() > 900;   // the first soldiers fight
-        })) << Story();
+        }));
         finger.Lift();
         EXPECT_GT(walked, 3);
         server.Do([](DevServer::World& world) { world.battles.EndAll(); });
-        ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
         Press("BattleEndShowEffect", "continueBtn");
-        ASSERT_TRUE(Until([&] { return Visible("BattleEndPanelNew", "continueBtn"); })) << Story();
+        Await("BattleEndPanelNew", "continueBtn");
         Wait(250);   // until the button becomes active
         Press("BattleEndPanelNew", "continueBtn");
         Wait(150);
         if (Shown("BattleEndHonourPanel")) Press("BattleEndHonourPanel", "ContinueBtn");
-        ASSERT_TRUE(Until([&] { return Visible("BattleDetailsPanel", "Determine"); })) << Story();
         Press("BattleDetailsPanel", "Determine");
-        ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "5V5Button"); })) << Story();
+        Await("LobbyMainNewPanel", "5V5Button");
         Wait(100);
     }
     // Plays the first record in the list.
     void PlayRecord() {
         const char* const panel = "SimulationPlayPanel";
-        ASSERT_TRUE(Until([&] { return Visible(panel, "ButtonVersion"); })) << Story();
         for (int i = 0; i < 5; ++i) Press(panel, "ButtonVersion");
         Press(panel, "ButtonLeft");
         Press(panel, "ButtonRight");
@@ -101,8 +97,8 @@ struct TestersClient : BattleRoad {
         PressRow(panel, "PlayFileScrollView", 0);
         Picture("records");
         Press(panel, "ButtonPlayBack");
-        ASSERT_TRUE(Until([&] { return RecordInfoManager::Instance().startPlay; })) << Story();
-        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
+        ASSERT_TRUE(Until([&] { return RecordInfoManager::Instance().startPlay; }));
+        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); }));
         Picture("battle of a record");
     }
 
@@ -122,11 +118,9 @@ TEST(RecordThreadsTest, ABattleCanBeReplayedAfterARestart) {
     TestersClient client(records / "");
     client.PlayRecord();
     if (testing::Test::HasFailure()) return;
-    EXPECT_TRUE(client.Until([&] { return client.Visible("BattleDetailsPanel", "Determine"); }))
-        << client.Story();
+    EXPECT_TRUE(client.Until([&] { return client.Visible("BattleDetailsPanel", "Determine"); }));
     client.Picture("scoreboard of a record");
-    EXPECT_TRUE(client.Until([&] { return client.Visible("LobbyMainNewPanel", "5V5Button"); }))
-        << client.Story();
+    EXPECT_TRUE(client.Until([&] { return client.Visible("LobbyMainNewPanel", "5V5Button"); }));
     EXPECT_EQ(Differs(battle, client.map->digests), -1);
 
     // Plays it again, faster, but without the end of the part.
@@ -138,12 +132,12 @@ TEST(RecordThreadsTest, ABattleCanBeReplayedAfterARestart) {
     client.Picture("scenes of a record");
     client.PressRow("RunScenePanel", "uiList", 0);
     client.Press("RunScenePanel", "runBtn");
-    ASSERT_TRUE(client.Until([&] { return BattleRoad::In(UIEnum::UserState::Battle); })) << client.Story();
+    ASSERT_TRUE(client.Until([&] { return BattleRoad::In(UIEnum::UserState::Battle); }));
     RecordInfoManager::Instance().PlayVelocity.SetValue(3);
     ASSERT_TRUE(client.Until([&] {
         return client.Text("SimulationPlayPanel", "PlayState")
             .starts_with("Part_0.rec is damaged; playing up to");
-    })) << client.Story();
+    }));
     client.Picture("end of a record");
     EXPECT_GT(client.map->digests.size(), battle.size() / 4);
     EXPECT_LT(client.map->digests.size(), battle.size());

@@ -8,30 +8,20 @@ using namespace MobaRoom;
 // What players do on the way into a battle, besides playing.
 struct RoomsRoadThreadsTest : BattleRoad {
     static Room& Current() { return *RoomMgr::Instance().CurRoom(); }
-    // Presses a part of a list's row.
-    void PressIn(const std::string& panel, std::string_view list, int index, std::string_view part) {
-        finger.Tap(MiddleOf(*In(panel, list)
-                                 ->Get<GameUI::UIList>()
-                                 ->GetListItemAtIndex(index)
-                                 ->Owner()
-                                 .Find(part)
-                                 ->Get<GameUI::UIComponent>()));
-        Wait(10);
-    }
 };
 
 TEST_F(RoomsRoadThreadsTest, TheMasterOfADuelCanTakeARefereeSeat) {
     const std::string room = "LobbyArena1v1CustomRoomPanel";
     AwaitLobby();
-    RoomHelper::CreateNewRoom(RoomType::Custom1V1, {.instanceType = 100000010});
-    ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
+    RoomHelper::CreateNewRoom(RoomType::Custom1V1, {.instanceType = 100000010, .allowWatch = 0});
+    Await(room, "StartButton");
     constexpr int first = 10;
-    PressIn(room, "Observer1v1List", 0, "UnlockBtn");
-    ASSERT_TRUE(Until([&] { return !Current().RoomInfo->SeatAt(first)->IsLock; })) << Story();
-    PressIn(room, "Observer1v1List", 0, "SwitchBtn");
+    PressRow(room, "Observer1v1List", 0, "UnlockBtn");
+    ASSERT_TRUE(Until([&] { return !Current().RoomInfo->SeatAt(first)->IsLock; }));
+    PressRow(room, "Observer1v1List", 0, "SwitchBtn");
     Picture("menu");
-    PressIn(room, "Observer1v1List", 0, "PlayerSwitchBtn");
-    EXPECT_TRUE(Until([&] { return Current().RoomInfo->PlayerSeatIndex() == first; })) << Story();
+    PressRow(room, "Observer1v1List", 0, "PlayerSwitchBtn");
+    EXPECT_TRUE(Until([&] { return Current().RoomInfo->PlayerSeatIndex() == first; }));
 }
 
 // The buttons apply to the page that is shown.
@@ -52,17 +42,13 @@ TEST_F(RoomsRoadThreadsTest, ARunePageCanBeSetUpBeforePractice) {
     });
     AwaitLobby();
     Press("LobbyMainNewPanel", "xunlianButton");
-    ASSERT_TRUE(Until([] { return Shown("LobbyTrainingPanel"); })) << Story();
-    Wait(20);
     PressRow("LobbyTrainingPanel", "Trainings", 5);
-    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaSelectHeroPanel", "lstHero"); })) << Story();
     PressRow("LobbyArenaSelectHeroPanel", "lstHero", 2);
     Wait(50);
     const std::string runes = "LobbyArenaSelectRunePanel";
     Press("LobbyArenaInfoPanel", "btnRune");
-    Wait(20);
     PressRow(runes, "RunePageList", 1);
-    ASSERT_TRUE(Until([&] { return Visible(runes, "EsRuneSkill2"); })) << Story();
+    Await(runes, "EsRuneSkill2");
     Picture("runes");
     const auto skill = [&] {
         int used = -1;
@@ -74,8 +60,7 @@ TEST_F(RoomsRoadThreadsTest, ARunePageCanBeSetUpBeforePractice) {
     };
     const int before = skill();
     Press(runes, "EsRuneSkill1");
-    Wait(30);
     Press(runes, "EsRuneSkill2");
-    EXPECT_TRUE(Until([&] { return skill() != before; })) << Story();
+    EXPECT_TRUE(Until([&] { return skill() != before; }));
 }
 }   // namespace

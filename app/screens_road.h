@@ -43,7 +43,7 @@ struct ScreensRoad : BattleRoad {
     // Returns to the main screen, and closes everything that isn't usually open there.
     void GoHome() {
         if (!InLobby()) SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
-        ASSERT_TRUE(Until(InLobby)) << Story();
+        ASSERT_TRUE(Until(InLobby));
         for (MobaRoom::RoomMgr& rooms = MobaRoom::RoomMgr::Instance(); rooms.CurRoom();) {
             MobaRoom::RoomHelper::ExitRoom(rooms.curRoomId());
             if (!Until([&] { return !rooms.CurRoom(); }, 1)) break;
@@ -139,7 +139,7 @@ struct ScreensRoad : BattleRoad {
         LogIn(account);
         ASSERT_TRUE(Until([&] {
             return InLobby() && Text("LobbyMainNewPanel", "NameText") == name && !Shown("LoadingPanel");
-        })) << Story();
+        }));
         Wait(200);
         for (int calm = 0; calm < 20; calm = AwaitsServer() ? 0 : calm + 1) Wait(1);
         Raise(LobbyEvent::LOBBY_POP_CLEAR);
@@ -147,7 +147,7 @@ struct ScreensRoad : BattleRoad {
             GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
             Wait(30);
             return Shown("LobbyMainNewPanel");
-        })) << Story();
+        }));
         usual = OpenScreens();
     }
     static void LogOut() {
@@ -156,11 +156,11 @@ struct ScreensRoad : BattleRoad {
     }
     void LogIn(const std::string& account) {
         const std::string window = "WinMoniSDKPanel", start = "LobbyHomePanel";
-        ASSERT_TRUE(Until([&] { return Visible(window, "btnEnter"); })) << Story();
+        Await(window, "btnEnter");
         Type(window, "inputLoginAccount", account);
         Type(window, "inputLoginPassword", "secret1");
         Press(window, "btnEnter");
-        ASSERT_TRUE(Until([&] { return Visible(start, "btnOpenList"); })) << Story();
+        Await(start, "btnOpenList");
         Press(start, "btnStartGame");
     }
     static Role Create(World& world, const std::string& account, const std::string& name) {

@@ -43,11 +43,8 @@ protected:
 
     void EnterWith(int hero, int talent, int against = 0) {
         AwaitLobby();
-        if (HasFatalFailure()) return;
         Press("LobbyMainNewPanel", "5V5Button");
-        ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
         Press("LobbyArenaMatchRoomPanel", "StartButton");
-        ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << Story();
         Press("LobbyMatchSurePanel", "AcceptButton");
         ChooseHero();
         server.Do([&](DevServer::World& world) {
@@ -64,10 +61,9 @@ protected:
                 }
             }
         });
-        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
-        ASSERT_TRUE(Until([] {
-            return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel");
-        })) << Story();
+        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); }));
+        ASSERT_TRUE(
+            Until([] { return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel"); }));
         Do([&](Session& session) {
             for (const auto& [id, unit] : session.GetBattle().Units())
                 if (unit.own) unit.own->computer = false;
@@ -75,7 +71,7 @@ protected:
             for (const Id id : {own, ally, otherFriend, enemy, otherFoe})
                 Grant(session, id, Favour::UpLevel, 17);
         });
-        ASSERT_TRUE(Soon([] { return Own()->Value(HERO_CURR_LEVEL) == 18; })) << Story();
+        ASSERT_TRUE(Soon([] { return Own()->Value(HERO_CURR_LEVEL) == 18; }));
         Do([&](Session& session) {
             for (const SkillSlot& slot : UnitOf(session, own).own->skills)
                 for (int level = 0; slot.skill->form.empty() && level < slot.skill->levels; ++level)
@@ -535,7 +531,7 @@ protected:
     void LoseConnection() {
         const ActorRef before = Own();
         battles->BreakConnections();
-        ASSERT_TRUE(Soon([&] { return Own() && Own() != before && ButtonOf(places[0]); }, 3000)) << Story();
+        ASSERT_TRUE(Soon([&] { return Own() && Own() != before && ButtonOf(places[0]); }, 3000));
         Pass(20);
     }
 
@@ -556,7 +552,6 @@ struct SkillsRoadTest : SkillsRoad, testing::WithParamInterface<int> {};
 TEST_P(SkillsRoadTest, AllSkillsOfAHeroWork) {
     const int hero = GetParam(), talent = talents[(hero - 1001) % std::size(talents)];
     EnterWith(hero, talent);
-    if (HasFatalFailure()) return;
     std::vector<std::pair<Place, int>> skills, enhanced;
     Do([&](Session& session) {
         for (const SkillSlot& slot : UnitOf(session, own).own->skills)
@@ -646,7 +641,6 @@ struct SteeringRoadThreadsTest : SkillsRoad {
 };
 TEST_F(SteeringRoadThreadsTest, ContinuesAfterInterruptions) {
     EnterWith(rider, stuns, taunts);
-    if (HasFatalFailure()) return;
     int sheltered = 0;   // towers that can't be hit yet aren't shown as targets
     Do([&](Session& session) {
         for (const auto& [id, unit] : session.GetBattle().Units()) {

@@ -85,7 +85,6 @@ private:
 
 TEST_F(SoundRoadThreadsTest, ThePlayersHeroIsAudibleInATeamFight) {
     EnterBattle();
-    if (HasFatalFailure()) return;
     server.Do([](DevServer::World& world) {
         world.battles.Do([](Combat::Session& battle) { battle.PlayAutomatically(); });
         world.battles.Lead(4800);

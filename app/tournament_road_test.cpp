@@ -48,30 +48,28 @@ protected:
 TEST_F(TournamentRoadThreadsTest, TwoTeamsSignUpPlayAndOneAdvances) {
     const std::string now = "LobbyBattleteamTournamentMsgPanel", call = "WindowCpInvitePanel",
                       room = "LobbyArenaCompetitionRoomPanel", end = "CompetitionEndPanel";
-    ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); })) << Story();
+    ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); }));
     Press("LobbyMainNewPanel", "TournamentBtn");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyBattleTeamTournamentShowPanel", "JointBtn"); })) << Story();
     Picture("cup_show");
     Press("LobbyBattleTeamTournamentShowPanel", "JointBtn");
-    ASSERT_TRUE(Until([&] { return Visible(now, "ApplyNoCostBth"); })) << Story();
+    Await(now, "ApplyNoCostBth");
     Picture("cup_open");
     for (const auto& [flag, teams] : {std::pair(2, "0/8"), {1, "1/8"}}) {   // Ann sees what other teams do
         server.Do([&](DevServer::World&) {
             bob->Answer(Id::SignCompetition, Format(R"({{"battleTeamId":"1","cpId":1,"flag":{0}}})", flag));
         });
-        EXPECT_TRUE(Until([&] { return Text(now, "AlreadyApplyNumText") == teams; })) << Story();
+        EXPECT_TRUE(Until([&] { return Text(now, "AlreadyApplyNumText") == teams; }));
     }
     Press(now, "ApplyNoCostBth");
-    ASSERT_TRUE(Until([&] { return Visible(now, "CancelApplyBth"); })) << Story();
+    Await(now, "CancelApplyBth");
     EXPECT_EQ(Text(now, "AlreadyApplyNumText"), "2/8");
     Picture("cup_signed");
 
     // The cup begins, and calls Ann to her match.
     server.Do([](DevServer::World& world) { world.cups.Hurry(); });
-    ASSERT_TRUE(Until([&] { return Visible(call, "OkButton"); })) << Story();
     Picture("cup_call");
     Press(call, "OkButton");
-    ASSERT_TRUE(Until([&] { return Visible(room, "BlueName"); })) << Story();
+    Await(room, "BlueName");
     Picture("cup_room");
     EXPECT_TRUE(Visible(room, "OwnRed"));
     // A captain can drag players to other seats, and can still take an empty one by tapping it.
@@ -80,7 +78,7 @@ TEST_F(TournamentRoadThreadsTest, TwoTeamsSignUpPlayAndOneAdvances) {
         return seats.GetListItemAtIndex(1)->Owner().Find(control)->Get<GameUI::UIComponent>();
     };
     finger.Tap(MiddleOf(*second("SwitchBtn")));
-    EXPECT_TRUE(Until([&] { return second("HasBar")->Active(); })) << Story();
+    EXPECT_TRUE(Until([&] { return second("HasBar")->Active(); }));
     EXPECT_EQ(Text(room, "BlueName") + Text(room, "RedName"), "Sea Dogs (SEA)Night Owls (OWL)");
     server.Do([&](DevServer::World& world) {
         for (const auto& [id, open] : world.rooms.All())
@@ -101,37 +99,35 @@ TEST_F(TournamentRoadThreadsTest, TwoTeamsSignUpPlayAndOneAdvances) {
         const auto room = world.rooms.Of(world.accounts.RoleOf("ann"));
         room->until = 1;
     });
-    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); }));
     ASSERT_TRUE(Until([&] {
         server.Do([](DevServer::World& world) { world.battles.Hurry(100); });
         return Visible("BattleEndShowEffect", "continueBtn");
-    })) << Story();
+    }));
     Press("BattleEndShowEffect", "continueBtn");
-    ASSERT_TRUE(Until([&] { return Visible(end, "ContinueBtn"); })) << Story();
     Picture("cup_end");
     Press(end, "ContinueBtn");
-    ASSERT_TRUE(Until([&] { return Visible("BattleEndPanelNew", "continueBtn"); })) << Story();
+    Await("BattleEndPanelNew", "continueBtn");
     Wait(250);   // until the button becomes active
     Press("BattleEndPanelNew", "continueBtn");
     ASSERT_TRUE(Until([&] {
-        if (Visible("BattleEndHonourPanel", "ContinueBtn")) Press("BattleEndHonourPanel", "ContinueBtn");
+        TryPress("BattleEndHonourPanel", "ContinueBtn");
         return Visible("BattleDetailsPanel", "Determine");
-    })) << Story();
+    }));
     Press("BattleDetailsPanel", "Determine");
 
     // The table shows the result.
-    ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "TournamentBtn"); })) << Story();
+    Await("LobbyMainNewPanel", "TournamentBtn");
     Wait(60);   // until the lobby has appeared
     Press("LobbyMainNewPanel", "TournamentBtn");
     const auto table = [&] {   // her team may be out
         return Visible(now, "HaveApplyPromotedTableBth") ? "HaveApplyPromotedTableBth"
                                                          : "NoApplyPromotedTableBth";
     };
-    ASSERT_TRUE(Until([&] { return Visible(now, table()) && Cup().IsPunish; })) << Story();
+    ASSERT_TRUE(Until([&] { return Visible(now, table()) && Cup().IsPunish; }));
     Picture("cup_on");
     Press(now, table());
-    ASSERT_TRUE(Until([&] { return Visible("LobbyBattleTeamPromotedTablePanel", "ChampionTree"); }))
-        << Story();
+    Await("LobbyBattleTeamPromotedTablePanel", "ChampionTree");
     Picture("cup_table");
     const auto node = [](int place) { return Cup().PromotedTableMsg.GetNodeFromChampionTree(3, place); };
     EXPECT_EQ(node(0).Team.TeamSName + node(1).Team.TeamSName, "SEAOWL");
@@ -141,20 +137,19 @@ TEST_F(TournamentRoadThreadsTest, TwoTeamsSignUpPlayAndOneAdvances) {
 // Ann's next match is called while she is still looking at the results of the last one.
 TEST_F(TournamentRoadThreadsTest, AdvancingTeamsAreCalledToTheirNextMatch) {
     const std::string call = "WindowCpInvitePanel", room = "LobbyArenaCompetitionRoomPanel";
-    ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); })) << Story();
+    ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); }));
     BattleTeamMsgMgr::SignCompetition(1, BattleTeamMsgMgr::SignUp);
-    ASSERT_TRUE(Until([] { return Cup().IsHaveApplyTeam; })) << Story();
+    ASSERT_TRUE(Until([] { return Cup().IsHaveApplyTeam; }));
     const auto hurry = [&] { server.Do([](DevServer::World& world) { world.cups.Hurry(); }); };
     hurry();
-    ASSERT_TRUE(Until([&] { return Visible(call, "OkButton"); })) << Story();
     Press(call, "OkButton");
-    ASSERT_TRUE(Until([&] { return Visible(room, "BlueName"); })) << Story();
+    Await(room, "BlueName");
     hurry();   // Bob doesn't come, so there is no battle
-    ASSERT_TRUE(Until([&] { return Visible("CompetitionEndPanel", "ContinueBtn"); })) << Story();
+    Await("CompetitionEndPanel", "ContinueBtn");
     Picture("cup_alone");
     EXPECT_EQ(Text("CompetitionEndPanel", "RiseText"), "Your team goes on!");
     Press("CompetitionEndPanel", "ContinueBtn");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "TournamentBtn"); })) << Story();
+    Await("LobbyMainNewPanel", "TournamentBtn");
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Battle);
     hurry();
     Wait(100);
@@ -162,22 +157,21 @@ TEST_F(TournamentRoadThreadsTest, AdvancingTeamsAreCalledToTheirNextMatch) {
     SceneUniverseMgr::Instance().RunWithScene(SceneType::BattleResult);
     Wait(30);
     SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
-    ASSERT_TRUE(Until([&] { return Visible(call, "OkButton"); })) << Story();
+    Await(call, "OkButton");
     Picture("cup_called_late");
     ASSERT_TRUE(Until([&] {   // the window stays open during other requests to the lobby
-        if (Visible(call, "OkButton")) Press(call, "OkButton");
+        TryPress(call, "OkButton");
         return Visible(room, "BlueName");
-    })) << Story();
-    Wait(30);
+    }));
     Picture("cup_next_room");
 }
 
 TEST_F(TournamentRoadThreadsTest, PastTournamentsAndTeamRanksAreShown) {
     const std::string now = "LobbyBattleteamTournamentMsgPanel", seasons = "LobbyBattleTeamSeasonPanel",
                       ranks = "LobbyBattleTeamRankPanel", dates = "LobbyBattleTeamTournamentSchedulePanel";
-    ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); })) << Story();
+    ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); }));
     BattleTeamMsgMgr::SignCompetition(1, BattleTeamMsgMgr::SignUp);
-    ASSERT_TRUE(Until([] { return Cup().IsHaveApplyTeam; })) << Story();
+    ASSERT_TRUE(Until([] { return Cup().IsHaveApplyTeam; }));
     // Nobody comes to the matches, until the cup is over.
     ASSERT_TRUE(Until([&] {
         bool over = false;
@@ -186,32 +180,30 @@ TEST_F(TournamentRoadThreadsTest, PastTournamentsAndTeamRanksAreShown) {
             if (!over) world.cups.Hurry();
         });
         return over;
-    })) << Story();
-    ASSERT_TRUE(Until([&] { return Visible("WindowCpInvitePanel", "CancelButton"); })) << Story();
+    }));
     Press("WindowCpInvitePanel", "CancelButton");
     Wait(100);   // the final has just begun, and counts from the next second on
     GameUI::UIHelper::ShowPanel("LobbyBattleTeamPanel_Captain", {{"SelectTab", "TournamentTab"}});
-    ASSERT_TRUE(Until([&] { return Text(now, "DateLabel") == "This tournament is over."; })) << Story();
+    ASSERT_TRUE(Until([&] { return Text(now, "DateLabel") == "This tournament is over."; }));
     Press(now, "NoApplySessionMsgBtn");
-    ASSERT_TRUE(Until([&] { return Visible(dates, "DynamicSlider"); })) << Story();
+    Await(dates, "DynamicSlider");
     Picture("cup_dates");
     Press(dates, "closeBtn");
-    ASSERT_TRUE(Until([&] { return !Visible(dates, "closeBtn"); })) << Story();
+    ASSERT_TRUE(Until([&] { return !Visible(dates, "closeBtn"); }));
 
     Press("LobbyBattleTeamTournamentPanel", "RecordTab");
-    ASSERT_TRUE(Until([&] { return Text(seasons, "NameText") == LocalText("Cup.1"); })) << Story();
+    ASSERT_TRUE(Until([&] { return Text(seasons, "NameText") == LocalText("Cup.1"); }));
     Picture("cup_past");
     for (const char* const box : {"NormalStateCheck", "HotStateCheck"})
         if (Visible(seasons, box)) Press(seasons, box);
-    ASSERT_TRUE(Until([&] { return Text(seasons, "BattleNameText") != ""; })) << Story();
+    ASSERT_TRUE(Until([&] { return Text(seasons, "BattleNameText") != ""; }));
     Picture("cup_battles");
 
     GameUI::UIHelper::ShowPanel("LobbyRankListPanel");
-    ASSERT_TRUE(Until([&] { return In("LobbyRankListPanel", "ToggleGroup"); })) << Story();
+    ASSERT_TRUE(Until([&] { return In("LobbyRankListPanel", "ToggleGroup"); }));
     Wait(60);   // until it has its first list
     In("LobbyRankListPanel", "ToggleGroup")->Get<GameUI::UIRadioGroup>()->SelectRadio("BattleTeam");
-    ASSERT_TRUE(Until([&] { return Visible(ranks, "LNameText") && Text(ranks, "ScoreNumText") != "0"; }))
-        << Story();
+    ASSERT_TRUE(Until([&] { return Visible(ranks, "LNameText") && Text(ranks, "ScoreNumText") != "0"; }));
     Picture("cup_ranks");
 }
 
@@ -219,9 +211,9 @@ TEST_F(TournamentRoadThreadsTest, PastTournamentsAndTeamRanksAreShown) {
 TEST_F(TournamentRoadThreadsTest, WinningTheFinalAnnouncesTheCup) {
     using namespace DevServer;
     const std::string end = "CompetitionEndPanel";
-    ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); })) << Story();
+    ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); }));
     BattleTeamMsgMgr::SignCompetition(1, BattleTeamMsgMgr::SignUp);
-    ASSERT_TRUE(Until([] { return Cup().IsHaveApplyTeam; })) << Story();
+    ASSERT_TRUE(Until([] { return Cup().IsHaveApplyTeam; }));
     for (const char* const told : {"Your team goes on!", "Your team goes on!", "You have won the cup!"}) {
         ASSERT_TRUE(Until([&] {
             bool plays = false;
@@ -236,14 +228,13 @@ TEST_F(TournamentRoadThreadsTest, WinningTheFinalAnnouncesTheCup) {
                 world.rooms.Close(room, Rooms::battleEnded);
             });
             return plays;
-        })) << Story();
+        }));
         ASSERT_TRUE(Until([&] {
-            if (Visible("WindowCpInvitePanel", "CancelButton")) Press("WindowCpInvitePanel", "CancelButton");
+            TryPress("WindowCpInvitePanel", "CancelButton");
             return Visible(end, "RiseText");
-        })) << Story();
+        }));
         EXPECT_EQ(Text(end, "RiseText"), told);
         Picture("cup_won");
-        ASSERT_TRUE(Until([&] { return Visible(end, "ContinueBtn"); })) << Story();
         Press(end, "ContinueBtn");
     }
 }
@@ -255,8 +246,6 @@ TEST_F(TournamentRoadThreadsTest, TheOrganizerOpensARoomForTwoTeams) {
     DefineConfigMgr::SupportCompotition = true;
     server.Do([](DevServer::World& world) { world.cups.Hurry(); });
     GameUI::UIHelper::ShowPanel(create);
-    ASSERT_TRUE(Until([&] { return Visible(create, "Compotition"); })) << Story();
-    Wait(30);
     Press(create, "Compotition");
     const auto open = [&]() -> GameUI::UIButton* {   // for the match that is waiting
         SceneObject* const list = In(select, "TeamMsgContent");
@@ -265,44 +254,37 @@ TEST_F(TournamentRoadThreadsTest, TheOrganizerOpensARoomForTwoTeams) {
             if (button->Visiable()) return button;
         return nullptr;
     };
-    ASSERT_TRUE(Until(open)) << Story();
+    ASSERT_TRUE(Until(open));
     Picture("cup_matches");
     finger.Tap(MiddleOf(*open()));
-    ASSERT_TRUE(Until([&] { return Visible(room, "PenalizeWaiverBtn"); })) << Story();
     Press(room, "PenalizeWaiverBtn");
-    ASSERT_TRUE(Until([&] { return Visible(waiver, "Team1Check"); })) << Story();
     Press(waiver, "Team1Check");
     Picture("cup_waiver");
     Press(waiver, "WaiverBtn");
-    EXPECT_TRUE(Until([&] { return !Visible(waiver, "WaiverBtn"); })) << Story();
+    EXPECT_TRUE(Until([&] { return !Visible(waiver, "WaiverBtn"); }));
     DefineConfigMgr::SupportCompotition = false;
 }
 
 // Ann's match is called while she plays with friends, in whose party she is afterwards. From the results, one
 // press leads to the match's room.
 TEST_F(TournamentRoadThreadsTest, AMatchCallWaitsUntilAnotherBattleEnds) {
-    ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); })) << Story();
+    ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); }));
     BattleTeamMsgMgr::SignCompetition(1, BattleTeamMsgMgr::SignUp);
-    ASSERT_TRUE(Until([] { return Cup().IsHaveApplyTeam; })) << Story();
+    ASSERT_TRUE(Until([] { return Cup().IsHaveApplyTeam; }));
     Press("LobbyMainNewPanel", "zidingyiButton");
     Press("LobbyArenaCreatePanel", "CreateButton");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaCustomRoomPanel", "StartButton"); })) << Story();
-    Wait(10);
     Press("LobbyArenaCustomRoomPanel", "StartButton");
     ChooseHero();
-    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); }));
     server.Do([](DevServer::World& world) { world.cups.Hurry(); });
-    ASSERT_TRUE(Until([] { return Cup().RoomInfo.has_value(); })) << Story();
+    ASSERT_TRUE(Until([] { return Cup().RoomInfo.has_value(); }));
     Wait(20);
     EXPECT_FALSE(Shown("WindowCpInvitePanel"));
     server.Do([](DevServer::World& world) { world.battles.EndAll(); });
-    ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
     Press("BattleEndShowEffect", "continueBtn");
-    ASSERT_TRUE(Until([&] { return Visible("WindowCpInvitePanel", "OkButton"); })) << Story();
-    Wait(10);
     Picture("cup_call_in_results");
     Press("WindowCpInvitePanel", "OkButton");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaCompetitionRoomPanel", "BlueName"); })) << Story();
+    Await("LobbyArenaCompetitionRoomPanel", "BlueName");
     Wait(20);
     EXPECT_FALSE(Shown("WindowCpInvitePanel"));
     server.Do([](DevServer::World& world) {

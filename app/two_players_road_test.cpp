@@ -51,7 +51,6 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
     // Both are in the lobby, with a victory behind them.
     void Gather() {
         AwaitLobby();
-        if (HasFatalFailure()) return;
         if (!IsGuest())
             ASSERT_TRUE(Until([&] {
                 bool there = false;
@@ -61,14 +60,13 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
                     if (there) Rank(world);
                 });
                 return there;
-            })) << Story()
-                << folder.Read("bob");
-        ASSERT_TRUE(Until([] { return UserInfoManager::Instance().RankScore.Value() > 1000; })) << Story();
+            })) << folder.Read("bob");
+        ASSERT_TRUE(Until([] { return UserInfoManager::Instance().RankScore.Value() > 1000; }));
     }
     // Bans and chooses the first hero in the list whenever it is this player's turn.
     void PlayDraft() {
         const std::string heroes = "LobbyBPHeroListPanel";
-        ASSERT_TRUE(Until([&] { return Shown("LobbyBPPanel"); })) << Story();
+        Await("LobbyBPPanel");
         Picture(Account() + "_draft");
         ASSERT_TRUE(Until([&] {
             if (In(UIEnum::UserState::BattleLoading)) return true;
@@ -78,10 +76,10 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
             while (free + 1 < list.Count() && !list.GetListItemAtIndex(free)->Selectable()) ++free;
             PressRow(heroes, "HeroList", free);
             Wait(10);
-            if (Visible(heroes, "Button_Confirm")) Press(heroes, "Button_Confirm");
+            TryPress(heroes, "Button_Confirm");
             Wait(10);
             return false;
-        })) << Story();
+        }));
     }
     void Say(const char* words, bool toAll) {
         const std::string talk = "BattleTalkPanel";
@@ -90,13 +88,13 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
                 Visible("BattleMinimapControlPanel", "OpenBtn") && !Shown("AutoHideableRaycastPanel");
             if (open && !Shown("BattleTalkPanel")) Press("BattleMinimapControlPanel", "OpenBtn");
             return Visible(talk, "InputField");
-        })) << Story();
+        }));
         const bool all = Text(talk, "ChannelName") == LocalText("BattleChat.World");   // as it was left
         if (toAll != all) Press(talk, "ChannelBtn");
         Type(talk, "InputField", words);
         engine.Input().PostKey({.key = "return"}, true);
         engine.Input().PostKey({.key = "return"}, false);
-        ASSERT_TRUE(Until([&] { return !Shown("BattleTalkPanel"); })) << Story();
+        ASSERT_TRUE(Until([&] { return !Shown("BattleTalkPanel"); }));
     }
     static bool Heard(std::string_view words) {
         return std::ranges::any_of(
@@ -104,40 +102,36 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
             [&](const BattleTalkLogData& line) { return line.content.find(words) != std::string::npos; });
     }
     void AwaitBattle() {
-        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Own(); })) << Story();
+        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Own(); }));
     }
 };
 
 TEST_F(TwoPlayersRoadThreadsTest, MeetInARankedDraftAndInADuel) {
     CallBob();
     Gather();
-    if (HasFatalFailure()) return;
     AwaitMenu("RankButton");
     Press("LobbyMainNewPanel", "RankButton");
     ASSERT_TRUE(Until([&] {
-        if (Visible("LobbyNewSeasonPanel", "CloseBtn")) Press("LobbyNewSeasonPanel", "CloseBtn");
+        TryPress("LobbyNewSeasonPanel", "CloseBtn");
         return Visible("LobbyArenaRankInfoPanel", "SingleMatchButton");
-    })) << Story();
+    }));
     Picture(Account() + "_ranked");
     Press("LobbyArenaRankInfoPanel", "SingleMatchButton");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << Story();
     Press("LobbyMatchSurePanel", "AcceptButton");
-    ASSERT_TRUE(Until([&] { return !Shown("LobbyMatchSurePanel"); })) << Story();
+    ASSERT_TRUE(Until([&] { return !Shown("LobbyMatchSurePanel"); }));
     PlayDraft();
-    if (HasFatalFailure()) return;
     AwaitBattle();
-    if (HasFatalFailure()) return;
     Picture(Account() + "_battle");
 
     // Bob must not see what Ann writes to her own side.
     if (IsGuest()) {
-        ASSERT_TRUE(Until([] { return Heard("Good luck!"); })) << Story();
+        ASSERT_TRUE(Until([] { return Heard("Good luck!"); }));
         EXPECT_FALSE(Heard("They sleep"));
         Say("You too!", true);
     } else {
         Say("They sleep", false);
         Say("Good luck!", true);
-        ASSERT_TRUE(Until([] { return Heard("You too!"); })) << Story();
+        ASSERT_TRUE(Until([] { return Heard("You too!"); }));
 
         // After five minutes Ann surrenders, and so do the computers on her side.
         for (int i = 0; i < 60; ++i) {
@@ -149,30 +143,24 @@ TEST_F(TwoPlayersRoadThreadsTest, MeetInARankedDraftAndInADuel) {
         ASSERT_TRUE(Until([&] {
             SceneObject* const button = In("BattleBaseSetPanel", "SurrenderButton");
             return button && button->Get<GameUI::UIButton>()->Interactable();
-        })) << Story();
+        }));
         EXPECT_FALSE(Visible("BattleBaseSetPanel", "ExitButton"));   // a battle can't just be left
         Press("BattleBaseSetPanel", "SurrenderButton");
-        ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
         Press("WindowConfirmPanel", "OkButton");
-        ASSERT_TRUE(Until([&] { return Visible("SurrenderSmallPanel", "Title"); })) << Story();
+        Await("SurrenderSmallPanel", "Title");
     }
     const int score = UserInfoManager::Instance().RankScore.Value();
     ReturnToLobby();
-    if (HasFatalFailure()) return;
     EXPECT_EQ(UserInfoManager::Instance().RankScore.Value() > score, IsGuest());   // only Bob has won
 
     // 1 v 1
     Press("LobbyMainNewPanel", "MoreButton");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyMorePatterns", "ModelMatch1V1"); })) << Story();
     Press("LobbyMorePatterns", "ModelMatch1V1");
-    ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
     Press("WindowConfirmPanel", "OkButton");
-    ASSERT_TRUE(Until([&] { return Visible("LobbySoloConfirmMatchPanel", "ConfirmBtn"); })) << Story();
     Picture(Account() + "_duel found");
     Press("LobbySoloConfirmMatchPanel", "ConfirmBtn");
     ChooseHero();
     AwaitBattle();
-    if (HasFatalFailure()) return;
     int heroes = 0;
     DynamicCharacterDirector::Current()->ForEach(EROLE_HERO, [&](DynamicCharacter&) { ++heroes; });
     EXPECT_EQ(heroes, 2);
@@ -190,56 +178,49 @@ TEST_F(TwoPlayersRoadThreadsTest, InviteOneAnotherToADuel) {
     const std::string room = "LobbyArena1v1CustomRoomPanel";
     CallBob();
     Gather();
-    if (HasFatalFailure()) return;
     AwaitMenu("MoreButton");
     if (IsGuest()) {
-        ASSERT_TRUE(Until([&] { return Visible("UserCheckPanel", "OkButton"); })) << Story();
         Press("UserCheckPanel", "OkButton");
     } else {
         MobaRoom::RoomHelper::CreateNewRoom(MobaRoom::RoomType::Custom1V1, {.instanceType = 100000010});
-        ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
+        Await(room, "StartButton");
         std::string uid;
         server.Do([&](DevServer::World& world) { uid = std::to_string(world.accounts.RoleOf("bob")); });
         ASSERT_TRUE(Until([&] {   // until Bob is free for it
             MobaRoom::RoomHelper::InviteFriend(RoomMgr::Instance().curRoomId(), "", {uid});
             Wait(50);
             return RoomMgr::Instance().CurRoom()->RoomInfo->SummonersUid().size() == 2;
-        })) << Story();
+        }));
     }
     ASSERT_TRUE(Until([&] {
         const auto seats = RoomMgr::Instance().CurRoom();
         return seats && seats->RoomInfo->SeatAt(0)->Summoner() && seats->RoomInfo->SeatAt(5)->Summoner();
-    })) << Story();
+    }));
     Wait(30);
     Picture(Account() + "_friends");
     if (!IsGuest()) Press(room, "StartButton");
     ChooseHero();
     AwaitBattle();
-    if (HasFatalFailure()) return;
 
     EXPECT_TRUE(Shown("QJVoipPanel_Battle"));   // voice chat is available
 
     // Ann is the first to leave the results, and starts a new match, which fetches Bob.
     if (IsGuest()) {
-        ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
         Press("BattleEndShowEffect", "continueBtn");
     } else {
         Wait(100);   // until Bob is there, too
         server.Do([](DevServer::World& world) { world.battles.EndAll(); });
         SeeResults();
-        ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
-        Wait(100);
         Press(room, "StartButton");
     }
     ChooseHero();
     AwaitBattle();
-    if (HasFatalFailure()) return;
 
     if (!IsGuest()) {
         Wait(100);   // until Bob is there, too
         server.Do([](DevServer::World& world) { world.battles.EndAll(); });
     }
-    ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
+    Await("BattleEndShowEffect", "continueBtn");
     AwaitBob();
 }
 
@@ -256,20 +237,18 @@ TEST_F(TwoPlayersRoadThreadsTest, PlayACupTogetherAfterMidnight) {
     };
     CallBob();
     Gather();
-    if (HasFatalFailure()) return;
     AwaitMenu("MoreButton");
     days.SendPerWeekSignIn();
-    ASSERT_TRUE(Until(hasSigned)) << Story();
+    ASSERT_TRUE(Until(hasSigned));
     if (!IsGuest()) {
         ASSERT_TRUE(onServer([](World& world, Role bob) { return SignedInThisWeek(world, bob) == 1; }));
         Wait(100);                                   // until Bob sees it, too
         server.Do([](World&) { lobbyZone += 3; });   // it is past midnight there
     }
-    ASSERT_TRUE(Until([&] { return !hasSigned(); })) << Story();
+    ASSERT_TRUE(Until([&] { return !hasSigned(); }));
 
     // Ann founds a team, and invites Bob.
     if (IsGuest()) {
-        ASSERT_TRUE(Until([&] { return Visible("UserCheckPanel", "OkButton"); })) << Story();
         Picture("bob_invited");
         Press("UserCheckPanel", "OkButton");
     } else {
@@ -281,23 +260,20 @@ TEST_F(TwoPlayersRoadThreadsTest, PlayACupTogetherAfterMidnight) {
             bobs = std::to_string(world.accounts.RoleOf("bob"));
         });
         BattleTeamMsgMgr::SendCreateMsgToServer(3, "Night Owls", "OWL");
-        ASSERT_TRUE(Until([] { return BattleTeamMemberMgr::Instance().MemberList().size() == 1; }))
-            << Story();
+        ASSERT_TRUE(Until([] { return BattleTeamMemberMgr::Instance().MemberList().size() == 1; }));
         BattleTeamMsgMgr::SendFriendSuggestMsgToServer({bobs}, "");
     }
     ASSERT_TRUE(Until([] {
         return IsGuest() ? !BattleTeamDataMgr::Instance().TeamID().empty()
                          : BattleTeamMemberMgr::Instance().MemberList().size() == 2;
-    })) << Story()
-        << folder.Read("bob");
+    })) << folder.Read("bob");
     if (!IsGuest()) {
         BattleTeamMsgMgr::SignCompetition(1, BattleTeamMsgMgr::SignUp);
         ASSERT_TRUE(onServer([](World& world, Role) { return !world.cups.All().back().signedUp.empty(); }));
         server.Do([](World& world) { world.cups.Hurry(); });
     }
-    ASSERT_TRUE(Until([&] { return Visible("WindowCpInvitePanel", "OkButton"); })) << Story();
     Press("WindowCpInvitePanel", "OkButton");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaCompetitionRoomPanel", "BlueName"); })) << Story();
+    Await("LobbyArenaCompetitionRoomPanel", "BlueName");
     const std::string blue = Text("LobbyArenaCompetitionRoomPanel", "BlueName");
     if (!IsGuest()) {
         ASSERT_TRUE(onServer([](World& world, Role bob) { return !world.rooms.AllOf(bob).empty(); }))
@@ -307,9 +283,7 @@ TEST_F(TwoPlayersRoadThreadsTest, PlayACupTogetherAfterMidnight) {
         server.Do([](World& world) { world.cups.Hurry(); });
     }
     ChooseHero(IsGuest() ? 3 : 4);
-    if (HasFatalFailure()) return;
     AwaitBattle();
-    if (HasFatalFailure()) return;
     const bool first = SummonerMgr::Instance().Player()->Camp == MobaRoom::Camp::CampA;
     EXPECT_EQ(Own()->Team, first ? blueTeam : redTeam);
     if (!IsGuest()) {
@@ -317,7 +291,7 @@ TEST_F(TwoPlayersRoadThreadsTest, PlayACupTogetherAfterMidnight) {
         server.Do([](World& world) { world.battles.EndAll(); });
     }
     const auto& end = CompetitionEndDataMgr::Instance().CpEndData;
-    ASSERT_TRUE(Until([&] { return end && end->GetBlueTeam(); })) << Story();
+    ASSERT_TRUE(Until([&] { return end && end->GetBlueTeam(); }));
     EXPECT_TRUE(blue.starts_with(end->GetBlueTeam()->Name)) << blue;
     EXPECT_EQ(end->SelfCamp, first ? blueTeam : redTeam);
     ReturnToLobby();

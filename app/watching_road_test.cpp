@@ -35,13 +35,13 @@ struct WatchingRoadThreadsTest : BattleRoad {
         AwaitLobby();
         Press("LobbyMainNewPanel", "zidingyiButton");
         Press("LobbyArenaCreatePanel", "CreateButton");
-        ASSERT_TRUE(Until([&] { return Visible("LobbyArenaCustomRoomPanel", "StartButton"); })) << Story();
+        Await("LobbyArenaCustomRoomPanel", "StartButton");
         Wait(10);
         TapSeat(seat, "NullRefereeFrame");   // unlocks it
-        ASSERT_TRUE(Until([&] { return !Info().SeatAt(seat)->IsLock; })) << Story();
+        ASSERT_TRUE(Until([&] { return !Info().SeatAt(seat)->IsLock; }));
         TapSeat(seat, "NullRefereeFrame");
         TapSeat(seat, "RefereeArea", "ButtonSeat");
-        ASSERT_TRUE(Until([&] { return Info().IsPlayerReferee(); })) << Story();
+        ASSERT_TRUE(Until([&] { return Info().IsPlayerReferee(); }));
         server.Do([](DevServer::World& world) {
             DevServer::Room& room = *world.rooms.Find(world.rooms.All().begin()->first);
             for (int i = 0; i < DevServer::Room::players; ++i) {
@@ -49,16 +49,16 @@ struct WatchingRoadThreadsTest : BattleRoad {
                 world.rooms.TellSeat(room, DevServer::Rooms::ComputerCame, i);
             }
         });
-        ASSERT_TRUE(Until([&] { return Info().SeatAt(9)->Summoner(); })) << Story();
+        ASSERT_TRUE(Until([&] { return Info().SeatAt(9)->Summoner(); }));
         Picture("room");
         Press("LobbyArenaCustomRoomPanel", "StartButton");
     }
     void OpenAnotherRoom() {
-        ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "zidingyiButton"); })) << Story();
+        Await("LobbyMainNewPanel", "zidingyiButton");
         Wait(60);   // until the lobby has appeared
         Press("LobbyMainNewPanel", "zidingyiButton");
         Press("LobbyArenaCreatePanel", "CreateButton");
-        EXPECT_TRUE(Until([&] { return Visible("LobbyArenaCustomRoomPanel", "StartButton"); })) << Story();
+        EXPECT_TRUE(Until([&] { return Visible("LobbyArenaCustomRoomPanel", "StartButton"); }));
     }
     // Ends a stage without waiting for its time.
     void EndStage() {
@@ -69,35 +69,32 @@ struct WatchingRoadThreadsTest : BattleRoad {
     }
     // Continues until the referee sees the battle, two minutes late.
     void Watch() {
-        ASSERT_TRUE(Until([] { return Shown("LobbyArenaGroupPanel"); })) << Story();
+        Await("LobbyArenaGroupPanel");
         Wait(30);
         Picture("choice");
         EndStage();
-        ASSERT_TRUE(Until([&] { return Info().States == RoomStates::SelectHeroReady; })) << Story();
-        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();
+        ASSERT_TRUE(Until([&] { return Info().States == RoomStates::SelectHeroReady; }));
+        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); }));
         constexpr int late = 2150;
         ASSERT_TRUE(Until([&] {
             bool begun = false;
             server.Do([&](DevServer::World& world) { begun = world.rooms.All().begin()->second.fights; });
             return begun;
-        })) << Story();
+        }));
         server.Do([](DevServer::World& world) { world.battles.Hurry(late); });
-        EXPECT_TRUE(Until([&] { return Visible("BattleLoadingPanel", "WatchLeave"); })) << Story();
+        EXPECT_TRUE(Until([&] { return Visible("BattleLoadingPanel", "WatchLeave"); }));
         Picture("loading");
         EXPECT_EQ(UnheardNotifications(), "");
-        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
+        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); }));
         EXPECT_EQ(UnheardNotifications(), "");
-        ASSERT_TRUE(Until([&] {
-            return Own() && Shown("BattleWatchMainPanel") && Timeline::Instance().Frame() > 20;
-        })) << Story();
+        ASSERT_TRUE(Until(
+            [&] { return Own() && Shown("BattleWatchMainPanel") && Timeline::Instance().Frame() > 20; }));
     }
 };
 
 TEST_F(WatchingRoadThreadsTest, ARefereeWatchesWithATwoMinuteDelay) {
     SitDownAsReferee();
-    if (HasFatalFailure()) return;
     Watch();
-    if (HasFatalFailure()) return;
     Picture("watches");
     const ActorRef first = Own();
     PressRow("BattleWatchMainPanel", "RedPlayerParticularList", 1);
@@ -115,14 +112,13 @@ TEST_F(WatchingRoadThreadsTest, ARefereeWatchesWithATwoMinuteDelay) {
 
     // As if the client had been restarted.
     SceneUniverseMgr::Instance().RunWithScene(SceneType::Login);
-    ASSERT_TRUE(Until([&] {
-        return Visible("WinMoniSDKPanel", "btnEnter") || Visible("LobbyHomePanel", "btnOpenList");
-    })) << Story();
+    ASSERT_TRUE(Until(
+        [&] { return Visible("WinMoniSDKPanel", "btnEnter") || Visible("LobbyHomePanel", "btnOpenList"); }));
     if (Visible("WinMoniSDKPanel", "btnEnter")) Press("WinMoniSDKPanel", "btnEnter");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyHomePanel", "btnOpenList"); })) << Story();
+    Await("LobbyHomePanel", "btnOpenList");
     Press("LobbyHomePanel", "btnStartGame");
-    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();
-    ASSERT_TRUE(Until([&] { return Own() && Shown("BattleWatchMainPanel"); })) << Story();
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); }));
+    ASSERT_TRUE(Until([&] { return Own() && Shown("BattleWatchMainPanel"); }));
 
     server.Do([](DevServer::World& world) { world.battles.EndAll(); });
     const auto hurry = [this](auto until) {
@@ -132,16 +128,14 @@ TEST_F(WatchingRoadThreadsTest, ARefereeWatchesWithATwoMinuteDelay) {
         }
         return until();
     };
-    ASSERT_TRUE(hurry([] { return Timeline::Instance().Time() > 60'000; })) << Story();
+    ASSERT_TRUE(hurry([] { return Timeline::Instance().Time() > 60'000; }));
     Press("BattleWatchOptionsPanel", "StatisticsButton");
-    ASSERT_TRUE(Until([&] { return Visible("BattleRecordPanel", "MoneyTrend"); })) << Story();
-    Wait(20);
+    Await("BattleRecordPanel", "MoneyTrend");
     Picture("record");
     Press("BattleRecordPanel", "ExpTrend");
-    Wait(150);
     Picture("trend");
     Press("BattleRecordPanel", "ButtonBack");
-    ASSERT_TRUE(hurry([] { return Shown("BattleDetailsPanel_Watch"); })) << Story();
+    ASSERT_TRUE(hurry([] { return Shown("BattleDetailsPanel_Watch"); }));
     Picture("end");
     EXPECT_TRUE(Text("BattleDetailsPanel_Watch", "ImageWin").ends_with(" wins"));
     Press("BattleDetailsPanel_Watch", "Analys");
@@ -154,14 +148,11 @@ TEST_F(WatchingRoadThreadsTest, ARefereeWatchesWithATwoMinuteDelay) {
 
 TEST_F(WatchingRoadThreadsTest, ARefereeCanPauseAndLeaveEarly) {
     SitDownAsReferee();
-    if (HasFatalFailure()) return;
     Watch();
-    if (HasFatalFailure()) return;
     const auto confirm = [&](const char* button) {
         Press("BattleWatchOptionsPanel", button);
-        ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
         Press("WindowConfirmPanel", "OkButton");
-        EXPECT_TRUE(Until([] { return !Shown("WindowConfirmPanel"); })) << Story();
+        EXPECT_TRUE(Until([] { return !Shown("WindowConfirmPanel"); }));
     };
     confirm("PauseOn");
     EXPECT_TRUE(Visible("BattleWatchOptionsPanel", "PauseOff"));
@@ -176,12 +167,9 @@ TEST_F(WatchingRoadThreadsTest, ARefereeCanPauseAndLeaveEarly) {
 // As after a restart of the server: it responds, but doesn't know the battle.
 TEST_F(WatchingRoadThreadsTest, ARefereeLeavesABattleThatNoLongerExists) {
     SitDownAsReferee();
-    if (HasFatalFailure()) return;
     Watch();
-    if (HasFatalFailure()) return;
     WitnessBattleManager::Instance().WatchData.Value()->Clear();
-    ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "AlertButton"); })) << Story();
     Press("WindowConfirmPanel", "AlertButton");
-    EXPECT_TRUE(Until(InLobby)) << Story();
+    EXPECT_TRUE(Until(InLobby));
 }
 }   // namespace

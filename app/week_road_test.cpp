@@ -26,7 +26,7 @@ struct WeekRoadThreadsTest : BattleRoad {
             Wait(10);
             std::this_thread::sleep_for(std::chrono::milliseconds(100));   // gives the lobby time to answer
         }
-        ASSERT_TRUE(Until([] { return Days().PerWeekSignIn != WeeklyLoginMgr::SignIn; })) << Story();
+        ASSERT_TRUE(Until([] { return Days().PerWeekSignIn != WeeklyLoginMgr::SignIn; }));
     }
     // Ann's client has been idle all day, and the server has forgotten her.
     void ComeBackNextDay() {
@@ -37,23 +37,20 @@ struct WeekRoadThreadsTest : BattleRoad {
         time.Pass(day);
         ASSERT_TRUE(Until([&] {
             for (const char* const button : {"AlertButton", "OkButton"})
-                if (Visible("WindowConfirmPanel", button)) Press("WindowConfirmPanel", button);
+                TryPress("WindowConfirmPanel", button);
             return Visible("LobbyHomePanel", "btnStartGame");
-        })) << Story();
+        }));
         Press("LobbyHomePanel", "btnStartGame");
-        ASSERT_TRUE(Until([&] { return InLobby() && Shown("LobbyPerWeekOnPanel"); })) << Story();
+        ASSERT_TRUE(Until([&] { return InLobby() && Shown("LobbyPerWeekOnPanel"); }));
     }
     void SignIn() {
         const std::string panel = "LobbyPerWeekOnPanel";
         if (!Shown("LobbyPerWeekOnPanel")) Raise(LobbyEvent::SHOW_PER_WEEK_SIGNIN);
-        ASSERT_TRUE(Until([&] { return Visible(panel, "SignInBtn"); })) << Story();
-        Wait(30);
         Press(panel, "SignInBtn");
-        ASSERT_TRUE(Until([&] { return Days().PerWeekSignIn == WeeklyLoginMgr::SignIn; })) << Story();
+        ASSERT_TRUE(Until([&] { return Days().PerWeekSignIn == WeeklyLoginMgr::SignIn; }));
     }
     void Fight() {
         PlayFromLobby();
-        if (HasFatalFailure()) return;
         server.Do([](DevServer::World& world) { world.battles.EndAll(); });
         ReturnToLobby();
     }
@@ -62,7 +59,7 @@ struct WeekRoadThreadsTest : BattleRoad {
         const std::string today = "LobbyTaskDayPanel";
         AwaitMenu("TaskButton");
         Press("LobbyMainNewPanel", "TaskButton");
-        ASSERT_TRUE(Until([&] { return Visible(today, "Content"); })) << Story();
+        Await(today, "Content");
         Wait(20);
         Picture("tasks");
         const auto& activity = TaskDataMgr::Instance().activityExp;
@@ -70,7 +67,7 @@ struct WeekRoadThreadsTest : BattleRoad {
             const auto* const row = In(today, "Content")->Get<GameUI::UIList>()->GetListItemAtIndex(0);
             const int before = activity;
             finger.Tap(MiddleOf(*row->Owner().Find("GetButton")->Get<GameUI::UIButton>()));
-            ASSERT_TRUE(Until([&] { return activity > before; })) << Story();
+            ASSERT_TRUE(Until([&] { return activity > before; }));
             Wait(20);
         }
         if (activity >= 30) {
@@ -78,13 +75,6 @@ struct WeekRoadThreadsTest : BattleRoad {
             CloseRewards();
         }
         GameUI::UIHelper::HidePanel("LobbyTaskPanel");
-    }
-    void CloseRewards() {
-        ASSERT_TRUE(Until([] { return Shown("WindowGetItemPanel"); })) << Story();
-        Wait(60);
-        Picture("reward");
-        Press("WindowGetItemPanel", Visible("WindowGetItemPanel", "BtnOk") ? "BtnOk" : "BtnCancel");
-        ASSERT_TRUE(Until([] { return !Shown("WindowGetItemPanel"); })) << Story();
     }
 };
 
@@ -94,20 +84,16 @@ TEST_F(WeekRoadThreadsTest, EachDayGivesRewards) {
     AwaitLobby();
     SignIn();
     AwaitMenu("5V5Button");
-    if (HasFatalFailure()) return;
     Fight();
-    if (HasFatalFailure()) return;
     TakeTasks(3);
-    if (HasFatalFailure()) return;
     EXPECT_GT(Level(), 4);
 
     PlayFromLobby();
-    if (HasFatalFailure()) return;
     StayUp();
     server.Do([](DevServer::World& world) { world.battles.EndAll(); });
     SeeResults();
-    ASSERT_TRUE(Until([&] { return Shown(panel.c_str()); })) << Story();   // it opens by itself
-    ASSERT_TRUE(Until([] { return TaskDataMgr::Instance().activityExp == 0; })) << Story();
+    Await(panel);   // it opens by itself
+    ASSERT_TRUE(Until([] { return TaskDataMgr::Instance().activityExp == 0; }));
     SignIn();
     TakeTasks(1);
     for (int day = 3; day <= 7 && !HasFatalFailure(); ++day) {
@@ -115,7 +101,6 @@ TEST_F(WeekRoadThreadsTest, EachDayGivesRewards) {
         if (day == 7) EXPECT_TRUE(Visible(panel, "RewardLastBtn"));
         if (!HasFatalFailure()) SignIn();
     }
-    if (HasFatalFailure()) return;
     EXPECT_FALSE(SummonerUserHeroManager::Instance().HasSummonerHero(heroOfTheWeek));
     Press(panel, "RewardLastBtn");
     CloseRewards();

@@ -185,8 +185,8 @@ std::string WithoutBlanks(std::string text) {
 }
 TEST(Patterns, TheirPageShowsWhatIsCompiled) {
     std::string sources;
-    for (const char* path :
-         {"examples/hello.cpp", "assets/layouts/Hello.layout", "core/ui/patterns_test.cpp"})
+    for (const char* path : {"examples/hello.cpp", "assets/layouts/Hello.layout", "core/ui/patterns_test.cpp",
+                             "lobby/profile/profile_road_test.cpp"})
         sources += WithoutBlanks(ReadFile(path).value());
     const std::string page = ReadFile("docs/patterns.md").value();
     int blocks = 0;

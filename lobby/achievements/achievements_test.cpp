@@ -5,7 +5,7 @@
 #include "devserver/progress.h"
 #include "lobby/achievements/achievements.h"
 #include "lobby/achievements/medals.h"
-#include "lobby/login/screens/road_test.h"
+#include "lobby/road_test.h"
 #include "net/messages/tasks.h"
 #include "net/told.h"
 
@@ -54,21 +54,16 @@ TEST_F(AchievementsThreadsTest, TakeRewardsAndWearAMedal) {
     });
     AwaitLobby();
     GameUI::UIHelper::ShowPanel(achievements);
-    ASSERT_TRUE(Until([&] { return AchievementMgr::Instance().ListAchievementNumbersCount() > 3; }))
-        << Story();
+    ASSERT_TRUE(Until([&] { return AchievementMgr::Instance().ListAchievementNumbersCount() > 3; }));
     Wait(20);
     Picture("achievements");
     const int waiting = AchievementMgr::Instance().ListAchievementNumbersCount();
     PressRow(achievements, "Container", 0);   // a tap beside the button does nothing
     Press(achievements, "GetButton");
-    ASSERT_TRUE(Until([&] {
-        return AchievementMgr::Instance().ListAchievementNumbersCount() == waiting - 1;
-    })) << Story();
-    Wait(150);
+    ASSERT_TRUE(
+        Until([&] { return AchievementMgr::Instance().ListAchievementNumbersCount() == waiting - 1; }));
     Press(achievements, "GetRewardBtn");
-    ASSERT_TRUE(Until([&] { return AchievementMgr::Instance().ListAchievementNumbersCount() == 0; }))
-        << Story();
-    Wait(20);
+    ASSERT_TRUE(Until([&] { return AchievementMgr::Instance().ListAchievementNumbersCount() == 0; }));
     Press(achievements, "Arena");
     Picture("achievements_battles");
     GameUI::UIHelper::HidePanel(achievements);
@@ -77,24 +72,19 @@ TEST_F(AchievementsThreadsTest, TakeRewardsAndWearAMedal) {
         Won(world, 1);
         DevServer::TellAchievements(world, world.accounts.RoleOf("ann"));
     });
-    ASSERT_TRUE(Until([] { return NamePlateMedalDataMgr::Instance().MedalBeGot(1001); })) << Story();
+    ASSERT_TRUE(Until([] { return NamePlateMedalDataMgr::Instance().MedalBeGot(1001); }));
     EXPECT_EQ(AchievementMgr::Instance().ListAchievementNumbersCount(), 1);   // the one for ten battles
     const char* const won = "WindowGetMedalPanel";
-    ASSERT_TRUE(Until([&] { return Shown(won); })) << Story();
     Press(won, "OKButton");
     Tell("PushMedalAdd", R"({"id":1001,"time":1})");   // the lobby may report a medal twice
     Wait(20);
     EXPECT_FALSE(Shown(won));
     GameUI::UIHelper::ShowPanel("LobbyNamePlateMedalPanel");
-    Wait(20);
     Picture("medals");
     Press("LobbyNamePlateMedalPanel", "CloseButton");
     GameUI::UIHelper::ShowPanel(medals);
-    Wait(20);
     PressRow(medals, "ListContent", 0);
-    ASSERT_TRUE(Until([] { return NamePlateMedalDataMgr::GetCustomMedalData() == std::vector{1001}; }))
-        << Story();
-    Wait(20);
+    ASSERT_TRUE(Until([] { return NamePlateMedalDataMgr::GetCustomMedalData() == std::vector{1001}; }));
     Picture("medals_worn");
     Press(medals, "whatBtn");
     Picture("medal_detail");

@@ -12,8 +12,8 @@
 #include "lobby/activities/gift_activities.h"
 #include "lobby/activities/login_activities.h"
 #include "lobby/heroes/summoner_user_heroes.h"
-#include "lobby/login/screens/road_test.h"
 #include "lobby/mail/email_data_mgr.h"
+#include "lobby/road_test.h"
 #include "lobby/rooms/events.h"
 #include "net/message_args.h"
 #include "net/messages/activities.h"
@@ -65,7 +65,7 @@ protected:
     }
     void Open(EActivityType type) {
         GameUI::UIHelper::ShowPanel(panel, {{"SpecialId", int(type)}});
-        ASSERT_TRUE(Until([&] { return Visible(panel, "ActivityContent"); })) << Story();
+        Await(panel, "ActivityContent");
         Wait(20);
     }
     // Returns a control of the panel's current page.
@@ -76,15 +76,9 @@ protected:
     }
     void Tap(const std::string& content, std::string_view control) {
         GameUI::UIComponent* const found = Shown(content, control);
-        ASSERT_TRUE(found && found->Visiable()) << content << ' ' << control << Story();
+        ASSERT_TRUE(found && found->Visiable()) << content << ' ' << control;
         finger.Tap(MiddleOf(*found));
         Wait(4);
-    }
-    void CloseRewards() {
-        ASSERT_TRUE(Until([] { return RoadTest::Shown("WindowGetItemPanel"); })) << Story();
-        Wait(60);
-        Press("WindowGetItemPanel", Visible("WindowGetItemPanel", "BtnOk") ? "BtnOk" : "BtnCancel");
-        Wait(10);
     }
     int Gold() const { return UserInfoManager::Instance().Money.Value(); }
 
@@ -94,7 +88,7 @@ protected:
 TEST_F(ActivitiesThreadsTest, DailyGiftsCanBeClaimedOnce) {
     AwaitLobby();
     const auto login = [] { return Running<LimitedLoginActivity>(EActivityType::LimitedLogin); };
-    ASSERT_TRUE(Until([&] { return login(); })) << Story();
+    ASSERT_TRUE(Until([&] { return login(); }));
     const int gold = Gold();
     Open(EActivityType::LimitedLogin);
     Picture("login");
@@ -127,13 +121,13 @@ TEST_F(ActivitiesThreadsTest, DailyGiftsCanBeClaimedOnce) {
         Give(world, ann, {DevServer::GoodsKind::Hero, DevServer::ladderHero});
         SendMail(world, ann, {.title = "A prize"});
     });
-    ASSERT_TRUE(Until([&] { return login() && login()->LoginNum == 2; })) << Story();
+    ASSERT_TRUE(Until([&] { return login() && login()->LoginNum == 2; }));
     GameUI::Window::player = nullptr;
     EXPECT_TRUE(Until([] {   // what arrived in the meantime
         const auto& letters = EmailDataMgr::Instance().GetEmailList();
         return SummonerUserHeroManager::Instance().HasSummonerHero(DevServer::ladderHero) &&
                !letters.empty() && letters.front()->title == "A prize";
-    })) << Story();
+    }));
     GameUI::UIHelper::HidePanel(panel);
     Open(EActivityType::LimitedLogin);
     Tap(content, "ReceiveBtn");
@@ -167,7 +161,7 @@ TEST_F(ActivitiesThreadsTest, ANewLevelUnlocksItsGift) {
     server.Do([](DevServer::World& world) {
         Give(world, world.accounts.RoleOf("ann"), {DevServer::GoodsKind::Exp, 0, 2000});
     });
-    ASSERT_TRUE(Until([] { return UserInfoManager::Instance().Level.Value() > 1; })) << Story();
+    ASSERT_TRUE(Until([] { return UserInfoManager::Instance().Level.Value() > 1; }));
     Open(EActivityType::NoviceGift);
     Tap("NoviceGiftContent_5", "ReceiveBtn");
     CloseRewards();
@@ -186,7 +180,7 @@ TEST_F(ActivitiesThreadsTest, GiftCodesWorkOnce) {
         engine.Input().PostText(code);
         Wait(3);
         Tap(content, "ExchangeBtn");
-        ASSERT_TRUE(Until([&] { return !hint.empty(); })) << Story();
+        ASSERT_TRUE(Until([&] { return !hint.empty(); }));
     };
     Tap(content, "ExchangeBtn");
     EXPECT_EQ(hint, "Activity.CDKeyInputKey");
@@ -207,14 +201,14 @@ TEST_F(ActivitiesThreadsTest, ReturningFromAnotherScreenShowsTheSameEvent) {
     Open(EActivityType::PerWeekSignIn);
     const std::string content = "PerWeekSignInContent_14";
     Tap(content, "SignInBtn");
-    ASSERT_TRUE(Until([] { return RoadTest::Shown("LobbyPerWeekOnPanel"); })) << Story();
+    ASSERT_TRUE(Until([] { return RoadTest::Shown("LobbyPerWeekOnPanel"); }));
     Wait(20);
     GameUI::UIHelper::HidePanel("LobbyPerWeekOnPanel");
-    ASSERT_TRUE(Until([&] { return Visible(panel, content); })) << Story();
+    Await(panel, content);
     Press(panel, "CloseBtn");
     Wait(20);
     GameUI::UIHelper::ShowPanel(panel);
-    ASSERT_TRUE(Until([&] { return Visible(panel, "ActivityContent"); })) << Story();
+    Await(panel, "ActivityContent");
     EXPECT_FALSE(Visible(panel, content));
 }
 
@@ -240,6 +234,6 @@ TEST_F(ActivitiesThreadsTest, EveryKindHasItsPage) {
     auto* const head = dynamic_cast<GameUI::UIText*>(Shown("LimitedCombatContent_16", "HeadText"));
     ASSERT_TRUE(head);
     EXPECT_NE(head->text().find("2030"), std::string::npos) << head->text();
-    EXPECT_EQ(Story().find("create fail"), std::string::npos) << Story();
+    EXPECT_FALSE(Logged("create fail"));
 }
 }   // namespace

@@ -8,10 +8,10 @@
 #include "lobby/chat/public_chat.h"
 #include "lobby/chat/voice_messages.h"
 #include "lobby/items/prop_status.h"
-#include "lobby/login/screens/road_test.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "lobby/main/events.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/road_test.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
@@ -76,33 +76,30 @@ TEST_F(ChatsThreadsTest, TalkInAPublicChannel) {
     EXPECT_EQ(BobSays(Id::ChatQuicklyEnterPubChannel, "{}"), R"({"code":0,"channelId":1})");
     BobSays(Id::UpdatePosInfo, R"({"longitude":0.001,"latitude":0,"roleId":""})");
     AwaitLobby();
-    ASSERT_TRUE(Until([] { return PublicChatDataMgr::Instance().CurChannelId() == 1; })) << Story();
+    ASSERT_TRUE(Until([] { return PublicChatDataMgr::Instance().CurChannelId() == 1; }));
     Press("LobbyMainNewPanel", "ChatButton");
-    ASSERT_TRUE(Until([&] { return Visible(channel, "InputMessage"); })) << Story();
-    ASSERT_TRUE(Until([&] { return Visible("LobbyNearbyPlayerPanel", "DistanceText"); })) << Story();
+    Await(channel, "InputMessage");
+    Await("LobbyNearbyPlayerPanel", "DistanceText");
     EXPECT_EQ(Text("LobbyNearbyPlayerPanel", "DistanceText"), "1.0 km");
     Type(channel, "InputMessage", "Hello <b>you</b>");
     Press(channel, "SendBtn");
-    EXPECT_TRUE(BobHears(R"("content":"Hello you")")) << Story();
-    ASSERT_TRUE(Until([&] { return Newest(channel, "ChatSelfView") == "Hello you"; })) << Story();
+    EXPECT_TRUE(BobHears(R"("content":"Hello you")"));
+    ASSERT_TRUE(Until([&] { return Newest(channel, "ChatSelfView") == "Hello you"; }));
 
     // Markup in other players' messages has no effect.
     BobSays(Id::ChatPubChannelChat,
             R"({"content":"<size=90>Look</size> <co<b>lor=#f00>here</color>","flag":0,"chnId":1})");
     const std::string shown = "Look <\u200Bcolor=#f00>here";
     ASSERT_TRUE(Until([&] { return Newest(channel, "ChatOhterView") == shown; }))
-        << Newest(channel, "ChatOhterView") << Story();
+        << Newest(channel, "ChatOhterView");
     Picture("channel");
     Press(channel, "MoreChannelBtn");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyMoreChannelPanel", "ChannelList"); })) << Story();
-    Wait(20);
     Picture("channels");
     PressRow("LobbyMoreChannelPanel", "ChannelList", 2);
-    ASSERT_TRUE(Until([] { return PublicChatDataMgr::Instance().CurChannelId() == 3; })) << Story();
+    ASSERT_TRUE(Until([] { return PublicChatDataMgr::Instance().CurChannelId() == 3; }));
     EXPECT_EQ(PublicChatDataMgr::Instance().GetCurPubChatCount(), 0);
-    ASSERT_TRUE(Until([&] { return Visible(chat, "WorldChannel"); })) << Story();
     Press(chat, "WorldChannel");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyWorldChannelPanel", "InputMessage"); })) << Story();
+    Await("LobbyWorldChannelPanel", "InputMessage");
     Picture("world");
     Press("LobbyWorldChannelPanel", "ButtonSendMessage");
     EXPECT_EQ(hint, "LobbyBroadcastInput");
@@ -115,10 +112,9 @@ TEST_F(ChatsThreadsTest, TalkInAPublicChannel) {
     said->playRoleId = std::to_string(*bob->role);
     BroadcastWorldChannelMgr::Instance().AddWorldChannelBroad(said);
     Raise(LobbyEvent::LOBBY_RESET_WORLDCHANNEL_VIEW);
-    Wait(10);
     Picture("world_said");
     Press("LobbyWorldChannelPanel", "ButtonHead");
-    EXPECT_TRUE(Until([] { return Shown("LobbyNpCheckPanel"); })) << Story();
+    EXPECT_TRUE(Until([] { return Shown("LobbyNpCheckPanel"); }));
 }
 
 TEST_F(ChatsThreadsTest, MessagesStayInTheirRoom) {
@@ -127,14 +123,13 @@ TEST_F(ChatsThreadsTest, MessagesStayInTheirRoom) {
     AwaitLobby();
     for (const char* const line : {"Hello", "Here we are"}) {
         MobaRoom::RoomHelper::CreateNewRoom(MobaRoom::RoomType::Custom5V5);
-        ASSERT_TRUE(Until([&] { return Visible("LobbyMiniRoomChatPanel", "ButtonChat"); })) << Story();
+        Await("LobbyMiniRoomChatPanel", "ButtonChat");
         Wait(20);
         EXPECT_EQ(Text("LobbyMiniRoomChatPanel", "ChatContent"), "");
         Press("LobbyMiniRoomChatPanel", "ButtonChat");
-        ASSERT_TRUE(Until([&] { return Visible(chat, "InputMessage"); })) << Story();
         Type(chat, "InputMessage", line);
         Press(chat, "SendBtn");
-        ASSERT_TRUE(Until([&] { return Newest(chat, "ChatSelfView") == line; })) << Story();
+        ASSERT_TRUE(Until([&] { return Newest(chat, "ChatSelfView") == line; }));
         Type(chat, "InputMessage", "Anybody?");   // too soon: the text stays in the field
         Press(chat, "SendBtn");
         EXPECT_EQ(hint, "Chat.TalkToQuick");
@@ -154,16 +149,16 @@ TEST_F(ChatsThreadsTest, BackReturnsToAPartyOpenedFromTheChat) {
     const std::string chat = "LobbyChatPanel", room = "LobbyRoomChatPanel";
     const auto page = [] { return SceneUniverseMgr::Instance().FocusScene()->FocusPage()->Name(); };
     AwaitLobby();
-    ASSERT_TRUE(Until([] { return PublicChatDataMgr::Instance().CurChannelId() == 1; })) << Story();
+    ASSERT_TRUE(Until([] { return PublicChatDataMgr::Instance().CurChannelId() == 1; }));
     Press("LobbyMainNewPanel", "ChatButton");
-    ASSERT_TRUE(Until([&] { return Visible(chat, "BackButton"); })) << Story();
+    Await(chat, "BackButton");
     MobaRoom::RoomHelper::CreateNewRoom(MobaRoom::RoomType::Custom5V5);   // as a link in the chat does
-    ASSERT_TRUE(Until([&] { return Visible("LobbyMiniRoomChatPanel", "ButtonChat"); })) << Story();
+    Await("LobbyMiniRoomChatPanel", "ButtonChat");
     const std::string party = page();
     Press("LobbyMiniRoomChatPanel", "ButtonChat");
-    ASSERT_TRUE(Until([&] { return Visible(room, "InputMessage"); })) << Story();
+    Await(room, "InputMessage");
     Press(chat, "BackButton");
-    ASSERT_TRUE(Until([&] { return page() == party; })) << page() << Story();
+    ASSERT_TRUE(Until([&] { return page() == party; })) << page();
 
     // A message that arrives meanwhile stays unread, though the chat opens with the room's tab for a moment.
     const auto said = make<GameMsg::PushRoomChat>();
@@ -172,11 +167,11 @@ TEST_F(ChatsThreadsTest, BackReturnsToAPartyOpenedFromTheChat) {
     Raise(LobbyEvent::LOBBY_ROOMCHAT_ADDCHATDATA, said);
     ChatTools::Open(SceneUniverseMgr::Instance().FocusScene()->Core(), EChatTabType::Friend,
                     eChatOpenFromType::Public);
-    ASSERT_TRUE(Until([&] { return Visible("LobbyFriendPanel", "InputMessage"); })) << Story();
+    Await("LobbyFriendPanel", "InputMessage");
     Wait(10);
     EXPECT_EQ(Text(chat, "RoomUnreadNumber"), "1");
     Press(chat, "Room");
-    EXPECT_TRUE(Until([&] { return Text(chat, "RoomUnreadNumber").empty(); })) << Story();
+    EXPECT_TRUE(Until([&] { return Text(chat, "RoomUnreadNumber").empty(); }));
 }
 
 // A share for everybody waits for the public chat, though the chat opens with another tab first, whose field
@@ -187,31 +182,27 @@ TEST_F(ChatsThreadsTest, APartyLinkIsSharedInThePublicChannel) {
     BobComes(false);
     BobSays(Id::ChatQuicklyEnterPubChannel, "{}");
     AwaitLobby();
-    ASSERT_TRUE(Until([] { return PublicChatDataMgr::Instance().CurChannelId() == 1; })) << Story();
+    ASSERT_TRUE(Until([] { return PublicChatDataMgr::Instance().CurChannelId() == 1; }));
     Press("LobbyMainNewPanel", "ChatButton");
-    ASSERT_TRUE(Until([&] { return Visible(chat, "Friend"); })) << Story();
     Press(chat, "Friend");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyFriendPanel", "InputMessage"); })) << Story();
+    Await("LobbyFriendPanel", "InputMessage");
     Press(chat, "BackButton");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "5V5Button"); })) << Story();
+    Await("LobbyMainNewPanel", "5V5Button");
     RoomHelper::CreateNewRoom(RoomType::MatchRank, {.maxPlayerNum = 2});
-    ASSERT_TRUE(Until([&] { return Visible(party, "BtnShareRoomLink"); })) << Story();
+    Await(party, "BtnShareRoomLink");
     hint.clear();
     Press(party, "BtnShareRoomLink");
     Press("LobbyShareRoomPanel", "BtnChat");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyPublicChatPanel", "InputMessage"); })) << Story();
+    Await("LobbyPublicChatPanel", "InputMessage");
     Wait(10);
     EXPECT_EQ(hint, "");
     // Works in another channel, too.
     BobSays(Id::ChatEnterPubChannel, R"({"channelId":3})");
     Press("LobbyPublicChatPanel", "MoreChannelBtn");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyMoreChannelPanel", "ChannelList"); })) << Story();
-    Wait(20);
     PressRow("LobbyMoreChannelPanel", "ChannelList", 2);
-    ASSERT_TRUE(Until([] { return PublicChatDataMgr::Instance().CurChannelId() == 3; })) << Story();
-    ASSERT_TRUE(Until([&] { return Visible("LobbyPublicChatPanel", "SendBtn"); })) << Story();
+    ASSERT_TRUE(Until([] { return PublicChatDataMgr::Instance().CurChannelId() == 3; }));
     Press("LobbyPublicChatPanel", "SendBtn");
-    EXPECT_TRUE(BobHears("<RoomId>")) << Story();
+    EXPECT_TRUE(BobHears("<RoomId>"));
 }
 
 TEST_F(ChatsThreadsTest, WriteToFriends) {
@@ -223,32 +214,31 @@ TEST_F(ChatsThreadsTest, WriteToFriends) {
     });
     AwaitLobby();
     const std::string bobs = std::to_string(*bob->role);
-    ASSERT_TRUE(Until([&] { return PrivateChatDataMgr::Instance().GetFriendMessageSum() == 1; })) << Story();
+    ASSERT_TRUE(Until([&] { return PrivateChatDataMgr::Instance().GetFriendMessageSum() == 1; }));
     BobSays(Id::FriendDelFriend, R"({"targetId":")" + anns + "\"}");
-    ASSERT_TRUE(Until([&] { return PrivateChatDataMgr::Instance().GetFriendMessageSum() == 0; })) << Story();
+    ASSERT_TRUE(Until([&] { return PrivateChatDataMgr::Instance().GetFriendMessageSum() == 0; }));
     server.Do([&](DevServer::World& world) {   // they are friends again, and Ann still hasn't read it
         world.Find(world.accounts.RoleOf("ann"))
             ->Answer(Id::FriendRequestMakeFriend, R"({"targetId":")" + bobs + R"(","content":""})");
     });
     BobSays(Id::FriendAcceptMakeFriend, R"({"targetId":")" + anns + "\"}");
-    ASSERT_TRUE(Until([&] { return PrivateChatDataMgr::Instance().GetFriendMessageSum() == 1; })) << Story();
+    ASSERT_TRUE(Until([&] { return PrivateChatDataMgr::Instance().GetFriendMessageSum() == 1; }));
     BobSays(Id::ChatPrivateChat, R"({"targetId":")" + anns + R"(","content":"Ann?","flag":0,"type":0})");
-    ASSERT_TRUE(Until([&] { return PrivateChatDataMgr::Instance().GetFriendMessageSum() == 2; })) << Story();
+    ASSERT_TRUE(Until([&] { return PrivateChatDataMgr::Instance().GetFriendMessageSum() == 2; }));
     Press("LobbyMainNewPanel", "ChatButton");
-    ASSERT_TRUE(Until([&] { return Visible(chat, "Friend"); })) << Story();
+    Await(chat, "Friend");
     EXPECT_EQ(Text(chat, "FriendUnreadNumber"), "2");
     Press(chat, "Friend");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyFriendListPanel", "Content"); })) << Story();
-    Wait(10);
+    Await("LobbyFriendListPanel", "Content");
     Press(friends, "HintBtn");
     EXPECT_EQ(hint, "QJTalk_PleaseChoiceFriend");
     PressRow("LobbyFriendListPanel", "Content", 0);
-    ASSERT_TRUE(Until([&] { return Newest(friends, "ChatOhterView") == "Ann?"; })) << Story();
-    ASSERT_TRUE(Until([&] { return PrivateChatDataMgr::Instance().GetFriendMessageSum() == 0; })) << Story();
+    ASSERT_TRUE(Until([&] { return Newest(friends, "ChatOhterView") == "Ann?"; }));
+    ASSERT_TRUE(Until([&] { return PrivateChatDataMgr::Instance().GetFriendMessageSum() == 0; }));
     Type(friends, "InputMessage", "I am here");
     Press(friends, "ButtonSendMessage");
-    EXPECT_TRUE(BobHears(R"("content":"I am here")")) << Story();
-    ASSERT_TRUE(Until([&] { return Newest(friends, "ChatSelfView") == "I am here"; })) << Story();
+    EXPECT_TRUE(BobHears(R"("content":"I am here")"));
+    ASSERT_TRUE(Until([&] { return Newest(friends, "ChatSelfView") == "I am here"; }));
     Picture("friend");
     std::int64_t waiting = 1;
     ASSERT_TRUE(Until([&] {
@@ -259,7 +249,7 @@ TEST_F(ChatsThreadsTest, WriteToFriends) {
             waiting = letters.Number(0);
         });
         return waiting == 0;   // Bob was told that Ann has read them
-    })) << Story();
+    }));
     server.Do([&](DevServer::World& world) {
         for (int i = 0; i < 30; ++i)
             world.database.Do(

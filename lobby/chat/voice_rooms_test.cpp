@@ -2,7 +2,7 @@
 #include "core/settings/define_config_mgr.h"
 #include "lobby/chat/events.h"
 #include "lobby/chat/voice_rooms.h"
-#include "lobby/login/screens/road_test.h"
+#include "lobby/road_test.h"
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/room_mgr.h"
 #include "native/voice/room_voices.h"
@@ -82,11 +82,11 @@ TEST_F(VoiceRoomsThreadsTest, TalkInARoom) {
     VoiceEngine::Create = [] { return std::make_unique<TestEngine>(); };
     Login();
     EXPECT_EQ(Done(), "init app secret url, ");
-    EXPECT_EQ(Story().find("secret"), std::string::npos);
+    EXPECT_FALSE(Logged("secret"));
     EnterRoom("r1");
     EXPECT_EQ(Done(), "");
     Raise(E::QJCHAT_OPEN_MICROPHONE);
-    ASSERT_TRUE(Until([&] { return voices.IsInConference() && voices.IsMicrophoneOpened; })) << Story();
+    ASSERT_TRUE(Until([&] { return voices.IsInConference() && voices.IsMicrophoneOpened; }));
     EXPECT_EQ(Done(), "join r1, hear, speak, ");
 
     for (const auto& [uid, muted] : {std::pair("bob", true), {"nobody", false}}) {
@@ -106,7 +106,7 @@ TEST_F(VoiceRoomsThreadsTest, TalkInARoom) {
     EXPECT_EQ(Done(), "mute bob, ");
 
     Raise(E::QJCHAT_EXIT_VOIP_CONFERENCE, room);
-    ASSERT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::Leave; })) << Story();
+    ASSERT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::Leave; }));
     EXPECT_EQ(Done(), "silent, deaf, quit r1, ");
     EXPECT_FALSE(voices.IsMuteUser("bob") || voices.IsVoipOpened);
 
@@ -115,7 +115,7 @@ TEST_F(VoiceRoomsThreadsTest, TalkInARoom) {
     for (const bool logsOut : {false, true}) {
         EnterRoom("r3");
         Raise(E::QJCHAT_OPEN_MICROPHONE);
-        ASSERT_TRUE(Until([&] { return voices.IsInConference() && voices.IsMicrophoneOpened; })) << Story();
+        ASSERT_TRUE(Until([&] { return voices.IsInConference() && voices.IsMicrophoneOpened; }));
         Done();
         logsOut ? QJChatManager::Instance().Clear() : Raise(LobbyEvent::QUERY_CONNECTION_INFO, 0);
         Wait(3);
@@ -128,15 +128,15 @@ TEST_F(VoiceRoomsThreadsTest, TalkInARoom) {
     EnterRoom("r4");
     TestEngine::micCode = 2;   // there is no microphone
     Raise(E::QJCHAT_OPEN_MICROPHONE);
-    ASSERT_TRUE(Until([&] { return hint == "VoipSDK.NoMicrophone"; })) << Story();
+    ASSERT_TRUE(Until([&] { return hint == "VoipSDK.NoMicrophone"; }));
     EXPECT_TRUE(voices.IsVoipOpened && !voices.IsMicrophoneOpened);
     Raise(E::QJCHAT_CLOSE_VOIP);
-    ASSERT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::Leave; })) << Story();
+    ASSERT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::Leave; }));
 
     EnterRoom("r2");
     TestEngine::joinCode = 5;   // a timeout
     Raise(E::QJCHAT_OPEN_VOIP);
-    ASSERT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::FAIL; })) << Story();
+    ASSERT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::FAIL; }));
     EXPECT_EQ(hint, "VoipSDK.InitFail");
 }
 // With the small server. Test machines have no speaker, so nothing is opened, but the player is in the room.
@@ -145,18 +145,18 @@ TEST_F(VoiceRoomsThreadsTest, PlayersJoinAndLeaveWithTheirRoom) {
     VoiceEngine::Create = [] { return std::make_unique<RoomVoices>(); };
     DefineConfigMgr::SupportVoip = true;
     Start();
-    ASSERT_TRUE(voices.IsInited) << Story();
+    ASSERT_TRUE(voices.IsInited);
     server.Do([](DevServer::World& world) {
         world.rooms.Open({.type = MobaRoom::RoomType::Match5V5, .master = world.accounts.RoleOf("ann")});
     });
-    ASSERT_TRUE(Until([&] { return !voices.ConferenceID.empty(); })) << Story();
+    ASSERT_TRUE(Until([&] { return !voices.ConferenceID.empty(); }));
     Raise(E::QJCHAT_OPEN_VOIP);
-    ASSERT_TRUE(Until([&] { return voices.IsInConference(); })) << Story();
+    ASSERT_TRUE(Until([&] { return voices.IsInConference(); }));
     server.Do([](DevServer::World& world) {
         const DevServer::Role ann = world.accounts.RoleOf("ann");
         world.rooms.Leave(*world.rooms.Of(ann), ann);
     });
-    EXPECT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::Leave; })) << Story();
+    EXPECT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::Leave; }));
 }
 TEST_F(VoiceRoomsThreadsTest, AMissingVoiceEngineIsReported) {
     Start();

@@ -3,7 +3,7 @@
 #include "lobby/exhibition/hero_booking.h"
 #include "lobby/heroes/eye_skins.h"
 #include "lobby/heroes/summoner_user_heroes.h"
-#include "lobby/login/screens/road_test.h"
+#include "lobby/road_test.h"
 #include "lobby/shop/shop_business.h"
 #include "net/messages/lobby_msg_proto.h"
 
@@ -17,10 +17,8 @@ struct HeroPagesThreadsTest : RoadTest {
 TEST_F(HeroPagesThreadsTest, ShowEverythingAboutAHero) {
     AwaitLobby();
     GameUI::UIHelper::ShowPanel("LobbyHeroHallPanel");
-    ASSERT_TRUE(Until([] { return Shown("LobbyHeroHandPanel"); })) << Story();
-    Wait(40);
-    finger.Tap(Middle("Halvard"));
-    ASSERT_TRUE(Until([this] { return Visible("LobbyHeroInfoPanel", "comLeftPanel"); })) << Story();
+    PressText("Halvard");
+    ASSERT_TRUE(Until([this] { return Visible("LobbyHeroInfoPanel", "comLeftPanel"); }));
     Wait(60);
     Picture("hero_3d");
     const auto* const film = In("LobbyHeroInfoPanel", "3dheroFx")->Get<GameUI::UIExhibitionImage>();
@@ -28,7 +26,6 @@ TEST_F(HeroPagesThreadsTest, ShowEverythingAboutAHero) {
     Wait(90);   // the greeting is over
     finger.Drag(Vector2(200, 400), Vector2(320, 400), 10);
     finger.Tap(Vector2(240, 420));
-    Wait(12);
     Picture("hero_3d_touched");
     Press("LobbyHeroInfoPanel", "3dheroCheck");
     Wait(40);
@@ -36,10 +33,9 @@ TEST_F(HeroPagesThreadsTest, ShowEverythingAboutAHero) {
     const SummonerUserHero& shown = *heroes.GetSummonerUserHeroByID(1001);
     const int worn = shown.PutOnSkinId;
     finger.Drag(Vector2(1000, 500), Vector2(worn == shown.DefaultSkinId ? 760 : 1200, 500), 20);
-    Wait(60);
     Picture("hero_skin");
-    finger.Tap(Middle("Wear it"));
-    EXPECT_TRUE(Until([&] { return shown.PutOnSkinId != worn; })) << Story();
+    PressText("Wear it");
+    EXPECT_TRUE(Until([&] { return shown.PutOnSkinId != worn; }));
 
     Press("LobbyHeroInfoPanel", "btnOpenStory");
     Wait(30);
@@ -60,36 +56,34 @@ TEST_F(HeroPagesThreadsTest, ShowEverythingAboutAHero) {
     server.Do([](DevServer::World& world) {
         DevServer::Give(world, world.accounts.RoleOf("ann"), {DevServer::GoodsKind::Gold, 0, 50'000});
     });
-    ASSERT_TRUE(Until([] { return UserInfoManager::Instance().Money.Value() > 50'000; })) << Story();
+    ASSERT_TRUE(Until([] { return UserInfoManager::Instance().Money.Value() > 50'000; }));
     const int owned = heroes.OwnHeroCount();
     Press("LobbyHeroInfoPanel", "btnBuy");
-    Wait(20);
     Press("MessageBuyHeroPanel", "btnTypeCoin");
-    EXPECT_TRUE(Until([&] { return heroes.OwnHeroCount() == owned + 1; })) << Story();
+    EXPECT_TRUE(Until([&] { return heroes.OwnHeroCount() == owned + 1; }));
 }
 
 TEST_F(HeroPagesThreadsTest, BookAHeroBeforeItsRelease) {
     AwaitLobby();
     HeroBookingDataMgr& booking = HeroBookingDataMgr::Instance();
-    ASSERT_TRUE(Until([&] { return booking.GetHeroBookingData() != nullptr; })) << Story();
+    ASSERT_TRUE(Until([&] { return booking.GetHeroBookingData() != nullptr; }));
     GameUI::UIHelper::ShowPanel("LobbyHeroBookingTabPanel", {{"RadioKey", std::string("HeroTimeLimit")}});
     Wait(40);
     Picture("booking");
     const int diamonds = player.EMoney.Value();
     Press("LobbyHeroBookingPanel", "BtnBuy");
     // Such a price needs a confirmation.
-    ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
+    Await("WindowConfirmPanel");
     EXPECT_EQ(player.EMoney.Value(), diamonds);
     Press("WindowConfirmPanel", "OkButton");
-    ASSERT_TRUE(Until([&] { return booking.PanelState.Value() == HeroBookingDataMgr::State::GetReward; }))
-        << Story();
+    ASSERT_TRUE(Until([&] { return booking.PanelState.Value() == HeroBookingDataMgr::State::GetReward; }));
     EXPECT_EQ(player.EMoney.Value(), diamonds - 320);
-    EXPECT_TRUE(Until([&] { return booking.GetHeroBookingData()->leftLimited == 99; })) << Story();
+    EXPECT_TRUE(Until([&] { return booking.GetHeroBookingData()->leftLimited == 99; }));
     Wait(30);
     Picture("booking_booked");
     UIUniverseManager::Instance().HideUI("WindowGetItemPanel");
     Press("LobbyHeroBookingPanel", "BtnGet");
-    EXPECT_TRUE(Until([&] { return heroes.GetSummonerUserHeroByID(1016)->IsOwnedForever(); })) << Story();
+    EXPECT_TRUE(Until([&] { return heroes.GetSummonerUserHeroByID(1016)->IsOwnedForever(); }));
     Wait(30);
     Picture("booking_taken");
     EXPECT_EQ(booking.PanelState.Value(), HeroBookingDataMgr::State::Rewardok);
@@ -98,19 +92,17 @@ TEST_F(HeroPagesThreadsTest, BookAHeroBeforeItsRelease) {
 TEST_F(HeroPagesThreadsTest, BuyAndUseAnotherLamp) {
     AwaitLobby();
     GameUI::UIHelper::ShowPanel("LobbyPrepareWarPanel");
-    Wait(20);
     Press("LobbyPrepareWarPanel", "EyeSkin");
     const EyeSkinDataMgr& eyes = EyeSkinDataMgr::Instance();
-    ASSERT_TRUE(Until([&] { return eyes.OwnUsing == 170001; })) << Story();
-    Wait(30);
+    ASSERT_TRUE(Until([&] { return eyes.OwnUsing == 170001; }));
     PressRow("LobbyEyeSkinPanel", "ListContent", 1);
     Picture("eye_skins");
     Purchase lamp{.id = 170002, .buyType = BuyServerType::Coin, .storeType = GoodsType::EyeSkin};
     ShopBusiness::Buy(GameMsg::ELobbyMsgProto::StoreBuyEyeSkinItem, lamp);
     ASSERT_TRUE(Until([this] {
         return Visible("LobbyEyeSkinPanel", "UseButton") || EyeSkinDataMgr::Instance().OwnUsing == 170002;
-    })) << Story();
+    }));
     if (eyes.OwnUsing != 170002) Press("LobbyEyeSkinPanel", "UseButton");
-    EXPECT_TRUE(Until([&] { return eyes.OwnUsing == 170002; })) << Story();
+    EXPECT_TRUE(Until([&] { return eyes.OwnUsing == 170002; }));
 }
 }   // namespace

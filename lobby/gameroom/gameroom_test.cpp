@@ -4,8 +4,8 @@
 #include "lobby/gameroom/events.h"
 #include "lobby/gameroom/room_creators.h"
 #include "lobby/gameroom/room_mgr.h"
-#include "lobby/login/screens/road_test.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/road_test.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 
@@ -132,23 +132,23 @@ TEST_F(SecondRoomsThreadsTest, FromTheRoomToTheMatch) {
                       accept = "LobbyConfirmMatchPanel";
     Start();
     MobaRoom::RoomHelper::CreateNewRoom(MobaRoom::RoomType::Custom5V5, {});
-    ASSERT_TRUE(Until([&] { return Visible(custom, "RedList"); })) << Story();
+    Await(custom, "RedList");
     Uncover({"LobbyArenaCustomRoomPanel", "LobbyRoomShrinkingPanel_Teaming"});
     const int seat = Current()->RoomInfo->PlayerSeatIndex();
     Picture("second_custom");
     GameUI::UIListItem* const place = In(custom, "RedList")->Get<GameUI::UIList>()->GetListItemAtIndex(1);
     finger.Tap(MiddleOf(*place));
-    EXPECT_TRUE(Until([&] { return Current()->RoomInfo->PlayerSeatIndex() == 6; })) << seat << Story();
+    EXPECT_TRUE(Until([&] { return Current()->RoomInfo->PlayerSeatIndex() == 6; })) << seat;
     Wait(10);   // the response arrives after the push
     Press(custom, "BackBtn");
-    ASSERT_TRUE(Until([&] { return !Current(); })) << Story();
+    ASSERT_TRUE(Until([&] { return !Current(); }));
 
     MobaRoom::RoomHelper::CreateNewRoom(MobaRoom::RoomType::Match5V5, {});
-    ASSERT_TRUE(Until([&] { return Visible(match, "HoleList"); })) << Story();
+    Await(match, "HoleList");
     Uncover({"LobbyArenaMatchRoomPanel", "LobbyRoomShrinkingPanel_Teaming"});
     Picture("second_match");
     Press(match, "StartButton");
-    ASSERT_TRUE(Until([&] { return Visible(accept, "ConfirmBtn"); })) << Story();
+    Await(accept, "ConfirmBtn");
     Uncover({"LobbyMatchSurePanel"});
     Picture("second_accept");
     Press(accept, "ConfirmBtn");
@@ -156,6 +156,6 @@ TEST_F(SecondRoomsThreadsTest, FromTheRoomToTheMatch) {
         const int own = Current() ? Current()->RoomInfo->PlayerSeatIndex() : -1;
         return !Current() || Current()->RoomInfo->State != ConfirmMatch ||
                (own >= 0 && Current()->RoomInfo->SeatsInfo[std::size_t(own)].ConfirmMatch);
-    })) << Story();
+    }));
 }
 }   // namespace

@@ -4,7 +4,7 @@
 #include "lobby/games/bet/bet_game.h"
 #include "lobby/games/dice_board.h"
 #include "lobby/games/shooter.h"
-#include "lobby/login/screens/road_test.h"
+#include "lobby/road_test.h"
 
 namespace {
 const std::string board = "LobbyRichBossPanel", shooter = "LobbyPowerfulShooterPanel",
@@ -20,49 +20,36 @@ protected:
 
     void Enter(const char* button) {
         AwaitLobby();
-        ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", button); })) << button << Story();
         Press("LobbyMainNewPanel", button);
     }
     template <class Action> void Do(Action action) {
         server.Do([&](DevServer::World& world) { action(world, world.accounts.RoleOf("ann")); });
-    }
-    bool CloseRewards() {
-        if (!Shown("WindowGetItemPanel")) return false;
-        Wait(60);
-        Press("WindowGetItemPanel", Visible("WindowGetItemPanel", "BtnOk") ? "BtnOk" : "BtnCancel");
-        return Until([] { return !Shown("WindowGetItemPanel"); });
-    }
-    void PressInRow(const std::string& panel, std::string_view list, int row, std::string_view button) {
-        const auto* const item = In(panel, list)->Get<GameUI::UIList>()->GetListItemAtIndex(row);
-        ASSERT_TRUE(item) << panel << " " << list;
-        finger.Tap(MiddleOf(*item->Owner().Find(button)->Get<GameUI::UIButton>()));
-        Wait(4);
     }
     std::string told;
 };
 
 TEST_F(GamesThreadsTest, ThePieceMovesByTheNumberRolled) {
     Enter("RichBossButton");
-    ASSERT_TRUE(Until([&] { return Visible(board, "PlayBtn"); })) << Story();
+    Await(board, "PlayBtn");
     Wait(20);
     Picture("dice");
     RichBossDataMgr& data = RichBossDataMgr::Instance();
     for (int dice = data.CurrentHaveDice(); dice-- > 0;) {
         Press(board, "PlayBtn");
         ASSERT_TRUE(Until([&] {
-            CloseRewards();
+            if (Shown("WindowGetItemPanel")) CloseRewards();
             auto* const place =
                 In(board, "BoxList")->Get<GameUI::UIList>()->GetListItemAtIndex(data.BeginPos());
             return data.CurrentHaveDice() == dice &&
                    place->UiRect().PositionWorld() ==
                        In(board, "Piece")->Get<GameUI::UIImage>()->UiRect().PositionWorld();
-        })) << Story();
+        }));
     }
     ASSERT_TRUE(Until([&] {   // the last die is gone as soon as it is thrown
-        CloseRewards();
+        if (Shown("WindowGetItemPanel")) CloseRewards();
         Press(board, "PlayBtn");
         return told == "RichBossDiceNotEnough";
-    })) << Story();
+    }));
     Picture("dice_thrown");
     const std::string buying = "LobbyRichBossBuyDicePanel";
     GameUI::UIHelper::ShowPanel(buying);
@@ -74,11 +61,9 @@ TEST_F(GamesThreadsTest, ThePieceMovesByTheNumberRolled) {
     }
     Press(buying, "CloseButton");
     Press(board, "GetBtn");
-    ASSERT_TRUE(Until([] { return Shown("LobbyRichBossTaskPanel"); })) << Story();
-    Wait(20);
     Picture("dice_tasks");
-    PressInRow("LobbyRichBossTaskPanel", "Content", 0, "GetButton");
-    ASSERT_TRUE(Until([&] { return CloseRewards(); })) << Story();
+    PressRow("LobbyRichBossTaskPanel", "Content", 0, "GetButton");
+    CloseRewards();
     EXPECT_EQ(data.CurrentHaveDice(), 3);
 }
 
@@ -93,89 +78,84 @@ TEST(DiceBoard, ANewDayBringsNewTasks) {
 
 TEST_F(GamesThreadsTest, LuckyShotsShowTheirPrizes) {
     Enter("PowerfulShooterButton");
-    ASSERT_TRUE(Until([&] { return Visible(shooter, "Btn1_btn"); })) << Story();
+    Await(shooter, "Btn1_btn");
     Wait(20);
     Picture("shooter");
     const PowerfulShooterModel& model = *LobbyPowerfulShooterDataMgr::Instance().model;
     Press(shooter, "Btn1_btn");
-    ASSERT_TRUE(Until([&] { return CloseRewards(); })) << Story();
+    CloseRewards();
     EXPECT_EQ(model.DayDrawNum, 1);
     Press(shooter, "Btn10_btn");
-    ASSERT_TRUE(Until([&] { return model.RewardList.size() == 5; })) << Story();
+    ASSERT_TRUE(Until([&] { return model.RewardList.size() == 5; }));
     Picture("shooting");
-    ASSERT_TRUE(Until([&] { return CloseRewards(); })) << Story();
+    CloseRewards();
     EXPECT_EQ(model.RewardList.size(), 10u);
     EXPECT_EQ(model.DayDrawNum, 11);
     Wait(20);
     Picture("shot");
     // A player who leaves the screen meanwhile still sees the prizes.
     Press(shooter, "Btn5_btn");
-    ASSERT_TRUE(Until([&] { return model.Shooting.Value(); })) << Story();
+    ASSERT_TRUE(Until([&] { return model.Shooting.Value(); }));
     GameUI::UIHelper::ShowPanel("LobbyMainFriendPanel");
-    ASSERT_TRUE(Until([&] { return CloseRewards(); })) << Story();
+    CloseRewards();
     EXPECT_FALSE(model.Shooting.Value());
 }
 
 TEST_F(GamesThreadsTest, CorrectBetsWinTokens) {
     Enter("BetGameButton");
-    ASSERT_TRUE(Until([&] { return Visible(matches, "TeamGroupList"); })) << Story();
+    Await(matches, "TeamGroupList");
     Wait(20);
     Picture("bets");
     BetGameDataMgr& data = BetGameDataMgr::Instance();
     const BetGameTeamGroup match = *data.GetTeamGroupInTime()[0];
     const int tokens = data.HaveMoney;
-    PressInRow(matches, "TeamGroupList", 0, "BetBlueTeamBtn");
-    ASSERT_TRUE(Until([&] { return Visible(stake, "Level2Btn"); })) << Story();
-    Wait(20);
+    PressRow(matches, "TeamGroupList", 0, "BetBlueTeamBtn");
     Picture("stake");
     Press(stake, "Level2Btn");
-    ASSERT_TRUE(Until([&] { return !Shown(stake.c_str()); })) << Story();
+    ASSERT_TRUE(Until([&] { return !Shown(stake.c_str()); }));
     EXPECT_EQ(data.HaveMoney, tokens - 50);
     EXPECT_EQ(data.Situation(match.PlayingId, match.teams[0].TeamId).BetNum, 50);
 
     Do([&](DevServer::World& world, DevServer::Role) { DevServer::EndMatch(world, match.PlayingId, 2, 0); });
-    ASSERT_TRUE(Until([&] { return data.HaveMoney > tokens; })) << Story();
+    ASSERT_TRUE(Until([&] { return data.HaveMoney > tokens; }));
     Press(bets, "Switch");
     Wait(20);
     Picture("bet_records");
     for (const bool down : {true, false}) engine.Input().PostKey({.key = "escape"}, down);
-    ASSERT_TRUE(Until([&] { return !Visible(bets, "Mask"); })) << Story();
+    ASSERT_TRUE(Until([&] { return !Visible(bets, "Mask"); }));
     EXPECT_TRUE(Visible(bets, "Switch"));
 
     Do([](DevServer::World& world, DevServer::Role ann) { DevServer::GiveTokens(world, ann, 400); });
     Press(bets, "OpenShopBtn");
-    ASSERT_TRUE(Until([&] { return Visible(shop, "ListContent"); })) << Story();
-    Wait(20);
     Picture("bet_shop");
-    PressInRow(shop, "ListContent", 0, "RewardBtn");
-    ASSERT_TRUE(Until([&] { return CloseRewards(); })) << Story();
+    PressRow(shop, "ListContent", 0, "RewardBtn");
+    CloseRewards();
     GameUI::UIHelper::ShowPanel("LobbyBetGameTaskPanel");
-    Wait(20);
     Picture("bet_tasks");
 }
 
 TEST_F(GamesThreadsTest, NewMatchesOpenForBetsAfterMidnight) {
     time.Pass(105 * 60 * 1000);   // until 23:58
     Enter("BetGameButton");
-    ASSERT_TRUE(Until([&] { return Visible(matches, "TeamGroupList"); })) << Story();
+    Await(matches, "TeamGroupList");
     const auto first = [] { return *BetGameDataMgr::Instance().GetTeamGroupInTime()[0]; };
     const int today = first().PlayingId;
     for (int i = 0; i < 60 && first().PlayingId == today; ++i) {
         time.Pass(5000);   // in addition to real time, in steps short enough to keep the connection
         Wait(10);
     }
-    EXPECT_TRUE(Until([&] { return first().PlayingId != today; })) << Story();
+    EXPECT_TRUE(Until([&] { return first().PlayingId != today; }));
     EXPECT_EQ(first().GetState(), BetGameTeamGroup::State::Open);
 }
 TEST_F(GamesThreadsTest, NewMatchesOpenDespiteADisconnectAtMidnight) {
     Enter("BetGameButton");
-    ASSERT_TRUE(Until([&] { return Visible(matches, "TeamGroupList"); })) << Story();
+    Await(matches, "TeamGroupList");
     BetGameTeamGroup& known = *BetGameDataMgr::Instance().GetTeamGroupInTime()[0];
     const int today = std::exchange(known.PlayingId, 1);   // as if the response had been lost
     server.Do([](DevServer::World& world) {
         for (DevServer::Connection* const each : world.connections) each->closed = true;
     });
-    EXPECT_TRUE(Until([&] { return BetGameDataMgr::Instance().GetTeamGroupInTime()[0]->PlayingId == today; }))
-        << Story();
+    EXPECT_TRUE(
+        Until([&] { return BetGameDataMgr::Instance().GetTeamGroupInTime()[0]->PlayingId == today; }));
 }
 }   // namespace

@@ -4,7 +4,7 @@
 #include "devserver/goods.h"
 #include "lobby/activities/activity.h"
 #include "lobby/guide/function_guide.h"
-#include "lobby/login/screens/road_test.h"
+#include "lobby/road_test.h"
 
 namespace {
 struct GuidesTest : RoadTest {
@@ -16,10 +16,9 @@ TEST_F(GuidesTest, AnActivityIsScrolledToAndOpened) {
     const std::string panel = "LobbyActivityPanel", tabs = "TabList";
     AwaitLobby();
     ActivityManager& activities = ActivityManager::Instance();
-    ASSERT_TRUE(Until([&] { return activities.GetOpenActivities(EActivityFamily::Daily).size() > 4; }))
-        << Story();
+    ASSERT_TRUE(Until([&] { return activities.GetOpenActivities(EActivityFamily::Daily).size() > 4; }));
     GameUI::UIHelper::ShowPanel(panel);
-    ASSERT_TRUE(Until([&] { return Visible(panel, tabs); })) << Story();
+    Await(panel, tabs);
     Wait(20);
     std::vector<int> open = activities.GetOpenActivities(EActivityFamily::Daily);
     std::ranges::stable_sort(open, {}, [&](int id) { return activities.GetActivity(id)->Data().sortOrder; });
@@ -32,7 +31,7 @@ TEST_F(GuidesTest, AnActivityIsScrolledToAndOpened) {
         NodeText::Parse(Format("DailyActiveListSelect rootPanel={0} findSteps={1} scroll=TabView key={2}",
                                panel, tabs, PrintField(shapeOf<EActivityType>, &last))),
         tree);
-    ASSERT_TRUE(Until([&] { return task->Tick() == TaskStatus::Success; })) << Story();
+    ASSERT_TRUE(Until([&] { return task->Tick() == TaskStatus::Success; }));
     const auto* const row = In(panel, tabs)->Get<GameUI::UIList>()->GetListItemAtIndex(int(open.size()) - 1);
     ASSERT_TRUE(row);
     EXPECT_TRUE(row->Owner().Find("txtHightlightName")->Get<GameUI::UIText>()->Visiable());
@@ -46,9 +45,9 @@ TEST_F(GuidesTest, AFeatureIsExplainedOnce) {
         Give(world, world.accounts.RoleOf("ann"), {DevServer::GoodsKind::Exp, 0, 10'000});
     });
     auto& guides = FunctionGuideDataMgr::Instance();
-    ASSERT_TRUE(Until([&] { return guides.IsNeedGuide(FunctionGuideHelper::RuneGuide); })) << Story();
+    ASSERT_TRUE(Until([&] { return guides.IsNeedGuide(FunctionGuideHelper::RuneGuide); }));
     FunctionGuideHelper::Check(FunctionGuideHelper::RuneGuide);
-    ASSERT_TRUE(Until([&] { return Shown(guide); })) << Story();
+    Await(guide);
     Picture("guide_runes");
     GameUI::UIHelper::HidePanel(guide);
     FunctionGuideHelper::Check(FunctionGuideHelper::RuneGuide);

@@ -6,7 +6,7 @@
 #include "devserver/legions.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
-#include "lobby/login/screens/road_test.h"
+#include "lobby/road_test.h"
 #include "net/ask_lobby.h"
 #include "net/messages/items.h"
 #include "net/messages/legion_members.h"
@@ -56,17 +56,14 @@ protected:
             [](World& world) { Give(world, world.accounts.RoleOf("ann"), {GoodsKind::Diamonds, 0, 1000}); });
         diamonds = Number("SELECT emoney FROM roles WHERE name = 'Ann'");
         GameUI::UIHelper::ShowPanel(screen);
-        ASSERT_TRUE(Until([&] { return Visible(screen, "LegionCreate"); })) << Story();
-        Wait(20);
         Press(screen, "LegionCreate");
-        ASSERT_TRUE(Until([&] { return Visible("LobbyLegionCreatePanel", "BtnCreate"); })) << Story();
         Type("LobbyLegionCreatePanel", "InputName", "Owls");
         Type("LobbyLegionCreatePanel", "InputDeclaration", "We play at night");
         PressRow("LobbyLegionCreatePanel", "Content", 2);
         Picture("legion_create");
         Press("LobbyLegionCreatePanel", "BtnCreate");
         ASSERT_TRUE(Until([&] { return Visible("LobbyLegionPrepareListPanel", "BtnCanelResponse"); }))
-            << hint << Story();
+            << hint;
         Picture("legion_founding");
         const std::string legion = std::to_string(Number("SELECT id FROM legions"));
         for (const char* const name : {"Bob", "Cleo", "Dag", "Edda"}) {
@@ -77,19 +74,13 @@ protected:
         ASSERT_TRUE(Until([&] {
             return Visible("LobbyLegionInfoPanel", "TxtLegionName") &&
                    !Legion().myLegionInfoData.LegionId.empty();
-        })) << Story();
+        }));
         Wait(10);
     }
     void PressTab(const std::string& tab, const std::string& panel, const char* control) {
         Press(screen, tab);
-        ASSERT_TRUE(Until([&] { return Visible(panel, control); })) << panel << Story();
+        Await(panel, control);
         Wait(10);
-    }
-    void CloseReward() {
-        ASSERT_TRUE(Until([] { return Shown("WindowGetItemPanel"); })) << Story();
-        Wait(60);
-        finger.Tap(Middle("OK"));
-        ASSERT_TRUE(Until([] { return !Shown("WindowGetItemPanel"); })) << Story();
     }
     void BobSendsEnvelope() {
         server.Do([&](World& world) { Give(world, *others["Bob"]->role, {GoodsKind::Pebbles, 0, 100}); });
@@ -99,18 +90,6 @@ protected:
                 R"({"legionId":"","redNum":2,"redMoney":30,"content":"Good luck","reqLevel":1,"reqLadderLevel":0,)"
                 R"("reqWeekActiveness":0})"),
             R"({"code":0})");
-    }
-    // Presses a control in a row.
-    void PressIn(const std::string& panel, const char* list, int index, const char* control) {
-        ASSERT_TRUE(Visible(panel, list)) << panel;
-        GameUI::UIListItem* row = nullptr;
-        ASSERT_TRUE(Until([&] {
-            row = In(panel, list)->Get<GameUI::UIList>()->GetListItemAtIndex(index);
-            return row && row->Owner().Find(control);
-        })) << panel
-            << control << Story();
-        finger.Tap(MiddleOf(*row->Owner().Find(control)->Get<GameUI::UIComponent>()));
-        Wait(4);
     }
 
     std::map<std::string, std::unique_ptr<Connection>> others;
@@ -138,62 +117,60 @@ TEST_F(LegionsThreadsTest, FoundALegion) {
     Type(donation, "InputField", "250");
     Picture("legion_donation");
     Press(donation, "BtnSend");
-    ASSERT_TRUE(Until([&] { return !Shown(donation.c_str()); })) << hint << Story();
+    ASSERT_TRUE(Until([&] { return !Shown(donation.c_str()); })) << hint;
     EXPECT_EQ(Number("SELECT funds FROM legions"), 250);
     EXPECT_EQ(Number("SELECT emoney FROM roles WHERE name = 'Ann'"), diamonds - 200 - 250);
-    CloseReward();
+    CloseRewards();
 
     // An applicant is accepted.
     Comes("Finn");
     const std::string legion = Legion().myLegionInfoData.LegionId;
     EXPECT_EQ(Says("Finn", Id::LegionApplyLegion, R"({"legionId":")" + legion + R"(","invitor":""})"),
               R"({"code":0})");
-    ASSERT_TRUE(Until([&] { return Visible(screen, "LegionRequireListRedImage"); })) << Story();
+    Await(screen, "LegionRequireListRedImage");
     PressTab("LegionRequireList", applicants, "ListContent");
     Picture("legion_applicants");
-    PressIn(applicants, "ListContent", 0, "BtnAgree");
-    ASSERT_TRUE(Until([&] { return Visible(applicants, "NoMore"); })) << hint << Story();
+    PressRow(applicants, "ListContent", 0, "BtnAgree");
+    ASSERT_TRUE(Until([&] { return Visible(applicants, "NoMore"); })) << hint;
     EXPECT_FALSE(Visible(screen, "LegionRequireListRedImage"));
 
     // A member is removed.
     PressTab("LegionMember", members, "ListScrollViewContent");
-    ASSERT_TRUE(Until([&] { return Legion().GetMemberList().size() == 6; })) << Story();
+    ASSERT_TRUE(Until([&] { return Legion().GetMemberList().size() == 6; }));
     Wait(10);
     Picture("legion_members");
     const auto& list = Legion().GetMemberList();
     const auto bob = std::ranges::find(list, "Bob", [](const auto& member) { return member->PlayerName; });
     ASSERT_NE(bob, list.end());
     PressRow(members, "ListScrollViewContent", int(bob - list.begin()));
-    ASSERT_TRUE(Until([&] { return Visible("LobbyLegionMemberListOperationPanel", "BtnOut"); })) << Story();
     Picture("legion_operations");
     Press("LobbyLegionMemberListOperationPanel", "BtnOut");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyLegionOutMemberPanel", "BtnCommit"); })) << Story();
     Type("LobbyLegionOutMemberPanel", "InputReason", "Sold our runes");
     Press("LobbyLegionOutMemberPanel", "BtnCommit");
-    ASSERT_TRUE(Until([&] { return Legion().GetMemberList().size() == 5; })) << hint << Story();
+    ASSERT_TRUE(Until([&] { return Legion().GetMemberList().size() == 5; })) << hint;
     EXPECT_EQ(Number("SELECT count(*) FROM legionMembers"), 5);
     EXPECT_EQ(Number("SELECT count(*) FROM mails WHERE content LIKE '%Sold our runes'"), 1);
 
     PressTab("LegionShop", "LobbyLegionShopPanel", "Content");
-    ASSERT_TRUE(Until([&] { return Legion().store.goods.size() == 6; })) << Story();
+    ASSERT_TRUE(Until([&] { return Legion().store.goods.size() == 6; }));
     Picture("legion_shop");
     PressTab("LegionWelfare", "LobbyLegionWelfarePanel", "signBtn");
     Press("LobbyLegionWelfarePanel", "signBtn");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyLegionWelfarePanel", "hasSignText"); })) << hint << Story();
-    CloseReward();
+    ASSERT_TRUE(Until([&] { return Visible("LobbyLegionWelfarePanel", "hasSignText"); })) << hint;
+    CloseRewards();
     Picture("legion_welfare");
     const auto activeToday = [&] {
         return Text("LobbyLegionWelfarePanel", "activenessText") == "Today: 350";
     };
-    EXPECT_TRUE(Until(activeToday)) << Story();
+    EXPECT_TRUE(Until(activeToday));
     PressTab("LegionLog", "LobbyLegionLogPanel", "ListContent");
-    ASSERT_TRUE(Until([&] { return Legion().lstLegionLogData.size() > 6; })) << Story();
+    ASSERT_TRUE(Until([&] { return Legion().lstLegionLogData.size() > 6; }));
     Picture("legion_log");
 
     // The lobby reports today's activity, too.
     Legion().myLegionInfoData.myLegionWelfareListItemData = {};
     PressTab("LegionWelfare", "LobbyLegionWelfarePanel", "hasSignText");
-    EXPECT_TRUE(Until(activeToday)) << Story();
+    EXPECT_TRUE(Until(activeToday));
 }
 
 // What she did just before the connection broke has happened, though the response is lost: the open page
@@ -211,16 +188,15 @@ TEST_F(LegionsThreadsTest, UpdateOpenPagesAfterReconnecting) {
         });
     };
     const auto open = [&](const std::string& window) {   // once no pending request covers it
-        ASSERT_TRUE(Until([] {
-            return UserInfoManager::Instance().isLoginMsgReceiveFinish && !AwaitsServer();
-        })) << Story();
+        ASSERT_TRUE(
+            Until([] { return UserInfoManager::Instance().isLoginMsgReceiveFinish && !AwaitsServer(); }));
         GameUI::UIHelper::ShowPanel(window);
         Wait(20);
     };
     PressTab("LegionShop", shop, "Content");
-    ASSERT_TRUE(Until([&] { return Text(shop, "TxtCount") == "Refreshed today: 0"; })) << Story();
+    ASSERT_TRUE(Until([&] { return Text(shop, "TxtCount") == "Refreshed today: 0"; }));
     breakOff("UPDATE legionMembers SET refreshed = 1, refreshDay = ?");
-    EXPECT_TRUE(Until([&] { return Text(shop, "TxtCount") == "Refreshed today: 1"; })) << Story();
+    EXPECT_TRUE(Until([&] { return Text(shop, "TxtCount") == "Refreshed today: 1"; }));
 
     // As when a new week begins at midnight.
     PressTab("LegionWelfare", "LobbyLegionWelfarePanel", "signBtn");
@@ -229,13 +205,13 @@ TEST_F(LegionsThreadsTest, UpdateOpenPagesAfterReconnecting) {
         for (Connection* const each : world.connections)
             if (each->role) each->TellAnswer(Id::LegionQueryMyLegionInfo);
     });
-    EXPECT_TRUE(Until([&] { return Visible("LobbyLegionWelfarePanel", "weekRewardBtn"); })) << Story();
+    EXPECT_TRUE(Until([&] { return Visible("LobbyLegionWelfarePanel", "weekRewardBtn"); }));
 
     GameUI::UIHelper::ShowPanel(envelopes);
-    ASSERT_TRUE(Until([&] { return Visible(envelopes, "NoMore"); })) << Story();
+    Await(envelopes, "NoMore");
     breakOff("INSERT INTO envelopes (legion, sender, kind, shares, money, content, level, ladder, activity, "
              "time) SELECT legion, role, 2, 2, 10, '', ? > 0, 0, 0, 0 FROM legionMembers WHERE title = 1");
-    EXPECT_TRUE(Until([&] { return Legion().lstLegionLuckyMoneyInfosInHistory.size() == 1; })) << Story();
+    EXPECT_TRUE(Until([&] { return Legion().lstLegionLuckyMoneyInfosInHistory.size() == 1; }));
 
     // She doesn't donate twice.
     open(donation);
@@ -244,7 +220,7 @@ TEST_F(LegionsThreadsTest, UpdateOpenPagesAfterReconnecting) {
     Wait(4);
     breakOff("UPDATE legions SET funds = ?");
     server.Set({});
-    EXPECT_TRUE(Until([&] { return !Shown(donation.c_str()); })) << Story();
+    EXPECT_TRUE(Until([&] { return !Shown(donation.c_str()); }));
 
     // Nor does she send a letter to all twice, or pay for a level that the legion already has.
     open(mail);
@@ -254,13 +230,13 @@ TEST_F(LegionsThreadsTest, UpdateOpenPagesAfterReconnecting) {
     Wait(4);
     breakOff("UPDATE legionMembers SET mails = ? > 0");
     server.Set({});
-    EXPECT_TRUE(Until([&] { return !Shown(mail.c_str()); })) << hint << Story();
+    EXPECT_TRUE(Until([&] { return !Shown(mail.c_str()); })) << hint;
     GameUI::UIHelper::ShowPanel(mail);
     EXPECT_FALSE(Visible(mail, "TxtReamian"));   // no free letter is left
     GameUI::UIHelper::ShowPanel(nextLevel);
     EXPECT_EQ(Text(nextLevel, "TxtLegionLev"), "1");
     breakOff("UPDATE legions SET level = 1 + (? > 0)");
-    EXPECT_TRUE(Until([&] { return Text(nextLevel, "TxtLegionLev") == "2"; })) << Story();
+    EXPECT_TRUE(Until([&] { return Text(nextLevel, "TxtLegionLev") == "2"; }));
     EXPECT_TRUE(Shown(mail.c_str()));
 }
 
@@ -277,9 +253,9 @@ TEST_F(LegionsThreadsTest, KickAMemberWithoutAnErrorMessage) {
         world.database.Do("UPDATE legionMembers SET title = 1 WHERE role = ?", *others["Bob"]->role);
     });
     Says("Bob", Id::LegionEvictMember, R"({"legionId":"","toMember":")" + ann + R"(","reason":""})");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyLegionListPanel", "BtnOneKeyJoin"); })) << hint << Story();
+    ASSERT_TRUE(Until([&] { return Visible("LobbyLegionListPanel", "BtnOneKeyJoin"); })) << hint;
     Wait(60);
-    EXPECT_FALSE(Shown("WindowConfirmPanel")) << Story();
+    EXPECT_FALSE(Shown("WindowConfirmPanel"));
 }
 
 // The open list shows what other members do.
@@ -291,7 +267,7 @@ TEST_F(LegionsThreadsTest, ShowOtherMembersActivity) {
     EXPECT_TRUE(Until([&] {
         return std::ranges::count(Legion().GetMemberList(), 100,
                                   [](const auto& member) { return member->thisWeekActiveness; }) == 1;
-    })) << Story();
+    }));
 
     // New leaders learn of applicants, even if the lobby only sends the title.
     Comes("Finn");
@@ -307,7 +283,7 @@ TEST_F(LegionsThreadsTest, ShowOtherMembersActivity) {
             Push(world, ann, Id::PushLegionMemberUpdate, push);
         }
     });
-    EXPECT_TRUE(Until([] { return Legion().ApplyNew.Value() == 1; })) << Story();
+    EXPECT_TRUE(Until([] { return Legion().ApplyNew.Value() == 1; }));
 }
 
 TEST_F(LegionsThreadsTest, OpenARedEnvelope) {
@@ -319,19 +295,18 @@ TEST_F(LegionsThreadsTest, OpenARedEnvelope) {
     const UIEnum::UserState lobby = doing.Value();
     doing.SetValue(UIEnum::UserState::Battle);
     BobSendsEnvelope();
-    ASSERT_TRUE(Until([] { return !Legion().lstLegionLuckyMoneyShowReadyToGet.empty(); })) << Story();
+    ASSERT_TRUE(Until([] { return !Legion().lstLegionLuckyMoneyShowReadyToGet.empty(); }));
     EXPECT_FALSE(Shown(opening.c_str()));
     doing.SetValue(lobby);
-    ASSERT_TRUE(Until([&] { return Visible(opening, "BtnOpen"); })) << Story();
     Picture("envelope");
     Press(opening, "BtnOpen");
-    ASSERT_TRUE(Until([&] { return Visible(opening, "OKButton"); })) << hint << Story();
+    ASSERT_TRUE(Until([&] { return Visible(opening, "OKButton"); })) << hint;
     const std::int64_t hers = Number("SELECT money FROM envelopeShares");
     EXPECT_EQ(Text(opening, "ItemIcon_NumText"), std::to_string(hers));
     Picture("envelope_open");
     Press(opening, "OKButton");
-    ASSERT_TRUE(Until([&] { return Number("SELECT reply != '' FROM envelopeShares") == 1; })) << Story();
-    ASSERT_TRUE(Until([&] { return !Shown(opening.c_str()); })) << Story();
+    ASSERT_TRUE(Until([&] { return Number("SELECT reply != '' FROM envelopeShares") == 1; }));
+    ASSERT_TRUE(Until([&] { return !Shown(opening.c_str()); }));
     Says("Cleo", Id::SnatchRedEnvelope, R"({"legionId":"","redId":"1"})");
     EXPECT_EQ(Number("SELECT sum(money) FROM envelopeShares"), 30);
     EXPECT_NE(Says("Dag", Id::SnatchRedEnvelope, R"({"legionId":"","redId":"1"})").find(R"("code":10104)"),
@@ -342,11 +317,9 @@ TEST_F(LegionsThreadsTest, OpenARedEnvelope) {
     EXPECT_TRUE(line->ShowText().starts_with("Bob ")) << line->ShowText();
     EXPECT_EQ(line->GetClickInfoParams().clickIdType, ClickIdType::Red);
     GameUI::UIHelper::ShowPanel("LobbyLegionRedListPanel");
-    ASSERT_TRUE(Until([&] { return Legion().lstLegionLuckyMoneyInfosInHistory.size() == 1; })) << Story();
-    Wait(20);
+    ASSERT_TRUE(Until([&] { return Legion().lstLegionLuckyMoneyInfosInHistory.size() == 1; }));
     Picture("envelopes");
-    PressIn("LobbyLegionRedListPanel", "InfoPageViewContent", 0, "BtnItemClick");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyLuckyMoneyInfoPanel", "BtnDetail"); })) << Story();
+    PressRow("LobbyLegionRedListPanel", "InfoPageViewContent", 0, "BtnItemClick");
     Picture("envelope_takers");
     Press("LobbyLuckyMoneyInfoPanel", "BtnDetail");
     EXPECT_EQ(Text("LobbyLuckyMoneyInfoPanel", "ItemIcon_SumText"), "30");
@@ -358,7 +331,7 @@ TEST_F(LegionsThreadsTest, OpenARedEnvelope) {
         return In("LobbyLegionMoreLadderLevelPanel", "ListScrollViewContent")
             ->Get<GameUI::UIList>()
             ->GetListItemAtIndex(20);
-    })) << Story();
+    }));
     Picture("envelope_ranks");
 }
 
@@ -367,13 +340,12 @@ TEST_F(LegionsThreadsTest, AnEnvelopeClosesWhenItsSharesAreUnavailable) {
     AwaitLobby();
     FoundLegion();
     BobSendsEnvelope();
-    ASSERT_TRUE(Until([&] { return Visible(opening, "BtnOpen"); })) << Story();
     Press(opening, "BtnOpen");
-    ASSERT_TRUE(Until([&] { return Visible(opening, "LookButton"); })) << hint << Story();
+    ASSERT_TRUE(Until([&] { return Visible(opening, "LookButton"); })) << hint;
     Legion().Leave();   // she is removed from the legion
     Press(opening, "LookButton");
     Press(opening, "CloseSubButton");
-    EXPECT_TRUE(Until([&] { return !Shown(opening.c_str()); })) << Story();
+    EXPECT_TRUE(Until([&] { return !Shown(opening.c_str()); }));
 }
 
 // Each page is loaded once, however many there are.
@@ -399,30 +371,29 @@ TEST_F(LegionsThreadsTest, LookAtManyLegions) {
         AskLobbyInTurn(GameMsg::ItemQueryRequest());
         AskLobbyInTurn(GameMsg::EmailQueryEmailsRequest());
     }
-    ASSERT_TRUE(Until([&] { return !Legion().lstLegionListItemData.empty(); })) << Story();
+    ASSERT_TRUE(Until([&] { return !Legion().lstLegionListItemData.empty(); }));
     Wait(20);
     Picture("legions");
     // The first suitable legion is selected instead of the third, which can be selected again.
     PressRow(legions, "ListScrollViewContent", 2);
     Press(legions, "BtnOneKeyJoin");
-    ASSERT_TRUE(Until([&] { return Visible(legions, "BtnCanelJoin"); })) << hint << Story();
+    ASSERT_TRUE(Until([&] { return Visible(legions, "BtnCanelJoin"); })) << hint;
     PressRow(legions, "ListScrollViewContent", 2);
     EXPECT_TRUE(Visible(legions, "BtnJoin"));
     auto& list = *In(legions, "ListScrollViewContent")->Get<GameUI::UIList>();
     ASSERT_TRUE(Until([&] {
         In(legions, "ListScrollView")->Get<GameUI::UIScroll>()->ScrollToBottom();
         return !Legion().Pages(LegionPages::Formed).HasMoreItem;   // input is blocked until then
-    })) << list.Count()
-        << Story();
+    })) << list.Count();
     std::set<std::string> names;
     for (const auto& legion : Legion().lstLegionListItemData) names.insert(legion.LegionName);
     EXPECT_EQ(names.size(), 45u);
     EXPECT_EQ(list.Count(), 45);
     Type(legions, "InputName", "Legion 33");
     Press(legions, "BtnName");
-    ASSERT_TRUE(Until([&] { return list.Count() == 1 && !AwaitsServer(); })) << Story();
+    ASSERT_TRUE(Until([&] { return list.Count() == 1 && !AwaitsServer(); }));
     Press(legions, "BtnJoin");
-    ASSERT_TRUE(Until([&] { return Visible(legions, "BtnCanelJoin"); })) << hint << Story();
+    ASSERT_TRUE(Until([&] { return Visible(legions, "BtnCanelJoin"); })) << hint;
     EXPECT_EQ(Number("SELECT max(legion) FROM legionApplications"), 33);
     Wait(20);
     Picture("legion_applied");
@@ -430,7 +401,7 @@ TEST_F(LegionsThreadsTest, LookAtManyLegions) {
     Wait(200);
     Legion().lstLegionListItemData.clear();
     Press(legions, "BtnName");
-    ASSERT_TRUE(Until([&] { return !Legion().lstLegionListItemData.empty(); })) << Story();
+    ASSERT_TRUE(Until([&] { return !Legion().lstLegionListItemData.empty(); }));
     EXPECT_TRUE(Visible(legions, "BtnCanelJoin"));
     GameUI::UIListItem* const row = list.GetListItemAtIndex(0);
     EXPECT_TRUE(row && row->Visiable())

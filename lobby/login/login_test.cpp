@@ -106,6 +106,7 @@ protected:
             Frame(10);
             std::this_thread::sleep_for(std::chrono::milliseconds(2));
         }
+        EngineLog("The player has read: " + said);
         return false;
     }
     bool Reaches(UserState state) {
@@ -120,12 +121,6 @@ protected:
         if (!Reaches(UserState::Lobby_CreateRole)) return false;
         UserEnterMgr::SendCreateRoleMsg("Ann", 2, 1);
         return Until(InLobby);
-    }
-    // Explains why a test failed.
-    std::string Story() const {
-        std::string story = said;
-        for (const std::string& line : log.Lines()) story += '\n' + line;
-        return story;
     }
     // An impatient player: presses whatever can be pressed, and waits a while before pressing it again.
     void Try() {
@@ -202,7 +197,7 @@ protected:
 
 TEST_F(LoginThreadsTest, ANewPlayerEntersTheLobbyAndStaysConnected) {
     EXPECT_TRUE(home->LoggedIn.Value());
-    ASSERT_TRUE(LogIn()) << Story();
+    ASSERT_TRUE(LogIn());
     EXPECT_EQ(user.Name.Value(), "Ann");
     EXPECT_EQ(user.LookFace.Value(), 2);
     Stay(600);
@@ -221,36 +216,36 @@ TEST_F(LoginThreadsTest, ThePlayerFindsAMatchAndEntersTheBattle) {
             for (DevServer::Connection* const client : world.connections) client->reached = "10.255.255.1";
         });
         return user.UserState.Value() == UserState::Lobby_CreateRole;
-    })) << Story();
+    }));
     UserEnterMgr::SendCreateRoleMsg("Ann", 2, 1);
-    ASSERT_TRUE(Until(InLobby)) << Story();
+    ASSERT_TRUE(Until(InLobby));
     const auto comes = [&](RoomStates state) {
         return Until([&] { return RoomMgr::Instance().Is(state) && MayAsk(); });
     };
     RoomHelper::CreateNewRoom(RoomType::Match5V5);
-    ASSERT_TRUE(comes(Teaming)) << Story();
+    ASSERT_TRUE(comes(Teaming));
     const auto room = [] { return RoomMgr::Instance().CurRoom(); };
     const std::int64_t team = room()->InstanceID();
     EXPECT_EQ(room()->RoomInfo->SummonerCount(), 1);
     RoomHelper::StartGame(team);
-    ASSERT_TRUE(comes(Matching)) << Story();
-    ASSERT_TRUE(comes(ConfirmMatch)) << Story();
+    ASSERT_TRUE(comes(Matching));
+    ASSERT_TRUE(comes(ConfirmMatch));
     EXPECT_EQ(room()->RoomInfo->SummonerCount(), 10);
     RoomHelper::LadderConfirmEnter(room()->InstanceID());
-    ASSERT_TRUE(comes(SelectHeroSelect)) << Story();
+    ASSERT_TRUE(comes(SelectHeroSelect));
     RoomHelper::SelectHero(room()->InstanceID(), 1006);
     EXPECT_TRUE(Until([] { return SummonerMgr::Instance().Player()->SummonerInfo->HeroId() == 1006; }));
     EXPECT_TRUE(Until(MayAsk));
     RoomHelper::ConfirmSelectHero(room()->InstanceID());
-    EXPECT_TRUE(comes(SelectHeroReady)) << Story();
-    EXPECT_TRUE(Until([&] { return !user.BSToken.empty(); })) << Story();
+    EXPECT_TRUE(comes(SelectHeroReady));
+    EXPECT_TRUE(Until([&] { return !user.BSToken.empty(); }));
     EXPECT_TRUE(Until([&] { return Logged("Battle login: step 2 of 2"); }))
         << "the battle server lets the player in";
     EXPECT_FALSE(Logged(user.BSToken));
 }
 
 TEST_F(LoginThreadsTest, TheLobbyStoresThePlayersData) {
-    ASSERT_TRUE(LogIn()) << Story();
+    ASSERT_TRUE(LogIn());
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     EXPECT_EQ(player->SummonerInfo->Name, "Ann");
     EXPECT_EQ(player->SummonerInfo->Level, user.Level.Value());
@@ -278,7 +273,7 @@ TEST_F(LoginThreadsTest, TheListShowsEachServersStatus) {
     EXPECT_TRUE(Until([&] { return status("1").WorkStatus == ServerStatus::Normal; })) << "the selected one";
     EXPECT_FALSE(status("1").HasRole());
     EXPECT_EQ(status("2").WorkStatus, ServerStatus::Unknown);
-    ASSERT_TRUE(LogIn()) << Story();
+    ASSERT_TRUE(LogIn());
 
     LeaveForLogin();
     const auto ask = [](const char* uid) {
@@ -312,22 +307,22 @@ TEST_F(LoginThreadsTest, ABadNetworkDoesntKeepPlayersOut) {
     for (const Trouble& trouble : troubles) {
         LeaveForLogin();
         server->Set(trouble);
-        EXPECT_TRUE(getsIn()) << "trouble " << &trouble - troubles << ": " << Story();
+        EXPECT_TRUE(getsIn()) << "trouble " << &trouble - troubles;
     }
     Stay(600);   // with the last of the troubles
-    EXPECT_TRUE(getsIn()) << Story();
+    EXPECT_TRUE(getsIn());
     EXPECT_FALSE(Secret());
 }
 
 TEST_F(LoginThreadsTest, PlayersReconnectAfterAServerRestart) {
-    ASSERT_TRUE(LogIn()) << Story();
+    ASSERT_TRUE(LogIn());
     options.loginPort = server->LoginPort();
     options.lobbyPort = server->LobbyPort();
     server = nullptr;
     Stay(3);
     EXPECT_FALSE(Connected());
     server = std::make_unique<DevServer::Server>(options);
-    EXPECT_TRUE(Until([this] { return HasEntered(); })) << Story();
+    EXPECT_TRUE(Until([this] { return HasEntered(); }));
     EXPECT_TRUE(InLobby());
 }
 
@@ -347,21 +342,21 @@ TEST_F(LoginThreadsTest, PasswordsOnlyGoToTheServerWithThisFingerprint) {
         TransporterTCP::tls.fingerprint = given;
         LeaveForLogin();
         home->OnClickStartGame();
-        EXPECT_TRUE(Until([] { return !said.empty(); })) << Story();
+        EXPECT_TRUE(Until([] { return !said.empty(); }));
         EXPECT_EQ(Taken(), "Server.Unknown ");
         EXPECT_TRUE(home->StartInteractable.Value()) << "the player can't try again";
         EXPECT_FALSE(asked) << given;
     }
     TransporterTCP::tls.fingerprint = DevServer::FingerprintOf(certificate);
     LeaveForLogin();
-    EXPECT_TRUE(LogIn()) << Story();
+    EXPECT_TRUE(LogIn());
     EXPECT_TRUE(asked);
 
     server = std::make_unique<DevServer::Server>(options);
     List();
     LeaveForLogin();
     home->OnClickStartGame();
-    EXPECT_TRUE(Until([] { return !said.empty(); })) << Story();
+    EXPECT_TRUE(Until([] { return !said.empty(); }));
     EXPECT_EQ(Taken(), "Server.Unknown ") << "it doesn't use TLS";
 }
 
@@ -378,7 +373,7 @@ TEST_F(LoginThreadsTest, UnfinishedHandshakesDontKeepOthersOut) {
     List();
     TransporterTCP::tls.fingerprint = DevServer::FingerprintOf(certificate);
     LeaveForLogin();
-    EXPECT_TRUE(LogIn()) << Story();
+    EXPECT_TRUE(LogIn());
 }
 
 TEST_F(LoginThreadsTest, BusyServersPutPlayersInAQueue) {
@@ -388,11 +383,11 @@ TEST_F(LoginThreadsTest, BusyServersPutPlayersInAQueue) {
     List();
     home->OnSelectedServerRefresh();
     home->OnClickStartGame();
-    EXPECT_TRUE(Until([] { return LineUp() == 1; })) << Story();
+    EXPECT_TRUE(Until([] { return LineUp() == 1; }));
     EXPECT_EQ(user.order, 4);
     Stay(6);
     EXPECT_TRUE(user.IsInLogin());
-    EXPECT_TRUE(Reaches(UserState::Lobby_CreateRole)) << Story();
+    EXPECT_TRUE(Reaches(UserState::Lobby_CreateRole));
     EXPECT_EQ(LineUp(), 0);
 
     LeaveForLogin();
@@ -400,7 +395,7 @@ TEST_F(LoginThreadsTest, BusyServersPutPlayersInAQueue) {
         world.scripted = {{GameMsg::ELobbyMsgProto::Enqueue, R"({"code":2001})"}};
     });
     home->OnClickStartGame();
-    EXPECT_TRUE(Until([] { return LineUp() == 2; })) << Story();
+    EXPECT_TRUE(Until([] { return LineUp() == 2; }));
 }
 
 // The servers' refusals, and what the player reads then.
@@ -466,11 +461,11 @@ TEST_F(LoginThreadsTest, AFailedPlatformLoginCanBeRetried) {
 }
 
 TEST_F(LoginThreadsTest, AKickLeadsBackToTheLogin) {
-    ASSERT_TRUE(LogIn()) << Story();
+    ASSERT_TRUE(LogIn());
     server->Do([](DevServer::World& world) {
         for (DevServer::Connection* const connection : world.connections) connection->Kick("duplicate");
     });
-    EXPECT_TRUE(Until([] { return bool(close); })) << Story();
+    EXPECT_TRUE(Until([] { return bool(close); }));
     EXPECT_EQ(Taken(), "Server.BeKicked ");
     Stay(60);
     EXPECT_FALSE(Connected());

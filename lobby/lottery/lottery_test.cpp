@@ -1,7 +1,7 @@
-#include "lobby/login/screens/road_test.h"
 #include "lobby/lottery/gold_store.h"
 #include "lobby/lottery/lobby_gold_store_animation.h"
 #include "lobby/lottery/lucky_dial.h"
+#include "lobby/road_test.h"
 #include "lobby/shop/shop_items.h"
 #include "net/messages/lobby_msg_proto.h"
 
@@ -10,14 +10,13 @@ struct LotteryThreadsTest : RoadTest {
     void OpenStore(const char* tab) {
         AwaitLobby();
         Press("LobbyMainNewPanel", "ShopButton");
-        ASSERT_TRUE(Until([] { return Shown("LobbyShopPanel"); })) << Story();
         Press("LobbyShopPanel", tab);
         Until([] { return !AwaitsServer(); });
         Wait(30);
     }
     // Closes the windows that show the prizes of a draw.
     void Take(const std::string& picture) {
-        ASSERT_TRUE(Until([] { return Shown("WindowGetItemPanel"); })) << Story();
+        Await("WindowGetItemPanel");
         Wait(20);
         Picture(picture);
         for (const char* const window :
@@ -54,7 +53,7 @@ TEST_F(LotteryThreadsTest, DrawWithDiamondsAndPebbles) {
     Picture("gold_store");
     const int diamonds = player.EMoney.Value();
     Press("LobbyShopPanelGoldStore", "pButtonPoisonBtn1");
-    ASSERT_TRUE(Until([] { return !GoldStoreManager::Instance().Poison.isCallBack; })) << Story();
+    ASSERT_TRUE(Until([] { return !GoldStoreManager::Instance().Poison.isCallBack; }));
     EXPECT_EQ(player.EMoney.Value(), diamonds);
     Wait(60);
     Picture("gold_store_runs");
@@ -68,8 +67,7 @@ TEST_F(LotteryThreadsTest, DrawWithDiamondsAndPebbles) {
     Picture("gold_store_pebbles");
     const int pebbles = player.PebbleNum.Value();
     Press("LobbyShopPanelGoldStore", "pButtonTraineeBtn5");
-    ASSERT_TRUE(Until([] { return GoldStoreManager::Instance().Trainee.draw->index == 2; })) << Story();
-    Wait(30);
+    ASSERT_TRUE(Until([] { return GoldStoreManager::Instance().Trainee.draw->index == 2; }));
     Picture("gold_store_strip");
     Press("LobbyShopPanelGoldStore", "StoneForging");   // doesn't wait for the rest
     Take("gold_store_five");
@@ -79,9 +77,9 @@ TEST_F(LotteryThreadsTest, DrawWithDiamondsAndPebbles) {
     const int stones = player.GoldStoreNumber.Value();
     Press("LobbyShopPanelGoldStore", "BuyBtn");
     Wait(10);
-    ASSERT_TRUE(Shown("MessageBuyItemPanel")) << Story();
+    ASSERT_TRUE(Shown("MessageBuyItemPanel"));
     Press("MessageBuyItemPanel", "btnTypeGoldStone");
-    EXPECT_TRUE(Until([&] { return player.GoldStoreNumber.Value() < stones; })) << Story();
+    EXPECT_TRUE(Until([&] { return player.GoldStoreNumber.Value() < stones; }));
 }
 
 TEST_F(LotteryThreadsTest, WinOnTheWheelOfNewGoods) {
@@ -95,45 +93,39 @@ TEST_F(LotteryThreadsTest, WinOnTheWheelOfNewGoods) {
     Picture("new_hero");
     const int diamonds = player.EMoney.Value();
     Press("LobbyShopPanelNewGoods", "GetHero5Btn");
-    ASSERT_TRUE(Until([&] { return player.EMoney.Value() < diamonds; })) << Story();
+    ASSERT_TRUE(Until([&] { return player.EMoney.Value() < diamonds; }));
     Wait(90);
     Picture("new_hero_turns");
     Take("new_hero_won");
     Press("LobbyShopPanelNewGoods", "NewSkin");
-    Wait(40);
     Picture("new_skin");
     Press("LobbyShopPanelNewGoods", "HeroChip");
-    Wait(40);
     Picture("new_hero_chips");
     Press("LobbyShopPanelNewGoods", "SkinChip");
-    Wait(40);
     Picture("new_skin_chips");
 }
 
 TEST_F(LotteryThreadsTest, TurnTheLuckyDial) {
     AwaitLobby();
     LuckyDialModel& dial = *LobbyLuckyDialDataMgr::Instance().model;
-    ASSERT_TRUE(Until([&] { return dial.ActivityBtn.Value(); })) << Story();
+    ASSERT_TRUE(Until([&] { return dial.ActivityBtn.Value(); }));
     Press("LobbyMainNewPanel", "luckyDialButton");
-    ASSERT_TRUE(Until([] { return Shown("LobbyLuckyDialPanel"); })) << Story();
-    Wait(30);
     Picture("dial");
     Press("LobbyLuckyDialPanel", "Btn1_btn");
-    ASSERT_TRUE(Until([&] { return dial.randomIndex.Value() >= 0; })) << Story();
+    ASSERT_TRUE(Until([&] { return dial.randomIndex.Value() >= 0; }));
     EXPECT_EQ(dial.RemainNum.Value(), 3);   // unchanged until the wheel stops
-    ASSERT_TRUE(Until([&] { return dial.randomIndex.Value() < 0; })) << Story();
+    ASSERT_TRUE(Until([&] { return dial.randomIndex.Value() < 0; }));
     Picture("dial_stops");
     Take("dial_won");
     EXPECT_EQ(dial.RemainNum.Value(), 2);
     EXPECT_EQ(dial.RewardDetails.UIData().Count(), 1);
     Picture("dial_after");
-    Wait(200);
     Press("LobbyLuckyDialPanel", "Btn1_btn");
-    ASSERT_TRUE(Until([&] { return dial.randomIndex.Value() >= 0; })) << Story();
+    ASSERT_TRUE(Until([&] { return dial.randomIndex.Value() >= 0; }));
     Press("LobbyLuckyDialPanel", "BackButton");   // the prize still counts
     Take("dial_left");
     EXPECT_EQ(dial.RemainNum.Value(), 1);
-    EXPECT_EQ(Story().find("is raised again"), std::string::npos) << Story();
+    EXPECT_FALSE(Logged("is raised again"));
 }
 
 // Goods keep their places, so that a second click buys the same; sold-out ones come last.

@@ -2,9 +2,9 @@
 #include "devserver/connection.h"
 #include "devserver/mail.h"
 #include "lobby/friends/summoner_friend_mgr.h"
-#include "lobby/login/screens/road_test.h"
 #include "lobby/mail/email_data_mgr.h"
 #include "lobby/mail/events.h"
+#include "lobby/road_test.h"
 #include "net/messages/lobby_msg_proto.h"
 
 namespace {
@@ -37,12 +37,6 @@ protected:
     static const auto& Asking() { return SummonerFriendMgr::Instance().MFriendMsnList; }
     int Gold() const { return UserInfoManager::Instance().Money.Value(); }
 
-    void CloseRewards() {
-        ASSERT_TRUE(Until([] { return Shown("WindowGetItemPanel"); })) << Story();
-        Wait(60);
-        Press("WindowGetItemPanel", Visible("WindowGetItemPanel", "BtnOk") ? "BtnOk" : "BtnCancel");
-    }
-
     std::unique_ptr<DevServer::Connection> bob;
     std::string hint;
 };
@@ -50,9 +44,9 @@ protected:
 TEST_F(MailRoadThreadsTest, ANewPlayerClaimsTheGiftInALetterOnce) {
     AwaitLobby();
     const int gold = Gold();
-    ASSERT_TRUE(Until([&] { return Visible("LobbyMainMoneyPanel", "newEmailHint"); })) << Story();
+    Await("LobbyMainMoneyPanel", "newEmailHint");
     Press("LobbyMainMoneyPanel", "btnEmail");
-    ASSERT_TRUE(Until([&] { return Visible(box, "Grid"); })) << Story();
+    Await(box, "Grid");
     Wait(10);
     EXPECT_EQ(Text(box, "EmailSum"), "1/100");
     EXPECT_TRUE(Visible(boxes, "SystemRedImage"));
@@ -60,19 +54,18 @@ TEST_F(MailRoadThreadsTest, ANewPlayerClaimsTheGiftInALetterOnce) {
     Press(box, "ButtonDelEmail");
     EXPECT_EQ(hint, "Email.DelHint");
     PressRow(box, "Grid", 0);
-    ASSERT_TRUE(Until([&] { return Visible(letter, "GetItemButton"); })) << Story();
     Picture("letter");
     Press(letter, "GetItemButton");
     CloseRewards();
     EXPECT_EQ(Gold(), gold + 1000);
-    ASSERT_TRUE(Until([&] { return !Visible(boxes, "SystemRedImage"); })) << Story();
+    ASSERT_TRUE(Until([&] { return !Visible(boxes, "SystemRedImage"); }));
     EXPECT_FALSE(Visible(box, "ButtonGetItem"));
 
     PressRow(box, "Grid", 0);
-    ASSERT_TRUE(Until([&] { return Visible(letter, "DelButton"); })) << Story();
+    Await(letter, "DelButton");
     EXPECT_FALSE(Visible(letter, "GetItemButton"));
     Press(letter, "DelButton");
-    ASSERT_TRUE(Until([&] { return Visible(box, "NotEmail"); })) << Story();
+    Await(box, "NotEmail");
     Picture("empty");
 
     // Takes the attachments of two letters at once: each has a window, and both letters are deleted.
@@ -84,17 +77,15 @@ TEST_F(MailRoadThreadsTest, ANewPlayerClaimsTheGiftInALetterOnce) {
         });
     };
     sendTwo();
-    ASSERT_TRUE(Until([&] { return Text(box, "EmailSum") == "2/100"; })) << Story();
+    ASSERT_TRUE(Until([&] { return Text(box, "EmailSum") == "2/100"; }));
     Press(box, "ButtonGetItem");
-    for (int window = 0; window < 2; ++window) {
-        CloseRewards();
-    }
-    ASSERT_TRUE(Until([&] { return Visible(box, "NotEmail"); })) << Story();
+    for (int window = 0; window < 2; ++window) CloseRewards();
+    Await(box, "NotEmail");
     EXPECT_EQ(Gold(), gold + 1003);
 
     // Two requests at the same time: both succeed.
     sendTwo();
-    ASSERT_TRUE(Until([&] { return Text(box, "EmailSum") == "2/100"; })) << Story();
+    ASSERT_TRUE(Until([&] { return Text(box, "EmailSum") == "2/100"; }));
     const std::vector<Ref<EmailData>> letters = EmailDataMgr::Instance().GetEmailList();
     for (const Ref<EmailData>& one : letters) Raise(LobbyEvent::LOBBY_EMAIL_FETCH_REQUEST, one);
     CloseRewards();
@@ -106,26 +97,26 @@ TEST_F(MailRoadThreadsTest, ANewPlayerClaimsTheGiftInALetterOnce) {
 TEST_F(MailRoadThreadsTest, RequestsCloseWhenThePlayerLogsOut) {
     AwaitLobby();
     BobAsks("Hello");
-    ASSERT_TRUE(Until([&] { return Visible("UserCheckPanel", "CancelButton"); })) << Story();
+    Await("UserCheckPanel", "CancelButton");
     Wait(40);                                          // it ignores keys until then
     engine.Input().PostKey({.key = "escape"}, true);   // doesn't answer
     engine.Input().PostKey({.key = "escape"}, false);
-    ASSERT_TRUE(Until([] { return !Shown("UserCheckPanel"); })) << Story();
+    ASSERT_TRUE(Until([] { return !Shown("UserCheckPanel"); }));
     EXPECT_EQ(Asking().size(), 1u);
     server.Do([](DevServer::World& world) { world.invitations = {}; });   // some time later
     BobAsks("Hello?");
-    ASSERT_TRUE(Until([&] { return Visible("UserCheckPanel", "CancelButton"); })) << Story();
+    Await("UserCheckPanel", "CancelButton");
     UserEnterMgr::BackReLogin();
-    ASSERT_TRUE(Until([] { return !Shown("UserCheckPanel"); })) << Story();
+    ASSERT_TRUE(Until([] { return !Shown("UserCheckPanel"); }));
     GameUI::Window::Confirm("Do you want to leave?", {.fromLanguage = false});
-    EXPECT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
+    EXPECT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); }));
 }
 
 // Ann has asked Bob, too, and Bob accepts first.
 TEST_F(MailRoadThreadsTest, AFriendRequestClosesOnceBothAreFriends) {
     AwaitLobby();
     BobAsks("Hello");
-    ASSERT_TRUE(Until([&] { return Visible("UserCheckPanel", "CancelButton"); })) << Story();
+    Await("UserCheckPanel", "CancelButton");
     SummonerFriendMgr::Instance().KeepRequest({std::to_string(*bob->role), "Bob", "Hello"});   // sent again
     server.Do([&](DevServer::World& world) {
         const auto ann = world.accounts.RoleOf("ann");
@@ -133,30 +124,28 @@ TEST_F(MailRoadThreadsTest, AFriendRequestClosesOnceBothAreFriends) {
                           ann);
         bob->Answer(Id::FriendAcceptMakeFriend, Format(R"({{"targetId":"{0}"}})", ann));
     });
-    EXPECT_TRUE(Until([] { return !Shown("UserCheckPanel"); })) << Story();
+    EXPECT_TRUE(Until([] { return !Shown("UserCheckPanel"); }));
     EXPECT_TRUE(Asking().empty());
 }
 
 TEST_F(MailRoadThreadsTest, FriendRequestsWaitDuringAMatch) {
     AwaitLobby();
     BobAsks("<size=90>Hello</size>");
-    ASSERT_TRUE(Until([&] { return Visible("UserCheckPanel", "CancelButton"); })) << Story();
+    Await("UserCheckPanel", "CancelButton");
     Wait(10);
     Picture("asked");
     EXPECT_EQ(Text("UserCheckPanel", "Content"), "<size=90>Hello</size>");
     EXPECT_FALSE(In("UserCheckPanel", "Content")->Get<GameUI::UIText>()->supportRichText());
     server.Do([](DevServer::World& world) { world.invitations = {}; });
     BobAsks("<size=90>Hello</size>");   // sent again, as after a short time offline
-    Wait(60);
     Press("UserCheckPanel", "CancelButton");
-    ASSERT_TRUE(Until([] { return !Shown("UserCheckPanel"); })) << Story();
+    ASSERT_TRUE(Until([] { return !Shown("UserCheckPanel"); }));
 
     Press("LobbyMainNewPanel", "5V5Button");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
     Press("LobbyArenaMatchRoomPanel", "StartButton");
     BobAsks("Please");
-    ASSERT_TRUE(Until([] { return Shown("UserCheckPanel"); })) << Story();
-    ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << Story();
+    Await("UserCheckPanel");
+    Await("LobbyMatchSurePanel", "AcceptButton");
     EXPECT_FALSE(Shown("UserCheckPanel"));   // it would cover the match
     EXPECT_EQ(Asking().size(), 1u);
     BobAsks("Please, please");

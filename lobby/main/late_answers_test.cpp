@@ -5,8 +5,8 @@
 #include "lobby/buttons/events.h"
 #include "lobby/chat/public_chat.h"
 #include "lobby/games/bet/bet_game.h"
-#include "lobby/login/screens/road_test.h"
 #include "lobby/profile/society.h"
+#include "lobby/road_test.h"
 #include "lobby/role/settings.h"
 #include "lobby/role/user_save_mgr.h"
 #include "lobby/shop/events.h"
@@ -32,7 +32,7 @@ struct LateAnswersThreadsTest : RoadTest {
         if (Shown(deed.panel)) return;
         GameUI::UIHelper::ShowPanel(deed.panel, deed.intent);
         Wait(30);
-        ASSERT_TRUE(Until([&] { return !IsCovered() && Visible(deed.panel, deed.presses[0]); })) << Story();
+        ASSERT_TRUE(Until([&] { return !IsCovered() && Visible(deed.panel, deed.presses[0]); }));
     }
     void Do(const Deed& deed) {
         for (const std::string& press : deed.presses) {
@@ -72,7 +72,7 @@ struct LateAnswersThreadsTest : RoadTest {
         });
         AwaitLobby();
         AskLobbyInTurn(GameMsg::QueryBetGameGuessingRequest());
-        ASSERT_TRUE(Until([] { return !BetGameDataMgr::Instance().DailyBet.groups.empty(); })) << Story();
+        ASSERT_TRUE(Until([] { return !BetGameDataMgr::Instance().DailyBet.groups.empty(); }));
         Raise(LobbyEvent::LOBBY_POP_CLEAR);
     }
     Role bob = 0;
@@ -80,7 +80,6 @@ struct LateAnswersThreadsTest : RoadTest {
 
 TEST_F(LateAnswersThreadsTest, AreShownWithoutRepeatingTheRequest) {
     Prepare();
-    if (HasFatalFailure()) return;
     const std::string got = "WindowGetItemPanel";
     const BetGameTeamGroup& match = BetGameDataMgr::Instance().DailyBet.groups[0];
     GiveMgr& gift = GiveMgr::Instance();
@@ -144,7 +143,6 @@ TEST_F(LateAnswersThreadsTest, AreShownWithoutRepeatingTheRequest) {
 // The result is visible elsewhere.
 TEST_F(LateAnswersThreadsTest, CloseWindowsThatCouldChargeTwice) {
     Prepare();
-    if (HasFatalFailure()) return;
     const Deed deeds[] = {{"LobbyRichBossBuyDicePanel", {"BuyButton"}},
                           {"LobbyLegionDonatePanel", {"BtnSend"}},
                           {"LobbyGiveFriendsPanel",
@@ -161,7 +159,7 @@ TEST_F(LateAnswersThreadsTest, CloseWindowsThatCouldChargeTwice) {
             for (Connection* const each : world.connections) each->closed = true;
         });
         server.Set({});
-        EXPECT_TRUE(Until([&] { return !Shown(deed.panel); })) << deed.panel << Story();
+        EXPECT_TRUE(Until([&] { return !Shown(deed.panel); })) << deed.panel;
     }
 }
 
@@ -185,7 +183,7 @@ TEST_F(LateAnswersThreadsTest, LoseNoMessages) {
     server.Set({});
     Rest(12);
     auto& said = PublicChatDataMgr::Instance();
-    ASSERT_TRUE(Until([&] { return said.GetCurPubChatCount() == 2; })) << Story();
+    ASSERT_TRUE(Until([&] { return said.GetCurPubChatCount() == 2; }));
     EXPECT_EQ(said.GetPubChatDataByIndex(0)->content, "first");
     EXPECT_EQ(said.GetPubChatDataByIndex(1)->content, "second");
 
@@ -196,12 +194,12 @@ TEST_F(LateAnswersThreadsTest, LoseNoMessages) {
         for (Connection* const each : world.connections) each->closed = true;
     });
     server.Set({});
-    EXPECT_TRUE(Until([&] { return written() == "third"; })) << Story();
+    EXPECT_TRUE(Until([&] { return written() == "third"; }));
 
     const std::string signature = "WindowCustomSignaturePanel";
     GameUI::UIHelper::ShowPanel(signature);
     Wait(30);
-    ASSERT_TRUE(Until([] { return !IsCovered(); })) << Story();
+    ASSERT_TRUE(Until([] { return !IsCovered(); }));
     server.Set({.delay = 12'000});
     Type(signature, "UIInputField", "Gone fishing");
     Press(signature, "okBtn");
@@ -211,7 +209,7 @@ TEST_F(LateAnswersThreadsTest, LoseNoMessages) {
     });
     server.Set({});
     const auto player = SocietyMgr::Instance().Player();
-    EXPECT_TRUE(Until([&] { return player->Nameplate.Signature == "Gone fishing"; })) << Story();
+    EXPECT_TRUE(Until([&] { return player->Nameplate.Signature == "Gone fishing"; }));
 }
 
 TEST_F(LateAnswersThreadsTest, KeepSettingsMadeDuringADisconnect) {
@@ -233,7 +231,7 @@ TEST_F(LateAnswersThreadsTest, KeepSettingsMadeDuringADisconnect) {
         for (Connection* const each : world.connections) each->closed = true;
     });
     server.Set({});
-    EXPECT_TRUE(Until([&] { return player->saved == "7|2"; })) << Story();
+    EXPECT_TRUE(Until([&] { return player->saved == "7|2"; }));
 }
 
 TEST_F(LateAnswersThreadsTest, KeepSwitchesInSyncWithTheLobby) {
@@ -241,7 +239,7 @@ TEST_F(LateAnswersThreadsTest, KeepSwitchesInSyncWithTheLobby) {
     AwaitLobby();
     GameUI::UIHelper::ShowPanel("LobbySettingPanelTab");
     for (const char* const name : {"BattleRequestsSlider", "FriendRequestsSlider", "CatchSwitchSlider"}) {
-        ASSERT_TRUE(Until([&] { return Visible(settings, name); })) << Story();
+        Await(settings, name);
         Wait(20);
         const auto& slider = *In(settings, name)->Get<GameUI::UISlider>();
         const float before = slider.value();

@@ -19,7 +19,6 @@
 #include "lobby/home/red_point_setting_config.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/login/events.h"
-#include "lobby/login/screens/road_test.h"
 #include "lobby/lottery/lucky_dial.h"
 #include "lobby/mail/questions.h"
 #include "lobby/main/client_day.h"
@@ -29,6 +28,7 @@
 #include "lobby/profile/society.h"
 #include "lobby/ranks/events.h"
 #include "lobby/ranks/rank_lists.h"
+#include "lobby/road_test.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/shop/shop_module.h"
@@ -66,7 +66,7 @@ TEST_F(LobbyMainThreadsTest, TheMainScreenShowsThePlayerAndTheMenu) {
     std::string hint;
     GameUI::Window::reader = [&](const std::string& told) { hint = told; };
     EnterLobby("Ann");
-    ASSERT_TRUE(Until([&] { return done->times && !Shown("LoadingPanel"); })) << Story();
+    ASSERT_TRUE(Until([&] { return done->times && !Shown("LoadingPanel"); }));
     Picture("lobby");
     EXPECT_EQ(Text(lobby, "NameText"), "Ann");
     EXPECT_EQ(Text(lobby, "LevelText"), "Lv. 30");
@@ -91,9 +91,7 @@ TEST_F(LobbyMainThreadsTest, TheMainScreenShowsThePlayerAndTheMenu) {
         EXPECT_EQ(width(button), 1) << button;
     EXPECT_LT(rank(), -100);
     Press(lobby, "RuneButton");
-    ASSERT_TRUE(Until([] { return Shown("LobbyRunePanel"); })) << Story();
     Press("LobbyRunePanel", "BackButton");
-    ASSERT_TRUE(Until([&] { return Visible(lobby, "SwitchButton"); })) << Story();
     Press(lobby, "SwitchButton");
     Wait(40);
     EXPECT_EQ(width("HeroButton"), 0);
@@ -118,7 +116,7 @@ TEST_F(LobbyMainThreadsTest, TheMainScreenShowsThePlayerAndTheMenu) {
     Type(complaint, "InputFieldComplain", "It is hot");
     Picture("complaint");
     Press(complaint, "Commit");
-    EXPECT_TRUE(Until([&] { return !Shown(complaint.c_str()); })) << Story();
+    EXPECT_TRUE(Until([&] { return !Shown(complaint.c_str()); }));
     EXPECT_EQ(hint, "UserSubmitResponse");
     server.Do([](DevServer::World& world) {
         DevServer::Rows told = world.database.Query("SELECT reasons || ': ' || content FROM complaints");
@@ -135,8 +133,7 @@ TEST_F(LobbyMainThreadsTest, TheMainScreenShowsThePlayerAndTheMenu) {
     Wait(20);
     EXPECT_EQ(done->times, 1);
     Raise(LobbyEvent::LOBBY_LOGIN_Reconnect);
-    Wait(1);
-    EXPECT_TRUE(Until([&] { return done->times == 2; })) << Story();
+    EXPECT_TRUE(Until([&] { return done->times == 2; }));
     GameUI::Window::reader = nullptr;
 }
 
@@ -212,7 +209,7 @@ TEST_F(LobbyMainThreadsTest, GoodsAreReloadedIfAPurchaseWasInterrupted) {
         server.Do([](DevServer::World& world) {
             for (DevServer::Connection* const client : world.connections) client->closed = true;
         });
-        ASSERT_TRUE(Until([&] { return done->times > 0; })) << Story();
+        ASSERT_TRUE(Until([&] { return done->times > 0; }));
         Wait(20);
         server.Do([](DevServer::World& world) { world.withholds = nullptr; });
         for (const int id : {Id::QueryBatchLoadInfo, Id::QueryAllEyeSkins, Id::RuneQueryRunes})
@@ -224,17 +221,16 @@ TEST_F(LobbyMainThreadsTest, PetsCanBeUpgraded) {
     const std::string hall = "LobbyHeroHallPanel", pets = "LobbyPetPanel";
     const Ref<Count> done = make<Count>(LobbyEvent::Lobby_AllMsg_Done);
     EnterLobby("Ann");
-    ASSERT_TRUE(Until([&] { return done->times && !Shown("LoadingPanel"); })) << Story();
+    ASSERT_TRUE(Until([&] { return done->times && !Shown("LoadingPanel"); }));
     GameUI::UIHelper::ShowPanel(hall);
-    ASSERT_TRUE(Until([&] { return Shown("LobbyHeroHandPanel"); })) << Story();
-    Wait(20);
+    Await("LobbyHeroHandPanel");
     Press(hall, "Pets");
-    ASSERT_TRUE(Until([&] { return Text(pets, "txtDescName") == "Fox"; })) << Story();
+    ASSERT_TRUE(Until([&] { return Text(pets, "txtDescName") == "Fox"; }));
     Picture("pets");
     EXPECT_EQ(Text(pets, "ResultText1") + ">" + Text(pets, "ResultText2"), "10>12");
     EXPECT_EQ(Text(pets, "ResultText3"), "<color=#6BD680FF>Pet stones: 40/5</color>");
     Press(pets, "UpgradeButton");
-    EXPECT_TRUE(Until([&] { return Text(pets, "ResultText1") == "12"; })) << Story();
+    EXPECT_TRUE(Until([&] { return Text(pets, "ResultText1") == "12"; }));
     EXPECT_TRUE(Until([&] { return Text(pets, "ResultText3").find("35/10") != std::string::npos; }));
 
     // She has too few stones for the fourth level, and the shop's goods arrive late.
@@ -244,7 +240,7 @@ TEST_F(LobbyMainThreadsTest, PetsCanBeUpgraded) {
         };
     });
     for (const char* const left : {"25/15", "10/20"}) {
-        ASSERT_TRUE(Until([] { return !AwaitsServer(); })) << Story();
+        ASSERT_TRUE(Until([] { return !AwaitsServer(); }));
         Press(pets, "UpgradeButton");
         ASSERT_TRUE(Until([&] { return Text(pets, "ResultText3").find(left) != std::string::npos; })) << left;
     }
@@ -252,7 +248,7 @@ TEST_F(LobbyMainThreadsTest, PetsCanBeUpgraded) {
     Wait(20);
     server.Do([](DevServer::World& world) { world.withholds = nullptr; });
     Press(pets, "UpgradeButton");
-    ASSERT_TRUE(Until([] { return Shown("MessageBuyItemPanel"); })) << Story();
+    Await("MessageBuyItemPanel");
     GameUI::UIHelper::HidePanel("MessageBuyItemPanel");
 
     auto* const list = In(pets, "lstContent")->Get<GameUI::UIList>();
@@ -518,7 +514,6 @@ TEST_F(LobbyMain, RedPointsAddUp) {
 TEST_F(LobbyMainThreadsTest, EveryJumpOpensAScreenAndLeadsBack) {
     const std::string lobby = "LobbyMainNewPanel";
     AwaitLobby();
-    if (HasFatalFailure()) return;
     const auto shown = [] {
         std::set<std::string> names;
         for (const std::string& name : UIUniverseRegistry::Instance().Names())
@@ -544,26 +539,21 @@ TEST_F(LobbyMainThreadsTest, EveryJumpOpensAScreenAndLeadsBack) {
 
 TEST_F(LobbyMainThreadsTest, ABoughtAnnouncerCanBeChosen) {
     AwaitLobby();
-    if (HasFatalFailure()) return;
     GameUI::UIHelper::UISkip(1451);   // "Go", after a purchase
     const std::string voices = "LobbyVoicePanel";
     ASSERT_TRUE(Until([&] {
         SceneObject* const list = In(voices, "ListContent");
         return list && list->Get<GameUI::UIList>()->Count() > 1;
-    })) << Story();
-    Wait(20);
+    }));
     PressRow(voices, "ListContent", 1);
     EXPECT_FALSE(Visible(voices, "UseButton"));
     Press(voices, "BuyButton");
     Press("LobbyShopBuyVoicePanel", "BuyButton");
-    ASSERT_TRUE(Until([&] { return Visible(voices, "UseButton"); })) << Story();
+    Await(voices, "UseButton");
     const int before = UserInfoManager::Instance().voicePackage.Value();
-    ASSERT_TRUE(Until([] { return Shown("WindowGetItemPanel"); })) << Story();
-    Wait(10);
-    finger.Tap(Middle("OK"));   // "Congratulations!"
-    Wait(10);
+    CloseRewards();
     Press(voices, "UseButton");
-    EXPECT_TRUE(Until([&] { return UserInfoManager::Instance().voicePackage.Value() != before; })) << Story();
+    EXPECT_TRUE(Until([&] { return UserInfoManager::Instance().voicePackage.Value() != before; }));
 }
 
 TEST(LobbyNews, ChatLines) {

@@ -1,17 +1,17 @@
-#include "lobby/login/screens/road_test.h"
+#include "lobby/road_test.h"
 
 // The lobby takes 0.3 seconds for each response, and the player doesn't wait for it.
 namespace {
 struct SlowLobbyThreadsTest : RoadTest {
     void Slow() {
         AwaitLobby();
-        ASSERT_TRUE(Until(Quiet)) << Story();
+        ASSERT_TRUE(Until(Quiet));
         server.Set({.delay = 300});
     }
     static bool Quiet() { return !AwaitsServer(); }
     // Waits for the responses after all taps.
     void Settle() {
-        ASSERT_TRUE(Until(Quiet)) << Story();
+        ASSERT_TRUE(Until(Quiet));
         Wait(5);
     }
 };
@@ -21,7 +21,7 @@ TEST_F(SlowLobbyThreadsTest, QuickActionsAllTakeEffect) {
     // Uses three switches at once, and turns one of them back.
     const std::string settings = "LobbyBaseSetPanel";
     GameUI::UIHelper::ShowPanel("LobbySettingPanelTab");
-    ASSERT_TRUE(Until([&] { return Visible(settings, "BattleRequestsSlider"); })) << Story();
+    Await(settings, "BattleRequestsSlider");
     Wait(20);
     const UserInfoManager& player = UserInfoManager::Instance();
     const int invited = player.switchFlag.Value(), asked = SettingMgr::Instance().FriendFlag;
@@ -39,37 +39,32 @@ TEST_F(SlowLobbyThreadsTest, QuickActionsAllTakeEffect) {
     const std::string box = "LobbyEmailPanel", letter = "MessageSystemEmailPanel";
     const int gold = player.Money.Value();
     Press("LobbyMainMoneyPanel", "btnEmail");
-    ASSERT_TRUE(Until([&] { return Visible(box, "Grid"); })) << Story();
-    Wait(10);
     PressRow(box, "Grid", 0);
     Press(letter, "GetItemButton");
-    EXPECT_TRUE(Until([&] { return player.Money.Value() == gold + 1000; })) << Story();
-    ASSERT_TRUE(Until([] { return Shown("WindowGetItemPanel"); })) << Story();
-    Wait(60);
-    Press("WindowGetItemPanel", Visible("WindowGetItemPanel", "BtnOk") ? "BtnOk" : "BtnCancel");
+    EXPECT_TRUE(Until([&] { return player.Money.Value() == gold + 1000; }));
+    CloseRewards();
     GameUI::UIHelper::HidePanel("LobbyEmailPanelTab");
     Wait(10);
 
     // Claims two rewards for the nameplate, which share a window.
     const std::string rewards = "LobbyNameplatePointRewardPanel", got = "WindowGetItemPanel";
     GameUI::UIHelper::ShowPanel(rewards);
-    ASSERT_TRUE(Until([&] { return Visible(rewards, "PointList"); })) << Story();
+    Await(rewards, "PointList");
     Wait(10);
     const int before = player.Money.Value();
-    const Vector2 first = Middle("Claim");
+    const Vector2 first = MiddleOf(*Saying("Claim"));
     finger.Tap(first);
     finger.Tap(first + Vector2(160, 0) * UIRoot::Instance().Scale());
-    EXPECT_TRUE(Until([&] { return player.Money.Value() == before + 500; })) << Story();
+    EXPECT_TRUE(Until([&] { return player.Money.Value() == before + 500; }));
     EXPECT_TRUE(Until([&] {
         return Visible(got, "scrollView") && In(got, "scrollView")->Get<GameUI::UIList>()->Count() == 2;
-    })) << Story();
-    for (Wait(60); Shown(got.c_str()); Wait(60)) Press(got, Visible(got, "BtnOk") ? "BtnOk" : "BtnCancel");
+    }));
+    CloseRewards();
     GameUI::UIHelper::HidePanel(rewards);
 
     // Goes through the tabs of the best players: the last one is shown.
     const std::string ranks = "LobbyRankListPanel";
     Press("LobbyMainNewPanel", "RankListButton");
-    ASSERT_TRUE(Until([&] { return Visible(ranks, "ToggleGroup"); })) << Story();
     for (const char* const tab : {"Achievement", "Mastery", "UnlockHero"}) Press(ranks, tab);
     EXPECT_FALSE(Visible(ranks, "Nobody"));   // not known yet
     Settle();

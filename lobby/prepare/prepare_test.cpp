@@ -1,12 +1,12 @@
 #include "core/ui/forms/ui_radio.h"
 #include "lobby/heroes/hero_sorting.h"
-#include "lobby/login/screens/road_test.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/prepare/events.h"
 #include "lobby/prepare/items/battle_shop_pages.h"
 #include "lobby/prepare/items/hero_recom_equip.h"
 #include "lobby/prepare/items/recom_equip_helper.h"
 #include "lobby/prepare/pre_war_hero_sort_business.h"
+#include "lobby/road_test.h"
 #include "lobby/role/settings.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/settings.h"
@@ -28,9 +28,8 @@ struct PrepareRoadThreadsTest : RoadTest {
                                 *equipment = "LobbyPreWarRecomEquipPanel";
     void OpenPage(const char* tab, const char* panel, const char* control) {
         if (!Shown(frame)) UIHelper::ShowPanel(frame);
-        ASSERT_TRUE(Until([&] { return Visible(frame, tab); })) << Story();
         Press(frame, tab);
-        ASSERT_TRUE(Until([&] { return Visible(panel, control); })) << Story();
+        Await(panel, control);
         Until([] { return !AwaitsServer(); });
         Wait(10);
     }
@@ -47,7 +46,7 @@ TEST_F(PrepareRoadThreadsTest, BattlePhrasesCanBeEdited) {
     AwaitLobby();
     const std::string key = SummonerMgr::Instance().PlayerUid + "_talk_data";
     OpenPage("Phrases", phrases, "EditBtn");
-    ASSERT_TRUE(Until([&] { return PrefsDataManager::ReadString(key) == "1|2|4|5|6|9|10|12"; })) << Story();
+    ASSERT_TRUE(Until([&] { return PrefsDataManager::ReadString(key) == "1|2|4|5|6|9|10|12"; }));
     Press(phrases, "EditBtn");
     PressIn(Row(phrases, "lstRight", 1), "BtnRemove");
     PressRow(phrases, "lstLeft", 1);   // 8, behind 7
@@ -65,10 +64,9 @@ TEST_F(PrepareRoadThreadsTest, BattlePhrasesCanBeEdited) {
     Press(phrases, "EditBtn");
     PressIn(Row(phrases, "lstRight", 0), "BtnRemove");
     Press(frame, "Talents");
-    ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
+    Await("WindowConfirmPanel");
     Wait(40);
     for (const bool down : {true, false}) engine.Input().PostKey({"escape"}, down);   // isn't an answer
-    Wait(3);
     Press("WindowConfirmPanel", "OkButton");
     EXPECT_TRUE(Until([&] { return PrefsDataManager::ReadString(key) == "0|8|4|5|6|9|10|12"; }))
         << PrefsDataManager::ReadString(key);
@@ -79,7 +77,7 @@ TEST_F(PrepareRoadThreadsTest, BattlePhrasesCanBeEdited) {
     Press(phrases, "EditBtn");
     PressIn(Row(phrases, "lstRight", 2), "BtnRemove");
     EXPECT_TRUE(AwaitsServer());
-    ASSERT_TRUE(Until([] { return !AwaitsServer(); })) << Story();
+    ASSERT_TRUE(Until([] { return !AwaitsServer(); }));
     server.Set({});
     Press(phrases, "ConfirmBtn");
     EXPECT_TRUE(Until([&] { return PrefsDataManager::ReadString(key) == "0|8|0|5|6|9|10|12"; }))
@@ -90,7 +88,7 @@ TEST_F(PrepareRoadThreadsTest, HeroesCanBeReordered) {
     AwaitLobby();
     HeroSortViewDataMgr& sorting = HeroSortViewDataMgr::Instance();
     OpenPage("Sort", order, "AddPreHeroBtn");
-    ASSERT_TRUE(Until([&] { return In(order, "SortHeroList")->Get<UIList>()->Count() > 10; })) << Story();
+    ASSERT_TRUE(Until([&] { return In(order, "SortHeroList")->Get<UIList>()->Count() > 10; }));
     Press(order, "AddPreHeroBtn");
     Press(order, "AddPreHeroBtn");
     const Vector2 hero = MiddleOf(Row(order, "SortHeroList", 4)),
@@ -118,7 +116,7 @@ TEST_F(PrepareRoadThreadsTest, HeroesCanBeReordered) {
     GameMsg::UserQuerySettingInfoRequest request;
     request.Setting.emplace_back().Type = UserSaveSettingDefine::HeroPreCell;
     NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserQuerySettingInfo, request);
-    EXPECT_TRUE(Until([&] { return sorting.ServerHeroIdList == cells; })) << Story();
+    EXPECT_TRUE(Until([&] { return sorting.ServerHeroIdList == cells; }));
 }
 
 TEST_F(PrepareRoadThreadsTest, EquipmentPagesCanBeEditedAndReset) {
@@ -128,7 +126,7 @@ TEST_F(PrepareRoadThreadsTest, EquipmentPagesCanBeEditedAndReset) {
         data->Load();
     HeroRecomEquipHeroMgr::Instance().WillSelectHero = 1001;
     UIHelper::UISkip(1430);   // from a hero's page
-    ASSERT_TRUE(Until([&] { return Visible(equipment, "btnRename"); })) << Story();
+    Await(equipment, "btnRename");
     Wait(10);
     const auto page = [] {
         const auto& data = HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(
@@ -139,29 +137,27 @@ TEST_F(PrepareRoadThreadsTest, EquipmentPagesCanBeEditedAndReset) {
     PressRow(equipment, "lstColumn0", 1);
     Picture("equipment");
     PressIn(Row(equipment, "lstHeroEquips", 2), "ReplaceBtn");
-    EXPECT_TRUE(Until([&] { return page() != before; })) << Story();
+    EXPECT_TRUE(Until([&] { return page() != before; }));
     Press(equipment, "btnResetRecom");
-    ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
     Press("WindowConfirmPanel", "OkButton");
-    EXPECT_TRUE(Until([&] { return page() == before; })) << Story();
+    EXPECT_TRUE(Until([&] { return page() == before; }));
     Press(equipment, "btnChangeHero");
-    Wait(20);
     Picture("equipment hero");
     Press("LobbyPreWarRecomEquipSelectHeroPanel", "btnClose");
     Press(equipment, "btnMoreRecom");
     Wait(20);
     Picture("equipment more");
     PressIn(Row("LobbyPreWarRecomEquipMoreRecomPanel", "uiList", 1), "btnUse");
-    EXPECT_TRUE(Until([&] { return page() != before; })) << Story();
+    EXPECT_TRUE(Until([&] { return page() != before; }));
 
     // Equipment shared by a friend goes onto the page in use.
     const auto& data =
         HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(EHeroRecomEquipBattleType::Normal5V5, 1001);
     RecomEquipHelper::ChangeSelectedIndex(1001, {1, 0});
-    ASSERT_TRUE(Until([&] { return data.SelectedIdx == 1; })) << Story();
+    ASSERT_TRUE(Until([&] { return data.SelectedIdx == 1; }));
     const std::vector<int> shared(before.rbegin(), before.rend());
     RecomEquipHelper::Use(1001, EHeroRecomEquipBattleType::Normal5V5, shared);
-    EXPECT_TRUE(Until([&] { return std::ranges::equal(page(), shared); })) << Story();
+    EXPECT_TRUE(Until([&] { return std::ranges::equal(page(), shared); }));
 }
 
 TEST_F(PrepareRoadThreadsTest, ChoosingAHeroRaisesAnEvent) {
@@ -175,7 +171,7 @@ TEST_F(PrepareRoadThreadsTest, ChoosingAHeroRaisesAnEvent) {
     UIEventManager::Instance().AddEventListener(LobbyEvent::Lobby_HeroRecom_SelectHero,
                                                 bind<&Listener::Hear>(listener.get()));
     UIHelper::ShowPanel(chooser, {{"SelectedHeroId", 1003}});   // a tank
-    ASSERT_TRUE(Until([&] { return Visible(chooser, "lstHero"); })) << Story();
+    Await(chooser, "lstHero");
     Wait(20);
     Picture("any hero");
     EXPECT_EQ(In(chooser, "RadioGroup")->Get<UIRadioGroup>()->SelectedRadio()->Key, "Tank");

@@ -2,10 +2,10 @@
 #include "devserver/connection.h"
 #include "engine/web/test_server.h"
 #include "lobby/friends/screens/player_row.h"
-#include "lobby/login/screens/road_test.h"
 #include "lobby/profile/info/credit.h"
 #include "lobby/profile/society.h"
 #include "lobby/records/personal_records.h"
+#include "lobby/road_test.h"
 #include "net/ask_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/role.h"
@@ -25,7 +25,7 @@ struct ProfileThreadsTest : RoadTest {
         ASSERT_TRUE(Until([&] {
             if (!Shown(profile.c_str())) Press(home, "HeadButton");   // the lobby may still be opening
             return Visible("LobbyPersonalInfoAttributePanel", "HeroSumText");
-        })) << Story();
+        }));
     }
     const void* Shows(const std::string& panel, const char* image) {
         return In(panel, image)->Get<GameUI::UIImage>()->sprite().get();
@@ -72,58 +72,54 @@ TEST_F(ProfileThreadsTest, ChangeWhatOthersSee) {
     Picture("profile");
 
     Press(plate, "CustomUIRadiol");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyCustomHeadPanel", "WindowHeadList"); })) << Story();
     Picture("profile_heads");
     PressRow("LobbyCustomHeadPanel", "WindowHeadList", 4);
-    EXPECT_TRUE(Until([&] { return Shows(home, "HeadImage") != head; })) << Story();
+    EXPECT_TRUE(Until([&] { return Shows(home, "HeadImage") != head; }));
     Press(plate, "ChangeNameBtn");
-    ASSERT_TRUE(Until([&] { return Shown("WindowPromptPanel"); })) << Story();
     Picture("profile_name");
     Type("WindowPromptPanel", "UIInputField", "Anna");
     Press("WindowPromptPanel", "OKButton");
-    EXPECT_TRUE(Until([&] { return Text(plate, "NameText") == "Anna"; })) << Story();
+    EXPECT_TRUE(Until([&] { return Text(plate, "NameText") == "Anna"; }));
 
     Press(custom, "NameplateBox");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyCustomNamePlateBoxPanel", "ListContent"); })) << Story();
+    Await("LobbyCustomNamePlateBoxPanel", "ListContent");
     Picture("profile_frames");
     Press(custom, "InterestLable");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyCustomInterestLabelPanel", "ListContent"); })) << Story();
     PressRow("LobbyCustomInterestLabelPanel", "ListContent", 2);
-    EXPECT_TRUE(Until([&] { return Ann().Nameplate.Interests.size() == 1; })) << Story();
+    EXPECT_TRUE(Until([&] { return Ann().Nameplate.Interests.size() == 1; }));
     Picture("profile_interests");
     Press(custom, "GeneralCamp");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyCustomCampPanel", "ListContent"); })) << Story();
     PressRow("LobbyCustomCampPanel", "ListContent", 1);
-    EXPECT_TRUE(Until([&] { return Ann().Headgear() != 0; })) << Story();
+    EXPECT_TRUE(Until([&] { return Ann().Headgear() != 0; }));
     Picture("profile_emblems");
     Press(plate, "NameplatePoint");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyNameplatePointRewardPanel", "PointList"); })) << Story();
+    Await("LobbyNameplatePointRewardPanel", "PointList");
     Picture("profile_points");
 
     for (const auto& [tab, panel, control] :
          {std::tuple("Notes", "LobbyPersonalInfoNotesPanel", "TypeToggle"),
           {"Credit", "LobbyCreditPanel", "CreditNumText"}}) {
         Press(profile, tab);
-        ASSERT_TRUE(Until([&] { return Visible(panel, control); })) << panel << Story();
+        Await(panel, control);
         Picture(std::string("profile_") + tab);
     }
     // The list of battles still shows the same kind when she returns to it.
     const std::string notes = "LobbyPersonalInfoNotesPanel", bag = "LobbyBagPanel";
     const int &kind = LobbyPersonalRecordsMgr::Instance().recordGameType, ranked = 900;
     Press(profile, "Notes");
-    ASSERT_TRUE(Until([&] { return Visible(notes, "TypeToggle"); })) << Story();
+    Await(notes, "TypeToggle");
     ASSERT_TRUE(Until([&] {
         PressRow(notes, "TypeToggle", 2);   // it may still be sliding in
         return kind == ranked;
-    })) << Story();
+    }));
     GameUI::UIHelper::ShowPanel(bag);
-    ASSERT_TRUE(Until([&] { return Shown(bag.c_str()) && !Shown(notes.c_str()); })) << Story();
+    ASSERT_TRUE(Until([&] { return Shown(bag.c_str()) && !Shown(notes.c_str()); }));
     Press(bag, "BackButton");
-    ASSERT_TRUE(Until([&] { return Visible(notes, "TypeToggle"); })) << Story();
+    Await(notes, "TypeToggle");
     Wait(10);
     EXPECT_EQ(kind, ranked);
     Press(profile, "BackButton");
-    EXPECT_TRUE(Until([&] { return Text(home, "NameText") == "Anna"; })) << Text(home, "NameText") << Story();
+    EXPECT_TRUE(Until([&] { return Text(home, "NameText") == "Anna"; })) << Text(home, "NameText");
     Picture("profile_home");
 
     // The skin for her reputation arrives while she is watching.
@@ -133,7 +129,7 @@ TEST_F(ProfileThreadsTest, ChangeWhatOthersSee) {
     });
     TellLobby(GameMsg::GetReputationAwardInfoRequest());
     const auto& skin = CreditStateDataMgr::Instance().creditStatus;
-    EXPECT_TRUE(Until([&] { return skin.Value() == CreditStatus::EnoughAndGot; })) << Story();
+    EXPECT_TRUE(Until([&] { return skin.Value() == CreditStatus::EnoughAndGot; }));
 
     // The address for a photo is lost with the connection: she can press "OK" again.
     auto upload = CollectTaskState::Start;
@@ -155,7 +151,6 @@ TEST_F(ProfileThreadsTest, BecomeAVoiceActor) {
     EXPECT_EQ(BobSays(Id::ObserverUserSimpleNpInfo, asks).find(".png"), std::string::npos);
     OpenProfile();
     Press(attribute, "ApproveBtn");
-    ASSERT_TRUE(Until([&] { return Visible(form, "NameInputField"); })) << Story();
     Type(form, "NameInputField", "Ann Smith");
     Type(form, "IdentityInputField", "987654321");
     Type(form, "CellPhoneInputField", "555666777");
@@ -174,18 +169,16 @@ TEST_F(ProfileThreadsTest, BecomeAVoiceActor) {
     game.RaiseEvent(SocialityEventDefine::MediaRecordResult, {}, recorded);
     Picture("profile_apply");
     Press(form, "SubmitBtn");
-    ASSERT_TRUE(Until([&] { return Ann().Type == SocietyType::VoiceActor && !Shown(form.c_str()); }))
-        << Story();
+    ASSERT_TRUE(Until([&] { return Ann().Type == SocietyType::VoiceActor && !Shown(form.c_str()); }));
     EXPECT_TRUE(Ann().VaApprove.IdentityStr.empty() && Ann().VaApprove.CellPhoneStr.empty());
     EXPECT_EQ(Text(form, "IdentityInputField"), "");
     for (const char* const secret : {"987654321", "555666777", "Ann Smith"})
-        EXPECT_EQ(Story().find(secret), std::string::npos) << secret;
+        EXPECT_FALSE(Logged(secret)) << secret;
 
     SinglePathArgs taken{0, std::filesystem::absolute("assets/ui/heads/5.png").string()};
     game.RaiseEvent(SocialityEventDefine::OpenTakePhoto, {}, taken);
-    Wait(10);
     Picture("profile_photos");
-    ASSERT_TRUE(Until([&] { return Ann().VoiceActor.Photos.size() == 1; })) << Story();
+    ASSERT_TRUE(Until([&] { return Ann().VoiceActor.Photos.size() == 1; }));
     Wait(10);
     auto* const wall = In(attribute, "PhotoList")->Get<GameUI::UIList>();
     EXPECT_TRUE(wall->GetListItemAtIndex(0)->Owner().Find("ShowBigBtn")->Get<GameUI::UIButton>()->Visiable());
@@ -201,19 +194,18 @@ TEST_F(ProfileThreadsTest, LookAtOthers) {
     AwaitLobby();
     const std::string bobs = std::to_string(*bob->role);
     GameUI::PlayerRow::ShowNameplate(bobs);
-    ASSERT_TRUE(Until([&] { return Visible("LobbyNpCheckPanel", "SignatureText"); })) << Story();
+    Await("LobbyNpCheckPanel", "SignatureText");
     EXPECT_EQ(Text("LobbyNpCheckPanel", "SignatureText"), "I play support.");
     Picture("other");
     Press("LobbyNpCheckPanel", "CheckDetailBtn");
     const std::string other = "LobbyPersonalInfoPanel_OtherPlayer";
-    ASSERT_TRUE(Until([&] { return Visible("LobbyPersonalInfoAttributePanel_OtherPlayer", "HeroSumText"); }))
-        << Story();
+    Await("LobbyPersonalInfoAttributePanel_OtherPlayer", "HeroSumText");
     Picture("other_profile");
     for (const auto& [tab, panel, control] :
          {std::tuple("Notes", "LobbyPersonalInfoNotesPanel_OtherPlayer", "TypeToggle"),
           {"Credit", "LobbyCreditPanel_Other", "CreditNumText"}}) {
         Press(other, tab);
-        ASSERT_TRUE(Until([&] { return Visible(panel, control); })) << panel << Story();
+        Await(panel, control);
         Picture(std::string("other_") + tab);
     }
 }
@@ -224,30 +216,30 @@ TEST_F(ProfileThreadsTest, SwitchingAccountsClearsThePreviousProfile) {
     const auto open = [&] {
         OpenProfile();
         ASSERT_TRUE(Until([&] {
-            const bool risen = Shown("WindowGetNameplateUpgaredPanel");   // a thing has raised the score
-            risen ? Press("WindowGetNameplateUpgaredPanel", "OKButton") : Press(plate, "CustomUIRadiol");
+            for (const auto& [panel, button] :   // a thing may have raised the score
+                 {std::pair("WindowGetNameplateUpgaredPanel", "OKButton"), {plate.c_str(), "CustomUIRadiol"}})
+                TryPress(panel, button);
             return Visible(custom, "InterestLable");
-        })) << Story();
+        }));
         Press(custom, "InterestLable");
-        ASSERT_TRUE(Until([&] { return Visible(interests, "ListContent"); })) << Story();
+        Await(interests, "ListContent");
     };
     BobComes();
     server.Do([&](DevServer::World&) { bob = nullptr; });
     AwaitLobby();
     open();
     PressRow(interests, "ListContent", 2);
-    ASSERT_TRUE(Until([&] { return Text(interests, "labelNum") == "1/3"; })) << Story();
+    ASSERT_TRUE(Until([&] { return Text(interests, "labelNum") == "1/3"; }));
 
     AnySDKMono::Instance().onOfficalLogout();
     UserEnterMgr::BackReLogin();
-    ASSERT_TRUE(Until([&] { return Visible(account, "btnEnter"); })) << Story();
     Type(account, "inputLoginAccount", "bob");
     Type(account, "inputLoginPassword", "secret1");
     Press(account, "btnEnter");
-    ASSERT_TRUE(Until([&] { return Visible(start, "btnOpenList"); })) << Story();
+    Await(start, "btnOpenList");
     Press(start, "btnStartGame");
-    ASSERT_TRUE(Until([&] { return InLobby() && Text(home, "NameText") == "Bob" && !Shown("LoadingPanel"); }))
-        << Story();
+    ASSERT_TRUE(
+        Until([&] { return InLobby() && Text(home, "NameText") == "Bob" && !Shown("LoadingPanel"); }));
     open();
     EXPECT_EQ(Text(interests, "labelNum"), "0/3");
     EXPECT_EQ(Text(plate, "NameText"), "Bob");

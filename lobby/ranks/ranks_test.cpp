@@ -6,8 +6,8 @@
 #include "devserver/connection.h"
 #include "devserver/ladder.h"
 #include "devserver/progress.h"
-#include "lobby/login/screens/road_test.h"
 #include "lobby/ranks/rank_lists.h"
+#include "lobby/road_test.h"
 #include "lobby/rooms/events.h"
 
 namespace {
@@ -46,16 +46,17 @@ protected:
 TEST_F(RanksThreadsTest, ShowThePlayersOwnRank) {
     server.Do([](DevServer::World& world) { Populate(world, 120, 110); });
     AwaitLobby();
-    ASSERT_TRUE(Until([] { return Shown("WindowGetMedalPanel"); })) << Story();   // for her progress
+    Await("WindowGetMedalPanel");   // for her progress
     finger.Tap(Size() / 2);
-    ASSERT_TRUE(Until([] { return !Shown("WindowGetMedalPanel"); })) << Story();
+    ASSERT_TRUE(Until([] { return !Shown("WindowGetMedalPanel"); }));
     Press("LobbyMainNewPanel", "RankListButton");
-    ASSERT_TRUE(Until([&] { return Visible(ranks, "ToggleGroup") && Count("PlayerRankInfoContent") == 1; }))
-        << Story();   // she has no friends, so she is the first
+    ASSERT_TRUE(Until([&] {
+        return Visible(ranks, "ToggleGroup") && Count("PlayerRankInfoContent") == 1;
+    }));   // she has no friends, so she is the first
     Picture("ranks_friends");
     Press(ranks, "SwitchButton");
     In(ranks, "SwitchButton")->Get<GameUI::UISwitch>()->SwitchBar()->SetToIndex(0);
-    ASSERT_TRUE(Until([&] { return Count("ListScrollViewContent") == 100; })) << Story();
+    ASSERT_TRUE(Until([&] { return Count("ListScrollViewContent") == 100; }));
     Wait(30);
     Picture("ranks_all");
     const GameUI::UIListItem* const mine =
@@ -70,22 +71,22 @@ TEST_F(RanksThreadsTest, ShowThePlayersOwnRank) {
     }
     Press(ranks, "GreatPlayer");
     const std::string experts = "LobbyRankListGreatPlayerPanel";
-    ASSERT_TRUE(Until([&] { return Visible(experts, "WinRateText"); })) << Story();
+    Await(experts, "WinRateText");
     EXPECT_EQ(Text(experts, "WinRateText"), "100.00%");
     Press(experts, "Bar");
     Picture("ranks_seasons");
     PressRow(experts, "Options", 1);   // nobody played this hero in the previous season
-    ASSERT_TRUE(Until([&] { return Visible(experts, "NoMore"); })) << Story();
+    Await(experts, "NoMore");
     // She isn't among the first hundred by heroes, so her own row is requested.
     Press(ranks, "UnlockHero");
     ASSERT_TRUE(Until([&] {
         const GameUI::UIListItem* const row =
             In(ranks, "PlayerRankInfoContent")->Get<GameUI::UIList>()->GetListItemAtIndex(0);
         return row && row->Owner().Find("TxtNoRank")->Get<GameUI::UIText>()->Visiable();
-    })) << Story();
+    }));
     Picture("ranks_unlisted");
     Press(ranks, "DonRank");
-    ASSERT_TRUE(Until([&] { return Count("ListScrollViewContent") == 100; })) << Story();
+    ASSERT_TRUE(Until([&] { return Count("ListScrollViewContent") == 100; }));
     Wait(60);
     const Ref<Looked> looked = make<Looked>();
     UIEventManager::Instance().AddEventListener(SocialityEventDefine::ObserverNpInfoRequest,
@@ -98,6 +99,6 @@ TEST_F(RanksThreadsTest, ShowThePlayersOwnRank) {
         world.database.Do("DELETE FROM ladder");
         DevServer::TellSeason(world, world.accounts.RoleOf("ann"));
     });
-    EXPECT_TRUE(Until([&] { return Count("ListScrollViewContent") == 0; })) << Story();
+    EXPECT_TRUE(Until([&] { return Count("ListScrollViewContent") == 0; }));
 }
 }   // namespace

@@ -3,11 +3,11 @@
 #include "core/ui/lists/ui_page.h"
 #include "devserver/connection.h"
 #include "lobby/heroes/summoner_user_heroes.h"
-#include "lobby/login/screens/road_test.h"
 #include "lobby/lottery/events.h"
 #include "lobby/recharge/events.h"
 #include "lobby/recharge/recharge_business.h"
 #include "lobby/recharge/recharge_tables.h"
+#include "lobby/road_test.h"
 #include "lobby/shop/recharge_ui_data.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/payments.h"
@@ -37,12 +37,6 @@ struct RechargeThreadsTest : RoadTest {
     void Bank() {   // the money has arrived
         server.Do([paid = platform->GetChannelShopPayParams()](auto& world) { world.payments.insert(paid); });
     }
-    void CloseReward() {
-        ASSERT_TRUE(Until([] { return Shown("WindowGetItemPanel"); })) << Story();
-        Picture("recharge_got");
-        Press("WindowGetItemPanel", Visible("WindowGetItemPanel", "BtnOk") ? "BtnOk" : "BtnCancel");
-        Wait(10);
-    }
     Shop* platform;
 };
 
@@ -51,10 +45,8 @@ TEST_F(RechargeThreadsTest, APaymentIsCreditedOnce) {
     const UserInfoManager& player = UserInfoManager::Instance();
     const int before = player.EMoney.Value();
     Raise(LobbyEvent::SHOW_RechargePanel_WindowConfirm);   // something was too expensive
-    Wait(20);
     Picture("recharge_asked");
     Press("WindowConfirmPanel", "OkButton");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyRechargePayPanel", "BtnItem"); })) << Story();
     Picture("recharge_packs");
     Press("LobbyRechargePayPanel", "BtnItem");
     EXPECT_EQ(platform->opened, "diamonds60");
@@ -66,8 +58,8 @@ TEST_F(RechargeThreadsTest, APaymentIsCreditedOnce) {
 
     Bank();
     Told("0");
-    ASSERT_TRUE(Until([&] { return player.EMoney.Value() == before + 60; })) << Story();
-    CloseReward();
+    ASSERT_TRUE(Until([&] { return player.EMoney.Value() == before + 60; }));
+    CloseRewards();
     EXPECT_EQ(player.vipLevel.Value(), 1);
     EXPECT_EQ(RechargeUIDataMgr::Instance().curVIPExp, 60);
     Told("0");   // the same payment again
@@ -86,16 +78,16 @@ TEST_F(RechargeThreadsTest, APaymentIsCreditedOnce) {
     Told("0");
     ASSERT_TRUE(Until([&] {
         // It may ask whether to connect again.
-        if (Visible("WindowConfirmPanel", "OkButton")) Press("WindowConfirmPanel", "OkButton");
+        TryPress("WindowConfirmPanel", "OkButton");
         return player.EMoney.Value() == before + 180;
-    })) << Story();
+    }));
 
     // A battle begins while the player is still paying.
     ++platform->receipt;
     Bank();
     SceneUniverseMgr::Instance().RunWithScene(SceneType::TrainingLoading);
     Told("0");
-    ASSERT_TRUE(Until([&] { return player.EMoney.Value() == before + 240; })) << Story();
+    ASSERT_TRUE(Until([&] { return player.EMoney.Value() == before + 240; }));
 }
 
 // For orders made within the game, the lobby asks the platform whether they were paid.
@@ -121,7 +113,7 @@ TEST_F(RechargeThreadsTest, APaidOrderIsntChargedAgain) {
         server.Do([&](DevServer::World&) { text = notice; });
         return text;
     };
-    ASSERT_TRUE(Until([&] { return !told().empty(); })) << Story();
+    ASSERT_TRUE(Until([&] { return !told().empty(); }));
     GameMsg::PayNotifyPaySuccessRequest request;
     request.Deserialize(told());
     EXPECT_EQ(*request.ChannelCustom, platform->GetChannelShopPayParams());
@@ -132,8 +124,6 @@ TEST_F(RechargeThreadsTest, APaidOrderIsntChargedAgain) {
 TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsUnlockHeroes) {
     AnySDK::Instance().Features().ShopSDK = std::make_unique<StandaloneShopSDK>();
     const auto agree = [&] {
-        ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
-        Wait(10);
         Picture("recharge_without_money");
         Press("WindowConfirmPanel", "OkButton");
     };
@@ -163,37 +153,33 @@ TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsUnlockHeroes) {
     Until([&] { return std::chrono::steady_clock::now() - turned > std::chrono::seconds(1); });
     Press("LobbyFirstRechargePanel", "BtnGet1");
     agree();
-    ASSERT_TRUE(Until([] { return UserInfoManager::Instance().payRewardState.Value() == 1; })) << Story();
-    CloseReward();
+    ASSERT_TRUE(Until([] { return UserInfoManager::Instance().payRewardState.Value() == 1; }));
+    CloseRewards();
     // Now the page with the gifts stays, and the other pack is no longer for sale.
     Wait(300);
     EXPECT_EQ(figure(), 100600);
     EXPECT_FALSE(Visible("LobbyFirstRechargePanel", "BtnGet2"));
     Press("LobbyFirstRechargePanel", "BtnGet1");
-    CloseReward();
-    ASSERT_TRUE(Until([] { return Shown("WindowGetHeroPanel"); })) << Story();
+    CloseRewards();
+    Await("WindowGetHeroPanel");
     EXPECT_TRUE(owns(1006));
     UIUniverseManager::Instance().HideUI("WindowGetHeroPanel");
 
     server.Do([](DevServer::World& world) { world.database.Do("UPDATE roles SET paid = 400"); });
     GameUI::UIHelper::ShowPanel("LobbyRechargePanel");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyRechargePayPanel", "BtnItem"); })) << Story();
-    Wait(20);
     Press("LobbyRechargePayPanel", "BtnItem");
     agree();
-    ASSERT_TRUE(Until([] { return RechargeItemDataMgr::HasVIPReward(); })) << Story();
-    CloseReward();
+    ASSERT_TRUE(Until([] { return RechargeItemDataMgr::HasVIPReward(); }));
+    CloseRewards();
     EXPECT_TRUE(Visible("LobbyRechargePanel", "VIPGrowRedImage"));
     Press("LobbyRechargePanel", "VIPGrow");
-    Wait(30);
     Picture("vip_levels");
     Press("LobbyRechargePanel", "VIPPrivilege");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyRechargeVIPPrivilegePanel", "PageMask"); })) << Story();
-    Wait(20);
+    Await("LobbyRechargeVIPPrivilegePanel", "PageMask");
     Picture("vip_gifts");
-    finger.Tap(Middle("Claim"));
-    ASSERT_TRUE(Until([&] { return owns(1008); })) << Story();
-    CloseReward();
+    PressText("Claim");
+    ASSERT_TRUE(Until([&] { return owns(1008); }));
+    CloseRewards();
     EXPECT_FALSE(RechargeItemDataMgr::HasVIPReward());
 }
 
@@ -202,10 +188,9 @@ TEST_F(RechargeThreadsTest, TheVipGiftsPageIsRememberedOnReturn) {
     const std::string gifts = "LobbyRechargeVIPPrivilegePanel";
     AwaitLobby();
     GameUI::UIHelper::ShowPanel("LobbyRechargePanel");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyRechargePayPanel", "BtnItem"); })) << Story();
-    Wait(20);
+    Await("LobbyRechargePayPanel", "BtnItem");
     Press("LobbyRechargePanel", "VIPPrivilege");
-    ASSERT_TRUE(Until([&] { return Visible(gifts, "PageMask"); })) << Story();
+    Await(gifts, "PageMask");
     Wait(40);
     const auto page = [&] { return In(gifts, "PageMask")->Get<GameUI::UIPage>()->GetPageNum(); };
     const auto look = [&]() -> const GameUI::UIButton* {
@@ -222,10 +207,8 @@ TEST_F(RechargeThreadsTest, TheVipGiftsPageIsRememberedOnReturn) {
     ASSERT_TRUE(look());
     const int level = page();
     finger.Tap(MiddleOf(*look()));
-    ASSERT_TRUE(Until([&] { return Visible("LobbyHeroInfoPanel", "btnBack"); })) << Story();
-    Wait(20);
     Press("LobbyHeroInfoPanel", "btnBack");
-    ASSERT_TRUE(Until([&] { return Visible(gifts, "PageMask"); })) << Story();
+    Await(gifts, "PageMask");
     Wait(20);
     Picture("vip_gifts_again");
     EXPECT_EQ(page(), level);

@@ -1,8 +1,8 @@
 #include "core/panels/ui_universe.h"
 #include "devserver/connection.h"
 #include "devserver/ladder.h"
-#include "lobby/login/screens/road_test.h"
 #include "lobby/profile/events.h"
+#include "lobby/road_test.h"
 
 namespace {
 class StatisticsThreadsTest : public RoadTest {
@@ -26,13 +26,10 @@ TEST_F(StatisticsThreadsTest, ShowThePlayersOwnResults) {
     });
     AwaitLobby();
     Press("LobbyMainNewPanel", "HeadButton");
-    ASSERT_TRUE(Until([&] { return Visible(profile, "Record"); })) << Story();
     Press(profile, "Record");
-    ASSERT_TRUE(Until([&] {
-        return Visible(page, "Text_totalTimes") && Text(page, "Text_totalTimes") == "3";
-    })) << Story();
+    ASSERT_TRUE(
+        Until([&] { return Visible(page, "Text_totalTimes") && Text(page, "Text_totalTimes") == "3"; }));
     EXPECT_EQ(Text(page, "Text_winRate"), "67%");
-    Wait(20);
     Picture("statistics");
     Press(page, "BtnShowRecords");
     Wait(20);
@@ -44,7 +41,7 @@ TEST_F(StatisticsThreadsTest, ShowThePlayersOwnResults) {
     Wait(20);
     EXPECT_EQ(Text(page, "Text_totalTimes"), "3");
     PressRow(page, "TypeToggle", 1);
-    EXPECT_TRUE(Until([&] { return Text(page, "Text_totalTimes") == "0"; })) << Story();
+    EXPECT_TRUE(Until([&] { return Text(page, "Text_totalTimes") == "0"; }));
     Wait(20);
     GameUI::UIListItem* const ranked = In(page, "TypeToggle")->Get<GameUI::UIList>()->GetListItemAtIndex(1);
     const auto tapSeasons = [&] {
@@ -55,8 +52,7 @@ TEST_F(StatisticsThreadsTest, ShowThePlayersOwnResults) {
     Picture("statistics_seasons");
     tapSeasons();
     Raise(LobbyEvent::LOBBY_PERSONAL_SHOW_HISTORYRANK);
-    ASSERT_TRUE(Until([&] { return Visible("LobbyPersonalInfoHistoryRankPanel", "Connect"); })) << Story();
-    Wait(20);
+    Await("LobbyPersonalInfoHistoryRankPanel", "Connect");
     Picture("statistics_history");
 }
 }   // namespace

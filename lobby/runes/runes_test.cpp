@@ -1,7 +1,7 @@
 #include "devserver/goods.h"
 #include "devserver/service.h"
 #include "lobby/chat/chat_manager.h"
-#include "lobby/login/screens/road_test.h"
+#include "lobby/road_test.h"
 #include "lobby/runes/events.h"
 #include "lobby/runes/rune_chips.h"
 #include "lobby/runes/rune_master.h"
@@ -14,27 +14,20 @@ struct RunesThreadsTest : RoadTest {
     void Open(const char* tab) {
         AwaitLobby();
         GameUI::UIHelper::ShowPanel("LobbyRunePanel");
-        Wait(20);
         Press("LobbyRunePanel", tab);
         Wait(20);
     }
     static RunePage& Page() { return *RunePageMgr::Instance().CurRunePage(); }
-    void CloseReward() {
-        ASSERT_TRUE(Until([] { return Shown("WindowGetItemPanel"); })) << Story();
-        Press("WindowGetItemPanel", "BtnOk");
-        Wait(10);
-    }
 };
 
 TEST_F(RunesThreadsTest, APageIsFilledAndImproved) {
     Open("RuneInlay");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyRuneInlayBagPanel", "Rune"); })) << Story();
+    Await("LobbyRuneInlayBagPanel", "Rune");
     Picture("runes_empty");
     for (int runes = 1; runes <= 8; ++runes) {
         Press("LobbyRuneInlayBagPanel", "Rune");
-        ASSERT_TRUE(Until([&] { return Page().RuneTotalLevel.Value() == runes; })) << Story();
+        ASSERT_TRUE(Until([&] { return Page().RuneTotalLevel.Value() == runes; }));
     }
-    ASSERT_TRUE(Until([] { return Shown("WindowRuneSkillPanel"); })) << Story();
     Picture("runes_skill");
     Press("WindowRuneSkillPanel", "Button");
     Wait(10);
@@ -42,26 +35,24 @@ TEST_F(RunesThreadsTest, APageIsFilledAndImproved) {
     Picture("runes_full");
 
     Press("LobbyRuneCategoryPanelItConcerns", "Hole");
-    Wait(10);
     Picture("runes_hole");
     Press("LobbyRuneReplacePanel", "UpgradeButton");
     Wait(20);
     Picture("runes_upgrade");
     const int chips = RuneChipMgr::Instance().CommonChipNum.Value();
     Press("LobbyRuneUpgradeLevelPanel", "UpgradeBtn");
-    ASSERT_TRUE(Until([&] { return RuneChipMgr::Instance().CommonChipNum.Value() == chips - 20; }))
-        << Story();
-    CloseReward();
+    ASSERT_TRUE(Until([&] { return RuneChipMgr::Instance().CommonChipNum.Value() == chips - 20; }));
+    CloseRewards();
     EXPECT_EQ(Page().RuneTotalLevel.Value(), 9);
     Press("LobbyRuneUpgradeLevelPanel", "UpgradeBtn");   // the next rune is selected even if no hole is free
-    ASSERT_TRUE(Until([&] { return RuneChipMgr::Instance().CommonChipNum.Value() < chips - 20; })) << Story();
-    CloseReward();
+    ASSERT_TRUE(Until([&] { return RuneChipMgr::Instance().CommonChipNum.Value() < chips - 20; }));
+    CloseRewards();
     const int level = Page().RuneTotalLevel.Value();
     EXPECT_GT(level, 9);
     Press("LobbyRuneUpgradeLevelPanel", "CloseButton");
     Press("LobbyRuneCategoryPanelItConcerns", "Hole");
     Press("LobbyRuneReplacePanel", "UnuseButton");
-    ASSERT_TRUE(Until([&] { return Page().RuneTotalLevel.Value() < level; })) << Story();
+    ASSERT_TRUE(Until([&] { return Page().RuneTotalLevel.Value() < level; }));
 }
 
 TEST_F(RunesThreadsTest, OnlyUnlockedGreatRuneSkillsCanBeChosen) {
@@ -81,7 +72,7 @@ TEST_F(RunesThreadsTest, OnlyUnlockedGreatRuneSkillsCanBeChosen) {
             AskLobbyInTurn<&Request::PageId, &Request::Pos, &Request::RuneId>(
                 RunePageMgr::Instance().CurRunePageID(), RuneCategoryHelper::GetCanInlayHole(*great())->Pos,
                 rune->first);
-            ASSERT_TRUE(Until([&] { return great()->Level.Value() > level; })) << Story();
+            ASSERT_TRUE(Until([&] { return great()->Level.Value() > level; }));
         }
         closeNews();
         PressRow("LobbyRuneCategoryPanelEssence", "RuneSkillList", 0);
@@ -121,13 +112,12 @@ TEST_F(RunesThreadsTest, OnlyUnlockedGreatRuneSkillsCanBeChosen) {
 TEST_F(RunesThreadsTest, APageIsSharedUnderItsCustomName) {
     Open("RuneInlay");
     Press("LobbyRuneInlayPanel", "EditPageNameButton");
-    Wait(10);
     Type("WindowPromptPanel", "UIInputField", "Fail");   // also the key of a text
     Press("WindowPromptPanel", "OKButton");
-    ASSERT_TRUE(Until([] { return Page().RunePageName == "Fail"; })) << Story();
+    ASSERT_TRUE(Until([] { return Page().RunePageName == "Fail"; }));
     ASSERT_TRUE(Until([] { return !Shown("WindowHintPanel"); }));
     Press("LobbyRuneInlayPanel", "BtnShare");
-    ASSERT_TRUE(Until([] { return Shown("LobbyChatPanel"); })) << Story();
+    Await("LobbyChatPanel");
     EXPECT_EQ(ChatManager::Instance().typeAhead.substr(0, 23), "My runes: Fail, level 0");
 }
 
@@ -135,12 +125,10 @@ TEST_F(RunesThreadsTest, RunesAreCombinedSoldAndDrawn) {
     Open("RuneCompose");
     Picture("runes_compose");
     Press("LobbyRuneComposePanel", "Bag");
-    Wait(10);
     Press("LobbyRuneComposePanel", "Rune");
-    Wait(10);
     Picture("runes_compose_full");
     Press("LobbyRuneComposePanel", "ComposeButton");
-    CloseReward();
+    CloseRewards();
     const auto has = [](int table) { return RuneMgr::Instance().GetRuneHaveNumber(table); };
     EXPECT_EQ(has(600120) + has(600220) + has(601120) + has(601220) + has(602120) + has(602220), 1);
     Press("LobbyRuneComposePanel", "Bag");   // closes the bag; the new rune is in the next one
@@ -149,7 +137,7 @@ TEST_F(RunesThreadsTest, RunesAreCombinedSoldAndDrawn) {
     EXPECT_TRUE(Visible("LobbyRuneComposePanel", "Rune"));
 
     Press("LobbyRunePanel", "ShopRuneStore");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyRuneShopPanel", "Goods"); })) << Story();
+    Await("LobbyRuneShopPanel", "Goods");
     Wait(20);
     Picture("runes_shop");
     const auto sold = [&] { return In("LobbyRuneShopPanel", "lstShopRune")->Get<GameUI::UIList>()->Count(); };
@@ -166,24 +154,22 @@ TEST_F(RunesThreadsTest, RunesAreCombinedSoldAndDrawn) {
         EXPECT_EQ(sold() == all, attribute == 0);
     }
     Press("LobbyRuneShopPanel", "BtnSell");
-    Wait(20);
     Press("LobbyRuneSellPanel", "Toggle");
     Wait(10);
     Picture("runes_sell");
     const int chips = RuneChipMgr::Instance().CommonChipNum.Value();
     Press("LobbyRuneSellPanel", "BtnOk");
-    ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
     Press("WindowConfirmPanel", "OkButton");
-    ASSERT_TRUE(Until([&] { return RuneChipMgr::Instance().CommonChipNum.Value() > chips; })) << Story();
-    CloseReward();
+    ASSERT_TRUE(Until([&] { return RuneChipMgr::Instance().CommonChipNum.Value() > chips; }));
+    CloseRewards();
 
     Press("LobbyRuneShopPanel", "BtnRuneMaster");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyRuneMasterPanel", "GoldBtnOne"); })) << Story();
+    Await("LobbyRuneMasterPanel", "GoldBtnOne");
     Wait(30);
     Picture("runes_master");
     const auto runes = RuneMgr::Instance().DicRune.size();
     Press("LobbyRuneMasterPanel", "GoldBtnTen");
-    CloseReward();
+    CloseRewards();
     EXPECT_GT(RuneMgr::Instance().DicRune.size(), runes);
 
     // The screen shows a new free draw without being opened again.
@@ -191,13 +177,13 @@ TEST_F(RunesThreadsTest, RunesAreCombinedSoldAndDrawn) {
     master.MoneyUIData.freeData = GameApp::LobbyTime().Now() + 3000;
     Raise(LobbyEvent::RUNEMASTER_SHOWRESULTPANEL, false);
     EXPECT_FALSE(Visible("LobbyRuneMasterPanel", "GoldIsFreeInfoLayer"));
-    EXPECT_TRUE(Until([&] { return Visible("LobbyRuneMasterPanel", "GoldIsFreeInfoLayer"); })) << Story();
+    EXPECT_TRUE(Until([&] { return Visible("LobbyRuneMasterPanel", "GoldIsFreeInfoLayer"); }));
 
     // Draws answered while the page was closed are shown later.
     GameUI::UIHelper::HidePanel("LobbyRuneMasterPanel");
     master.resultRuneItems = {600120};
     GameUI::UIHelper::ShowPanel("LobbyRuneMasterPanel");
-    CloseReward();
+    CloseRewards();
     EXPECT_TRUE(master.resultRuneItems.empty());
 }
 
@@ -222,13 +208,12 @@ TEST_F(RunesThreadsTest, RunesAreRecommendedForEachHero) {
     Press(page, "ExpandButton");
     EXPECT_EQ(heroes(), tanks);
     Press(page, "RetractHeroViewBtn");
-    Wait(20);
     Press("LobbyRuneRecommendPanel", "Rune");
     Wait(20);
     Picture("runes_buy");
     const int diamonds = UserInfoManager::Instance().EMoney.Value();
     Press("MessageRuneRecommBuyPanel", "btnTypeDiamond");
-    ASSERT_TRUE(Until([&] { return UserInfoManager::Instance().EMoney.Value() < diamonds; })) << Story();
-    CloseReward();
+    ASSERT_TRUE(Until([&] { return UserInfoManager::Instance().EMoney.Value() < diamonds; }));
+    CloseRewards();
 }
 }   // namespace

@@ -4,7 +4,7 @@
 #include "devserver/activities.h"
 #include "devserver/connection.h"
 #include "devserver/ladder.h"
-#include "lobby/login/screens/road_test.h"
+#include "lobby/road_test.h"
 #include "lobby/rooms/events.h"
 #include "lobby/seasons/ladder.h"
 #include "lobby/seasons/new_season.h"
@@ -51,12 +51,12 @@ TEST_F(SeasonsThreadsTest, ClaimRewardsAndViewHistory) {
         world.database.Do("DELETE FROM owned WHERE kind = ?", int(DevServer::GoodsKind::Skin));
     });
     Raise(LobbyEvent::LOBBY_REQUEST_LADDER_REWARDINFO);
-    ASSERT_TRUE(Until([] { return LadderDataManager::Instance().NotReceiveLadderReward(); })) << Story();
+    ASSERT_TRUE(Until([] { return LadderDataManager::Instance().NotReceiveLadderReward(); }));
     for (const LadderRewardInfo& reward : LadderDataManager::Instance().rewardItems)
         EXPECT_FALSE(GameUI::FaceOf(reward.rewardItems[0], 1).path.empty()) << reward.ladderLevel;
     GameUI::UIHelper::ShowPanel("LobbyArenaRankInfoPanel");
-    ASSERT_TRUE(Until([&] { return Visible(news, "NewSeasonList"); })) << Story();   // opens by itself once
-    ASSERT_TRUE(Until([&] { return NewSeasonMgr::Instance().LastSeasonId == 3; })) << Story();
+    Await(news, "NewSeasonList");   // opens by itself once
+    ASSERT_TRUE(Until([&] { return NewSeasonMgr::Instance().LastSeasonId == 3; }));
     Picture("new_season");
     EXPECT_EQ(Text("LobbyLastSeasonBaseInfoPanel", "DanGradeText"), "Silver II");
     EXPECT_EQ(Text("LobbyLastSeasonBaseInfoPanel", "SeasonRateText"), "75");
@@ -65,14 +65,11 @@ TEST_F(SeasonsThreadsTest, ClaimRewardsAndViewHistory) {
     Wait(20);
     Picture("new_season_2");
     In(news, "UIPage")->Get<GameUI::UIPage>()->SetToPageNum(2);
-    Wait(20);
     Picture("new_season_3");
     Press(news, "CloseBtn");
-    ASSERT_TRUE(Until([&] { return Visible(rank, "ReceiveBtn"); })) << Story();
+    Await(rank, "ReceiveBtn");
     Picture("ranked");
     Press(rank, "RewardListBtn");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyRankRewardPanel", "RightArrowBtn"); })) << Story();
-    Wait(20);
     Picture("rewards");
     Press("LobbyRankRewardPanel", "RightArrowBtn");
     Wait(30);
@@ -80,22 +77,20 @@ TEST_F(SeasonsThreadsTest, ClaimRewardsAndViewHistory) {
     EXPECT_FALSE(Visible("LobbyRankRewardPanel", "RightArrowBtn"));   // the fifth page is the last
     Press("LobbyRankRewardPanel", "BtnBack");
     Press(rank, "ReceiveBtn");
-    ASSERT_TRUE(Until([&] { return Shown("WindowGetItemPanel"); })) << Story();
     Press("WindowGetItemPanel", "BtnCancel");
-    ASSERT_TRUE(Until([] { return !LadderDataManager::Instance().NotReceiveLadderReward(); })) << Story();
+    ASSERT_TRUE(Until([] { return !LadderDataManager::Instance().NotReceiveLadderReward(); }));
     Press(info, "SeasonsBtn");
-    Wait(10);
     Picture("season");
     Press(info, "Title");
-    ASSERT_TRUE(Until([&] { return Visible(history, "Content"); })) << Story();
+    Await(history, "Content");
     Picture("seasons");
     EXPECT_EQ(In(history, "Content")->Get<GameUI::UIList>()->Count(), 4);
 
     server.Do([](DevServer::World&) { DevServer::lobbyZone += 102 * 24; });   // it is New Year in the lobby
-    ASSERT_TRUE(Until([] { return UserInfoManager::Instance().CurrSeasonId == 5; })) << Story();
+    ASSERT_TRUE(Until([] { return UserInfoManager::Instance().CurrSeasonId == 5; }));
     EXPECT_EQ(UserInfoManager::Instance().RankScore.Value(), 1015);
     EXPECT_EQ(UserInfoManager::Instance().maxRankScore.Value(), 1015);
     EXPECT_EQ(NewSeasonMgr::Instance().LastSeasonId, 0);   // will be requested again
-    ASSERT_TRUE(Until([] { return LadderDataManager::Instance().GetHistoryRank(5); })) << Story();
+    ASSERT_TRUE(Until([] { return LadderDataManager::Instance().GetHistoryRank(5); }));
 }
 }   // namespace

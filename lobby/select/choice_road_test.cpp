@@ -1,7 +1,7 @@
 #include "lobby/items/pets.h"
 #include "lobby/items/prop_status.h"
-#include "lobby/login/screens/road_test.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/road_test.h"
 #include "lobby/rooms/room_mgr.h"
 
 namespace {
@@ -23,9 +23,7 @@ struct ChoiceRoadThreadsTest : RoadTest {
     void EnterChoice() {
         AwaitLobby();
         Press("LobbyMainNewPanel", "5V5Button");
-        ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
         Press("LobbyArenaMatchRoomPanel", "StartButton");
-        ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << Story();
         Press("LobbyMatchSurePanel", "AcceptButton");
         AwaitChoice();
     }
@@ -33,13 +31,12 @@ struct ChoiceRoadThreadsTest : RoadTest {
 
 TEST_F(ChoiceRoadThreadsTest, HeroSkinTalentAndPetAreChosenByTouch) {
     EnterChoice();
-    if (HasFatalFailure()) return;
     Picture("choice");
     EXPECT_FALSE(Visible(choice, "HeroPosPanel"));
-    Press(choice, "StartButton");   // gray: there is no hero yet
+    PressAnyway(choice, "StartButton");   // gray: there is no hero yet
     EXPECT_EQ(State(), RoomStates::SelectHeroSelect);
     PressRow(heroes, "lstHero", 1);
-    ASSERT_TRUE(Until([] { return Own().HeroId() != 0; })) << Story();
+    ASSERT_TRUE(Until([] { return Own().HeroId() != 0; }));
     const int first = Own().HeroId();
     Press("LobbyArenaSelectFullHeroPanel", "ExpandButton");
     Picture("all");
@@ -47,29 +44,27 @@ TEST_F(ChoiceRoadThreadsTest, HeroSkinTalentAndPetAreChosenByTouch) {
     Picture("tanks");
     Press("LobbyArenaSelectFullHeroPanel", "RetractHeroViewBtn");
     PressRow(heroes, "lstHero", 2);
-    ASSERT_TRUE(Until([&] { return Own().HeroId() != first; })) << Story();
+    ASSERT_TRUE(Until([&] { return Own().HeroId() != first; }));
     Picture("hero");
 
     Press(choice, "btnTalent");
-    ASSERT_TRUE(Until([&] { return Visible(talents, "btnComfirm"); })) << Story();
     PressRow(talents, "SkillLayout", 3);
     Picture("talents");
     Press(talents, "btnComfirm");
-    EXPECT_TRUE(Until([] { return Own().GeniusSkillId == 701000; })) << Story();
+    EXPECT_TRUE(Until([] { return Own().GeniusSkillId == 701000; }));
     Press(choice, "btnPet");
-    ASSERT_TRUE(Until([&] { return Visible(pets, "btnSelect"); })) << Story();
     PressRow(pets, "petList", 1);
     Picture("pets");
     const int before = Own().PetId;
     Press(pets, "btnSelect");
-    EXPECT_TRUE(Until([&] { return Own().PetId != before; })) << Story();
+    EXPECT_TRUE(Until([&] { return Own().PetId != before; }));
     Press(choice, "RecommendWayBtn");
-    ASSERT_TRUE(Until([&] { return Visible(lanes, "SelectWayList"); })) << Story();
     Picture("lanes");
     PressRow(lanes, "SelectWayList", 0);
-    // The client may say that another lane suits the hero better.
-    if (Visible("WindowConfirmPanel", "OkButton")) Press("WindowConfirmPanel", "OkButton");
-    EXPECT_TRUE(Until([] { return int(Own().CurWay) == 1; })) << Story();
+    EXPECT_TRUE(Until([&] {
+        TryPress("WindowConfirmPanel", "OkButton");   // another lane may suit the hero better
+        return int(Own().CurWay) == 1;
+    }));
     Press(lanes, "CloseBtn");
 
     Press(chat, "ShowChatBtn");
@@ -82,40 +77,37 @@ TEST_F(ChoiceRoadThreadsTest, HeroSkinTalentAndPetAreChosenByTouch) {
     Press("WindowConfirmPanel", "AlertButton");   // a window says how long the player is banned from the chat
     PropStatusManager::Instance().DeletePropStatus(PropStatus::ChatBan);
     Press(chat, "SendBtn");
-    EXPECT_TRUE(Until([&] { return Visible(chat, "ChatBubble0"); })) << Story();
+    EXPECT_TRUE(Until([&] { return Visible(chat, "ChatBubble0"); }));
     Picture("said");
 
     Press(choice, "StartButton");
-    ASSERT_TRUE(Until([&] { return State() == RoomStates::SelectHeroReady && Visible(skins, "lstSkin"); }))
-        << Story();
+    ASSERT_TRUE(Until([&] { return State() == RoomStates::SelectHeroReady && Visible(skins, "lstSkin"); }));
     EXPECT_FALSE(Shown(heroes));
     PressRow(skins, "lstSkin", 1);
-    EXPECT_TRUE(Until([] { return Own().SkinId() % 100 == 1; })) << Story();
+    EXPECT_TRUE(Until([] { return Own().SkinId() % 100 == 1; }));
     Picture("skins");
-    EXPECT_TRUE(Until([] { return !InLobby(); })) << Story();   // the battle begins
+    EXPECT_TRUE(Until([] { return !InLobby(); }));   // the battle begins
 }
 
 // Takes another hero and confirms before the lobby has received the first choice.
 TEST_F(ChoiceRoadThreadsTest, ASlowLobbyStillConfirmsTheLastChosenHero) {
     EnterChoice();
-    if (HasFatalFailure()) return;
     server.Set({.delay = 300});
     PressRow(heroes, "lstHero", 1);
     PressRow(heroes, "lstHero", 2);
-    ASSERT_TRUE(Until([] { return Own().HeroId() != 0; })) << Story();
+    ASSERT_TRUE(Until([] { return Own().HeroId() != 0; }));
     const int first = Own().HeroId();
     Press(choice, "StartButton");
     EXPECT_EQ(Own().HeroId(), first);
-    ASSERT_TRUE(Until([] { return State() == RoomStates::SelectHeroReady; })) << Story();
+    ASSERT_TRUE(Until([] { return State() == RoomStates::SelectHeroReady; }));
     EXPECT_NE(Own().HeroId(), first);
 }
 
 // Players who do nothing get a hero when the time is over.
 TEST_F(ChoiceRoadThreadsTest, AHeroIsAssignedWhenTimeRunsOut) {
     EnterChoice();
-    if (HasFatalFailure()) return;
-    ASSERT_TRUE(Until([] { return State() == RoomStates::SelectHeroReady; })) << Story();
-    EXPECT_TRUE(Until([] { return Own().HeroId() != 0; })) << Story();
-    EXPECT_TRUE(Until([&] { return Visible(skins, "lstSkin"); })) << Story();
+    ASSERT_TRUE(Until([] { return State() == RoomStates::SelectHeroReady; }));
+    EXPECT_TRUE(Until([] { return Own().HeroId() != 0; }));
+    EXPECT_TRUE(Until([&] { return Visible(skins, "lstSkin"); }));
 }
 }   // namespace

@@ -5,7 +5,7 @@
 #include "core/panels/windows/window.h"
 #include "lobby/buttons/events.h"
 #include "lobby/home/home_module.h"
-#include "lobby/login/screens/road_test.h"
+#include "lobby/road_test.h"
 #include "lobby/role/settings.h"
 #include "lobby/settings/base_setting_business.h"
 #include "lobby/settings/lobby_settings_module.h"
@@ -172,10 +172,9 @@ TEST_F(NetworkThreadsTest, IsTestedFromTheSettings) {
     ServerInfoManager::Instance().SetAnalyticsServer(
         "udp", make<ServerInfo>(ServerIPort("127.0.0.1", server.LoginPort()), false));
     UIUniverseManager::Instance().Show("WebSetPanel", SceneUniverseMgr::Instance().FocusScene());
-    ASSERT_TRUE(Until([&] { return Visible("WebSetPanel", "Btn_TestStart"); })) << Story();
     Press("WebSetPanel", "Btn_TestStart");
     EXPECT_FALSE(Visible("WebSetPanel", "Btn_TestStart"));
-    ASSERT_TRUE(Until([&] { return Visible("WebSetPanel", "Btn_TestStart"); })) << Story();
+    Await("WebSetPanel", "Btn_TestStart");
     SceneObject* const game = In("WebSetPanel", "DelayInfo_Game");
     EXPECT_EQ(game->Find("SuggestText")->Get<GameUI::UIText>()->text(), "");   // nothing has failed
     Picture("network tested");

@@ -4,10 +4,10 @@
 #include "devserver/connection.h"
 #include "engine/files.h"
 #include "engine/video/fake_camera.h"
-#include "lobby/login/screens/road_test.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/records/battle_end.h"
 #include "lobby/records/personal_records.h"
+#include "lobby/road_test.h"
 #include "lobby/share/events.h"
 #include "lobby/share/friend_invites.h"
 #include "net/json.h"
@@ -42,11 +42,6 @@ protected:
         GameUI::Window::reader = nullptr;
         unsetenv("XDG_PICTURES_DIR");
     }
-    void CloseRewards() {
-        ASSERT_TRUE(Until([] { return Shown("WindowGetItemPanel"); })) << Story();
-        Wait(60);
-        Press("WindowGetItemPanel", Visible("WindowGetItemPanel", "BtnOk") ? "BtnOk" : "BtnCancel");
-    }
     std::string hint;
     static inline std::string opened;
 };
@@ -57,22 +52,19 @@ TEST_F(ShareRoadThreadsTest, SharingAPictureSavesItToAFile) {
                       share = "LobbySharePanel";
     AwaitLobby();
     Press("LobbyMainMoneyPanel", "Friend");
-    ASSERT_TRUE(Until([&] { return Visible(circle, "InviteTab"); })) << Story();
-    Wait(10);
     Press(circle, "InviteTab");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyFriendInviteTabPanel", "To"); })) << Story();
     Picture("invites");
     Press("LobbyFriendInviteTabPanel", "To");
-    ASSERT_TRUE(Until([&] { return Visible(own, "ImgInviteCode"); })) << Story();
+    Await(own, "ImgInviteCode");
     Picture("own_code");
     Press(own, "BtShare");
-    ASSERT_TRUE(Until([&] { return Visible(share, "ShareBtn"); })) << Story();
+    Await(share, "ShareBtn");
     Wait(10);
     Picture("share");
     std::optional<PictureScreen> screen;   // the shared picture must really be drawn
     screen.emplace(device.ScreenSize());
     Press(share, "ShareBtn");
-    ASSERT_TRUE(Until([&] { return hint == "Share.Result.Success"; })) << Story();
+    ASSERT_TRUE(Until([&] { return hint == "Share.Result.Success"; }));
     screen.reset();
     ASSERT_TRUE(opened.starts_with("file://" + (folder / "pictures"))) << opened;
     const auto file = ReadFile(opened.substr(7));
@@ -88,12 +80,10 @@ TEST_F(ShareRoadThreadsTest, SharingAPictureSavesItToAFile) {
 TEST_F(ShareRoadThreadsTest, InvitingPlayersIsRewardedOnce) {
     const std::string pages = "LobbyFriendInviteTabPanel", rewards = "LobbyFriendInviteRwardPanel";
     AwaitLobby();
-    ASSERT_TRUE(Until([] { return FriendInviteMgr::Instance().share; })) << Story();
+    ASSERT_TRUE(Until([] { return FriendInviteMgr::Instance().share; }));
     Press("LobbyMainMoneyPanel", "Friend");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyMainFriendPanel", "InviteTab"); })) << Story();
-    Wait(10);
     Press("LobbyMainFriendPanel", "InviteTab");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyFriendHasInvitePanel", "PanelSearchTip"); })) << Story();
+    Await("LobbyFriendHasInvitePanel", "PanelSearchTip");
     std::unique_ptr<DevServer::Connection> bob, cleo;
     std::string his;
     server.Do([&](DevServer::World& world) {
@@ -112,17 +102,15 @@ TEST_F(ShareRoadThreadsTest, InvitingPlayersIsRewardedOnce) {
     const auto open =
         std::exchange(DeviceCamera::Open, [&](int, int, int) { return std::make_unique<FakeCamera>(seen); });
     Press("LobbyFriendHasInvitePanel", "BtnScanCode");
-    EXPECT_TRUE(Until([] { return Shown("WindowFriendInviteCodePanel"); })) << Story();
+    EXPECT_TRUE(Until([] { return Shown("WindowFriendInviteCodePanel"); }));
     DeviceCamera::Open = open;
     Press("WindowFriendInviteCodePanel", "CancelButton");
-    ASSERT_TRUE(Until([] { return !Shown("WindowFriendInviteCodePanel"); })) << Story();
+    ASSERT_TRUE(Until([] { return !Shown("WindowFriendInviteCodePanel"); }));
     Type("LobbyFriendHasInvitePanel", "InputMessage", his);
     Press("LobbyFriendHasInvitePanel", "BtnOK");
-    ASSERT_TRUE(Until([] { return Shown("WindowFriendInviteCodePanel"); })) << Story();
-    Wait(20);
     Picture("invitor");
     Press("WindowFriendInviteCodePanel", "OkButton");
-    ASSERT_TRUE(Until([&] { return !Visible("LobbyFriendHasInvitePanel", "InputMessage"); })) << Story();
+    ASSERT_TRUE(Until([&] { return !Visible("LobbyFriendHasInvitePanel", "InputMessage"); }));
     Picture("invited_by");
     const std::string code = FriendInviteMgr::Instance().share->inviteCode;
     server.Do([&](DevServer::World& world) {
@@ -133,16 +121,15 @@ TEST_F(ShareRoadThreadsTest, InvitingPlayersIsRewardedOnce) {
         bob.reset();
         cleo.reset();
     });
-    ASSERT_TRUE(Until([&] { return !Visible("LobbyFriendHasInvitePanel", "PanelSearchTip"); })) << Story();
+    ASSERT_TRUE(Until([&] { return !Visible("LobbyFriendHasInvitePanel", "PanelSearchTip"); }));
     Picture("invited");
     Press(pages, "Reward");
-    ASSERT_TRUE(Until([&] {
-        return Visible(rewards, "BtnGet") && Text(rewards, "TxtName").ends_with("(1/1)");
-    })) << Story();
+    ASSERT_TRUE(
+        Until([&] { return Visible(rewards, "BtnGet") && Text(rewards, "TxtName").ends_with("(1/1)"); }));
     Picture("rewards");
     Press(rewards, "BtnGet");
     CloseRewards();
-    ASSERT_TRUE(Until([&] { return Text(rewards, "TxtName").ends_with("(1/3)"); })) << Story();
+    ASSERT_TRUE(Until([&] { return Text(rewards, "TxtName").ends_with("(1/3)"); }));
     server.Do([&](DevServer::World& world) {
         DevServer::Connection again(world, DevServer::Connection::Port::Lobby);
         again.role = world.accounts.RoleOf("ann");
@@ -172,7 +159,7 @@ TEST_F(ShareRoadThreadsTest, EachKindHasItsOwnPicture) {
              {LobbyEvent::SHARE_TYPE_RANK_UPGRADE_SHARE, {}, "RankUpgradeSharePanel", "rankUserName", "Ann"},
              {LobbyEvent::SHARE_TYPE_GETALCHEMY, 30, "GetAichemySharePanel", "AichemyNumberTxt", "30"}}) {
         UIEventManager::Instance().RaiseUIEvent(event, argument);
-        ASSERT_TRUE(Until([&] { return Visible("LobbySharePanel", section); })) << section << Story();
+        Await("LobbySharePanel", section);
         Wait(10);
         Picture("share_" + std::to_string(event));
         EXPECT_EQ(Text(share, control), text);
@@ -180,7 +167,7 @@ TEST_F(ShareRoadThreadsTest, EachKindHasItsOwnPicture) {
         ASSERT_TRUE(Until([] { return !Shown("LobbySharePanel"); }));
     }
     GameUI::UIHelper::ShowPanel("LobbySharePanel", {{"Share", 12}});
-    ASSERT_TRUE(Until([] { return Shown("ShareGetNameplateUpgaredPanel"); })) << Story();
+    Await("ShareGetNameplateUpgaredPanel");
     Picture("share_nameplate");
 }
 }   // namespace

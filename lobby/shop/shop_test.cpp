@@ -4,8 +4,8 @@
 #include "lobby/items/prop_item_data.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/login/message_stage.h"
-#include "lobby/login/screens/road_test.h"
 #include "lobby/players/players_module.h"
+#include "lobby/road_test.h"
 #include "lobby/shop/buy_parameters.h"
 #include "lobby/shop/events.h"
 #include "lobby/shop/gifts/give_mgr.h"
@@ -205,12 +205,11 @@ TEST_F(ShopRoadThreadsTest, EachPurchaseIsChargedExactlyOnce) {
     std::string hint;
     GameUI::Window::reader = [&](const std::string& told) { hint = told; };
     EnterLobby("Ann");
-    ASSERT_TRUE(Until([] { return UserInfoManager::Instance().isLoginMsgReceiveFinish && !AwaitsServer(); }))
-        << Story();
+    ASSERT_TRUE(Until([] { return UserInfoManager::Instance().isLoginMsgReceiveFinish && !AwaitsServer(); }));
     server.Do([](DevServer::World& world) {
         DevServer::Give(world, world.accounts.RoleOf("ann"), {DevServer::GoodsKind::Gold, 0, 50'000});
     });
-    ASSERT_TRUE(Until([] { return UserInfoManager::Instance().Money.Value() > 50'000; })) << Story();
+    ASSERT_TRUE(Until([] { return UserInfoManager::Instance().Money.Value() > 50'000; }));
     for (const Way& way : ways) {
         SCOPED_TRACE(Format("request {0}", way.request));
         const auto before = Owned();

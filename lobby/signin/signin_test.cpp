@@ -2,7 +2,7 @@
 #include "devserver/connection.h"
 #include "lobby/activities/activity.h"
 #include "lobby/activities/events.h"
-#include "lobby/login/screens/road_test.h"
+#include "lobby/road_test.h"
 #include "lobby/signin/events.h"
 #include "lobby/signin/task_bound.h"
 #include "lobby/signin/weekly_login.h"
@@ -15,12 +15,6 @@ using Id = GameMsg::ELobbyMsgProto;
 
 class SigninThreadsTest : public RoadTest {
 protected:
-    void CloseRewards() {
-        ASSERT_TRUE(Until([] { return Shown("WindowGetItemPanel"); })) << Story();
-        Wait(60);
-        Press("WindowGetItemPanel", Visible("WindowGetItemPanel", "BtnOk") ? "BtnOk" : "BtnCancel");
-        Wait(10);
-    }
 };
 
 // Afterwards nothing is left, and the screen closes.
@@ -29,9 +23,8 @@ TEST_F(SigninThreadsTest, SigningInWorksOnceADay) {
     AwaitLobby();
     const int gold = UserInfoManager::Instance().Money.Value();
     Raise(LobbyEvent::CHEEK_WEEK_REWARD);
-    ASSERT_TRUE(Until([&] { return Shown(panel.c_str()); })) << Story();
+    Await(panel);
     Raise(LobbyEvent::CHEEK_WEEK_REWARD);   // the lobby announces the day again after a lost connection
-    Wait(5);
     Press(panel, "closeBtn");
     Wait(20);
     EXPECT_FALSE(Shown(panel.c_str()));
@@ -42,9 +35,9 @@ TEST_F(SigninThreadsTest, SigningInWorksOnceADay) {
         EXPECT_FALSE(Shown(panel.c_str())) << open;   // nobody is interrupted
         GameUI::UIHelper::HidePanel(open);
         Raise(LobbyEvent::LOBBY_POP_READY);
-        ASSERT_TRUE(Until([&] { return Shown(panel.c_str()); })) << open << Story();
+        ASSERT_TRUE(Until([&] { return Shown(panel.c_str()); })) << open;
     }
-    ASSERT_TRUE(Until([&] { return Visible(panel, "SignInBtn"); })) << Story();
+    Await(panel, "SignInBtn");
     Picture("signin");
     EXPECT_FALSE(Visible(panel, "RewardLastBtn"));   // needs a week
     const auto waits = [] {
@@ -53,8 +46,8 @@ TEST_F(SigninThreadsTest, SigningInWorksOnceADay) {
     };
     EXPECT_TRUE(waits());
     Press(panel, "SignInBtn");
-    ASSERT_TRUE(Until([] { return WeeklyLoginMgr::Instance().WeekLoginNum == 1; })) << Story();
-    ASSERT_TRUE(Until([&] { return !Shown(panel.c_str()); })) << Story();
+    ASSERT_TRUE(Until([] { return WeeklyLoginMgr::Instance().WeekLoginNum == 1; }));
+    ASSERT_TRUE(Until([&] { return !Shown(panel.c_str()); }));
     EXPECT_FALSE(waits());
     EXPECT_EQ(UserInfoManager::Instance().Money.Value(), gold + 200);
     server.Do([](DevServer::World& world) {
@@ -65,12 +58,11 @@ TEST_F(SigninThreadsTest, SigningInWorksOnceADay) {
 
     time.Sleep(9 * 60 * 60 * 1000);   // the computer sleeps overnight
     const auto isLate = [] { return SystemTime::Utc() - Clocks::Lobby().Now() > 60'000; };
-    ASSERT_TRUE(Until([&] { return !isLate() && waits(); })) << Story();
+    ASSERT_TRUE(Until([&] { return !isLate() && waits(); }));
     Raise(LobbyEvent::SHOW_PER_WEEK_SIGNIN);
-    ASSERT_TRUE(Until([&] { return Visible(panel, "SignInBtn"); })) << Story();
     Picture("signin_morning");
     Press(panel, "SignInBtn");
-    ASSERT_TRUE(Until([] { return WeeklyLoginMgr::Instance().WeekLoginNum == 2; })) << Story();
+    ASSERT_TRUE(Until([] { return WeeklyLoginMgr::Instance().WeekLoginNum == 2; }));
 }
 
 // Players who have signed in on five days of the month can open the first chest.
@@ -83,12 +75,11 @@ TEST_F(SigninThreadsTest, AChestOpensWhenItsPictureIsPressed) {
                               day);
     });
     auto& signIn = WeeklyLoginMgr::Instance();
-    ASSERT_TRUE(Until([&] { return signIn.MonthLoginNum() == 1; })) << Story();
+    ASSERT_TRUE(Until([&] { return signIn.MonthLoginNum() == 1; }));
     signIn.InitMonthLoginData(5, std::string(31, '0'));
     Raise(LobbyEvent::SHOW_PER_WEEK_SIGNIN);
-    ASSERT_TRUE(Until([&] { return Visible(panel, "ChestImg1"); })) << Story();
-    Press(panel, "ChestImg2");   // not yet
-    Press(panel, "ChestImg1");
+    PressAnyway(panel, "ChestImg2");   // not yet
+    PressAnyway(panel, "ChestImg1");
     CloseRewards();
     EXPECT_TRUE(signIn.IsMonthReceived(5));
     EXPECT_FALSE(signIn.IsMonthReceived(12));
@@ -98,15 +89,14 @@ TEST_F(SigninThreadsTest, ACardIsTornOpenOnce) {
     const std::string panel = "LobbyBestWizardActivePanel";
     AwaitLobby();
     auto& cards = TaskBindActiveDataMgr::Instance();
-    ASSERT_TRUE(Until([&] { return cards.ActiveState.Value() == TaskBindActiveDataMgr::Open; })) << Story();
+    ASSERT_TRUE(Until([&] { return cards.ActiveState.Value() == TaskBindActiveDataMgr::Open; }));
     EXPECT_TRUE(cards.RedPoint.Value());
     GameUI::UIHelper::ShowPanel(panel);
     // The last card can be torn immediately, the others need battles.
-    ASSERT_TRUE(Until([&] { return Visible(panel, "BtnGet"); })) << Story();
     Picture("wizards");
     Press(panel, "BtnGet");
     const auto* const list = In(panel, "BrocastList")->Get<GameUI::UIList>();
-    ASSERT_TRUE(Until([&] { return cards.Subjects()[4].state == EActiveSubjectState::HadGot; })) << Story();
+    ASSERT_TRUE(Until([&] { return cards.Subjects()[4].state == EActiveSubjectState::HadGot; }));
     EXPECT_EQ(list->SelectedIndex(), 4);   // until it is torn
     CloseRewards();
     EXPECT_EQ(cards.Subjects()[4].state, EActiveSubjectState::HadGot);
@@ -117,7 +107,6 @@ TEST_F(SigninThreadsTest, ACardIsTornOpenOnce) {
     Picture("eggs");
     GameUI::UIHelper::HidePanel("LobbyEasterEggActivePanel");
     GameUI::UIHelper::ShowPanel("LobbyNewBirdSignInPanel");
-    Wait(20);
     Picture("first_days");
 }
 }   // namespace

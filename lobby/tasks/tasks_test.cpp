@@ -1,6 +1,6 @@
 #include "devserver/connection.h"
 #include "devserver/goods.h"
-#include "lobby/login/screens/road_test.h"
+#include "lobby/road_test.h"
 #include "lobby/tasks/daily_tasks.h"
 #include "lobby/tasks/main_tasks.h"
 #include "lobby/tasks/world_task.h"
@@ -39,12 +39,6 @@ protected:
         });
         return answer;
     }
-    void CloseRewards() {
-        ASSERT_TRUE(Until([] { return Shown("WindowGetItemPanel"); })) << Story();
-        Wait(60);
-        Press("WindowGetItemPanel", Visible("WindowGetItemPanel", "BtnOk") ? "BtnOk" : "BtnCancel");
-        ASSERT_TRUE(Until([] { return !Shown("WindowGetItemPanel"); })) << Story();
-    }
     // Taps twice, like a hasty player.
     void PressInRow(const std::string& panel, std::string_view list, int row, std::string_view button) {
         const auto* const item = In(panel, list)->Get<GameUI::UIList>()->GetListItemAtIndex(row);
@@ -61,17 +55,16 @@ protected:
 TEST_F(TasksTest, DailyTasksUnlockChests) {
     Won(3);
     AwaitLobby();
-    ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "TaskButton"); })) << Story();
     Press("LobbyMainNewPanel", "TaskButton");
-    ASSERT_TRUE(Until([&] { return Visible(today, "Content"); })) << Story();
+    Await(today, "Content");
     Wait(20);
     Picture("tasks");
     EXPECT_TRUE(Visible(tasks, "taskDayRedImage"));
     const int gold = Gold();
-    Press(today, "Item1");   // closed: nothing happens
+    PressAnyway(today, "Item1");   // closed: nothing happens
     for (const int activity : {10, 35}) {
         PressInRow(today, "Content", 0, "GetButton");
-        ASSERT_TRUE(Until([&] { return Today().activityExp == activity; })) << Story();
+        ASSERT_TRUE(Until([&] { return Today().activityExp == activity; }));
         Wait(20);
     }
     EXPECT_EQ(Answer(Id::TaskRewardDailyTasks, R"({"taskId":31001})"), R"({"code":8010})");
@@ -79,7 +72,7 @@ TEST_F(TasksTest, DailyTasksUnlockChests) {
     EXPECT_EQ(Today().Waiting(), int(Today().TaskItemNumber.size()) + 1);
     Press(today, "Item1");
     CloseRewards();
-    ASSERT_TRUE(Until([&] { return Today().lsActivityFlag[0]; })) << Story();
+    ASSERT_TRUE(Until([&] { return Today().lsActivityFlag[0]; }));
     EXPECT_EQ(Gold(), gold + 500);
     EXPECT_EQ(Answer(Id::TaskRewardDailyActivity, R"({"level":1})"), R"({"code":8010})");
     EXPECT_TRUE(Visible(today, "1GetImage"));
@@ -97,7 +90,7 @@ TEST_F(TasksTest, MainTaskRewardsCanBeClaimedOnce) {
     Won(1);
     AwaitLobby();
     GameUI::UIHelper::ShowPanel(tasks, {{"ShowIndex", 2}});
-    ASSERT_TRUE(Until([&] { return Visible(wayUp, "GoodsList"); })) << Story();
+    Await(wayUp, "GoodsList");
     Wait(20);
     Picture("way_up");
     const int gold = Gold(), waiting = MainTaskItemDataMgr::Instance().GetCompleteNotGetCount();
@@ -116,15 +109,14 @@ TEST_F(TasksTest, GoalsSharedByAllPlayersGiveRewards) {
     Won(18);
     AwaitLobby();
     GameUI::UIHelper::ShowPanel("LobbyHeroBookingTabPanel", {{"RadioKey", std::string("FullScale")}});
-    ASSERT_TRUE(Until([&] { return Visible(together, "RewardViewGird"); })) << Story();
+    Await(together, "RewardViewGird");
     Wait(20);
     Picture("together");
     const int gold = Gold();
     PressInRow(together, "RewardViewGird", 0, "BtnGet");
     CloseRewards();
     EXPECT_EQ(Gold(), gold + 300);
-    ASSERT_TRUE(Until([] { return FullScaleTaskMgr::Instance().GetFullScaleTask()->lsProgress[0].taken; }))
-        << Story();
+    ASSERT_TRUE(Until([] { return FullScaleTaskMgr::Instance().GetFullScaleTask()->lsProgress[0].taken; }));
     EXPECT_EQ(Answer(Id::RewardWorIdTask, R"({"nodeId":13001})"), R"({"code":8010})");
     Picture("together_taken");
 
@@ -136,6 +128,6 @@ TEST_F(TasksTest, GoalsSharedByAllPlayersGiveRewards) {
         world.database.Do("UPDATE fought SET day = day - 100");
         world.Find(world.accounts.RoleOf("ann"))->TellAnswer(Id::GetWorIdTaskInfo);
     });
-    EXPECT_TRUE(Until([&] { return says().empty(); })) << Story();
+    EXPECT_TRUE(Until([&] { return says().empty(); }));
 }
 }   // namespace

@@ -2,9 +2,9 @@
 #include "devserver/connection.h"
 #include "devserver/goods.h"
 #include "devserver/mail.h"
-#include "lobby/login/screens/road_test.h"
 #include "lobby/mail/email_data_mgr.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/road_test.h"
 #include "lobby/teams/team_requests.h"
 #include "net/messages/lobby_msg_proto.h"
 
@@ -52,12 +52,6 @@ protected:
         })) << text;
         return heard;
     }
-    void PressIn(const std::string& panel, const char* list, int row, const char* control) {
-        GameUI::UIListItem* const item = In(panel, list)->Get<GameUI::UIList>()->GetListItemAtIndex(row);
-        ASSERT_TRUE(item) << panel << " " << row;
-        finger.Tap(MiddleOf(*item->Owner().Find(control)->Get<GameUI::UIComponent>()));
-        Wait(10);
-    }
     const TeamMemberMsg* Bob() { return BattleTeamMemberMgr::Instance().GetTeamMember(bobs); }
 
     std::unique_ptr<DevServer::Connection> bob;
@@ -85,25 +79,21 @@ TEST_F(TeamsThreadsTest, FoundATeamAndLeadIt) {
                       places = "LobbyBattleTeamMemberPosMgrPanel", post = "LobbyBattleTeamRecruitMgrPanel",
                       words = "LobbyBattleTeamEditorDeclarationPanel";
     GameUI::UIHelper::ShowPanel("LobbyBattleTeamJoinPanel", {{"Select", 1}});
-    ASSERT_TRUE(Until([&] { return Visible(create, "createBtn"); })) << Story();
     Type(create, "LNameInput", "Night Owls");
     Type(create, "SNameInput", "OWL");
     PressRow(create, "content", 2);
     Picture("team_create");
     Press(create, "createBtn");
     ASSERT_TRUE(Until([&] { return Text(info, "SelfTeamNameText").find("Night Owls") != std::string::npos; }))
-        << Text(info, "SelfTeamNameText") << Story();
+        << Text(info, "SelfTeamNameText");
     BattleTeamDataMgr& team = BattleTeamDataMgr::Instance();
     EXPECT_EQ(team.TeamBaseInfo()->TeamMedal, 3);
     // Ann could look for members right away.
-    ASSERT_TRUE(Until([&] { return Visible(post, "CancelBtn"); })) << Story();
     Press(post, "CancelBtn");
 
     // There is room for others beside Ann.
-    ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); })) << Story();
-    Wait(10);
-    PressIn(info, "Content", 1, "AddFriendBtn");
-    ASSERT_TRUE(Until([&] { return Visible(invite, "heroHeadBtn"); })) << Story();
+    ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); }));
+    PressRow(info, "Content", 1, "AddFriendBtn");
     Press(invite, "heroHeadBtn");
     Picture("team_invite");
     Press(invite, "SuggestBtn");
@@ -115,40 +105,36 @@ TEST_F(TeamsThreadsTest, FoundATeamAndLeadIt) {
     const std::string yes =
         Format(R"({{"battleTeamId":"{0}","recId":"{1}","recContent":""}})", team.TeamID(), anns);
     EXPECT_NE(BobSays(Id::AgreeJoinTeamInvitation, yes).find(R"("code":0)"), std::string::npos);
-    ASSERT_TRUE(Until([&] { return Bob(); })) << Story();
+    ASSERT_TRUE(Until([&] { return Bob(); }));
     if (Shown(invite.c_str())) GameUI::UIHelper::HidePanel(invite);
 
     PressRow(info, "Content", 1);
     Picture("team_member");
     Press(info, "ButtonSetViceCaptain");
-    ASSERT_TRUE(Until([&] { return Bob()->memberStatus == TeamMemberStatus::ViceCaptain; })) << Story();
+    ASSERT_TRUE(Until([&] { return Bob()->memberStatus == TeamMemberStatus::ViceCaptain; }));
     Press(info, "MgrBtn");
     Picture("team_menu");
     Press(info, "MemberPosMgrBtn");
-    ASSERT_TRUE(Until([&] { return Visible(places, "mainPosBtn"); })) << Story();
-    PressIn(places, "Content", 1, "mainPosBtn");
+    PressRow(places, "Content", 1, "mainPosBtn");
     Picture("team_places");
     Press(places, "Position2");
-    ASSERT_TRUE(Until([&] { return Bob()->mainPos == int(TeamPosDef::ADC); })) << Story();
+    ASSERT_TRUE(Until([&] { return Bob()->mainPos == int(TeamPosDef::ADC); }));
     Press(places, "closeBtn");
-    ASSERT_TRUE(Until([&] { return !Visible(places, "closeBtn"); })) << Story();
+    ASSERT_TRUE(Until([&] { return !Visible(places, "closeBtn"); }));
     Wait(120);   // a hint covers it
 
     Wait(120);   // until no hint covers the button
     Press(info, "EditorBtn");
-    ASSERT_TRUE(Until([&] { return Visible(words, "DeclarationEditorInput"); })) << Story();
     Type(words, "DeclarationEditorInput", "We play late.");
     Press(words, "CheckBtn");
-    ASSERT_TRUE(Until([&] {
-        return Text(info, "SelfDeclarationInput") == "We play late." && !Shown(words.c_str());
-    })) << Story();
+    ASSERT_TRUE(Until(
+        [&] { return Text(info, "SelfDeclarationInput") == "We play late." && !Shown(words.c_str()); }));
     Picture("team_info");
 
     if (!Visible(info, "DissmissTeamBtn")) Press(info, "MgrBtn");
     Press(info, "DissmissTeamBtn");
-    ASSERT_TRUE(Until([&] {
-        return !team.IsHaveBattleTeam() && Visible("LobbyBattleTeamRecruitPanel", "SearchBtn");
-    })) << Story();
+    ASSERT_TRUE(Until(
+        [&] { return !team.IsHaveBattleTeam() && Visible("LobbyBattleTeamRecruitPanel", "SearchBtn"); }));
     BobHears(R"("type":3)");
 }
 // Bob leads a team that is looking for members: Ann applies, writes a letter, withdraws and applies again.
@@ -159,7 +145,7 @@ TEST_F(TeamsThreadsTest, ApplyToATeam) {
         Id::SetBattleTeamPostRecruit,
         R"({"battleTeamId":"1","switchFlag":1,"reqLadderLevel":0,"reqPosWay":[1,3],"reqExplain":"We play late."})");
     GameUI::UIHelper::ShowPanel("LobbyBattleTeamJoinPanel");
-    ASSERT_TRUE(Until([&] { return Text(teams, "TxtDeclaration") == "We play late."; })) << Story();
+    ASSERT_TRUE(Until([&] { return Text(teams, "TxtDeclaration") == "We play late."; }));
     Picture("team_find");
     std::string hint;
     GameUI::Window::reader = [&](const std::string& told) { hint = told; };
@@ -171,11 +157,11 @@ TEST_F(TeamsThreadsTest, ApplyToATeam) {
     };
     EXPECT_TRUE(find("Larks"));   // the list stays, and Ann can join from there
     Press(teams, "BtnJoin");
-    ASSERT_TRUE(Until([&] { return Visible(letter, "MailMsgINput"); })) << Story();
+    Await(letter, "MailMsgINput");
     BobHears(R"("applyNum":1)");
     Type(letter, "MailMsgINput", "I play every day.");
     Press(letter, "CommitButton");
-    ASSERT_TRUE(Until([&] { return Visible(teams, "MailBtn"); })) << Story();
+    Await(teams, "MailBtn");
     Picture("team_applied");
     EXPECT_TRUE(find("Larks"));   // the team that Ann has applied to doesn't count as a result
     EXPECT_FALSE(find("Owls"));
@@ -184,15 +170,14 @@ TEST_F(TeamsThreadsTest, ApplyToATeam) {
     EXPECT_NE(applicants.find(R"("reqContent":"I play every day.")"), std::string::npos) << applicants;
 
     Press(teams, "BtnCanelJoin");
-    ASSERT_TRUE(Until([&] { return RecruitDataMgr::Instance().HaveApplyTeamCount() == 0; })) << Story();
-    Wait(10);
+    ASSERT_TRUE(Until([&] { return RecruitDataMgr::Instance().HaveApplyTeamCount() == 0; }));
     Press(teams, "BtnJoin");
-    ASSERT_TRUE(Until([&] { return Visible(letter, "MailMsgINput"); })) << Story();
+    Await(letter, "MailMsgINput");
     Press(letter, "CancelButton");
     std::string anns;
     server.Do([&](DevServer::World& world) { anns = std::to_string(world.accounts.RoleOf("ann")); });
     BobSays(Id::AgreeApplyMsg, R"({"battleTeamId":"1","targetId":")" + anns + R"("})");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyBattleTeamInfoPanel_Self", "QuitBtn"); })) << Story();
+    Await("LobbyBattleTeamInfoPanel_Self", "QuitBtn");
     Picture("team_joined");
 }
 
@@ -202,40 +187,38 @@ TEST_F(TeamsThreadsTest, FindAMember) {
                       applies = "LobbyBattleTeamApplyMgrPanel";
     BattleTeamMsgMgr::SendCreateMsgToServer(1, "Early Birds", "BIRD");
     BattleTeamDataMgr& team = BattleTeamDataMgr::Instance();
-    ASSERT_TRUE(Until([&] { return team.IsHaveBattleTeam(); })) << Story();
+    ASSERT_TRUE(Until([&] { return team.IsHaveBattleTeam(); }));
     GameUI::UIHelper::ShowPanel("LobbyBattleTeamPanel_Captain");
-    ASSERT_TRUE(Until([&] { return Visible(info, "MgrBtn"); })) << Story();
-    Wait(20);
     Press(info, "MgrBtn");
     Press(info, "RecruitMgrBtn");
-    ASSERT_TRUE(Until([&] { return Visible(post, "SwitchButton"); })) << Story();
+    Await(post, "SwitchButton");
     Wait(20);
     const auto& on = *In(post, "SwitchButton")->Get<GameUI::UIComponent>();
     ASSERT_TRUE(Until([&] {   // at the right end of the switch
         finger.Tap(MiddleOf(on) + Vector2{40, 0});
         Wait(20);
         return Visible(post, "On");
-    })) << Story();
+    }));
     Press(post, "Add");
     Press(post, "Minus");
     Press(post, "Position4");
     Picture("team_post");
     Press(post, "CheckBtn");
-    ASSERT_TRUE(Until([&] { return !Shown(post.c_str()); })) << Story();
+    ASSERT_TRUE(Until([&] { return !Shown(post.c_str()); }));
 
     const std::string id = team.TeamID();
     EXPECT_NE(
         BobSays(Id::ApplyBattleTeam, Format(R"({{"battleTeamId":"{0}","flag":1}})", id)).find(R"("code":0)"),
         std::string::npos);
     BobSays(Id::CommitApplyContent, Format(R"({{"battleTeamId":"{0}","reqContent":"Take me"}})", id));
-    ASSERT_TRUE(Until([&] { return team.IsHaveApplyListToHandle(); })) << Story();
+    ASSERT_TRUE(Until([&] { return team.IsHaveApplyListToHandle(); }));
     Press(info, "MgrBtn");
     Press(info, "ApplyMgrBtn");
-    ASSERT_TRUE(Until([&] { return Visible(applies, "AgreeBtn"); })) << Story();
+    Await(applies, "AgreeBtn");
     Picture("team_applies");
     EXPECT_FALSE(team.IsHaveApplyListToHandle());
-    PressIn(applies, "Content", 0, "selfMail");
-    ASSERT_TRUE(Until([&] { return Visible(applies, "selfMailReadTag"); })) << Story();
+    PressRow(applies, "Content", 0, "selfMail");
+    Await(applies, "selfMailReadTag");
     // While Ann's team is full, Bob has to wait.
     const auto fill = [&](std::initializer_list<const char*> statements) {
         server.Do([&](DevServer::World& world) {
@@ -247,14 +230,14 @@ TEST_F(TeamsThreadsTest, FindAMember) {
           "FROM n WHERE i < 130) SELECT i, 'member' || i, '', '' FROM n",
           "INSERT INTO roles (id, account) SELECT 5000 + id, id FROM accounts WHERE id >= 100",
           "INSERT INTO teamMembers (role, team, title, time) SELECT id, 1, 3, 0 FROM roles WHERE id > 5000"});
-    PressIn(applies, "Content", 0, "AgreeBtn");
+    PressRow(applies, "Content", 0, "AgreeBtn");
     ASSERT_TRUE(Until([&] {
         return Shown("WindowHintPanel") && Text("WindowHintPanel", "ContentText") == "This team is full.";
-    })) << Story();
+    }));
     EXPECT_TRUE(Visible(applies, "AgreeBtn"));
     fill({"DELETE FROM teamMembers WHERE role > 5000"});
-    PressIn(applies, "Content", 0, "AgreeBtn");
-    ASSERT_TRUE(Until([&] { return Bob(); })) << Story();
+    PressRow(applies, "Content", 0, "AgreeBtn");
+    ASSERT_TRUE(Until([&] { return Bob(); }));
 }
 
 TEST_F(TeamsThreadsTest, ALetterIsRemovedOnlyWithItsOwnInvitation) {
@@ -267,19 +250,19 @@ TEST_F(TeamsThreadsTest, ALetterIsRemovedOnlyWithItsOwnInvitation) {
         anns = std::to_string(ann);
         SendMail(world, ann, {.title = "Night Owls", .command = {"100", "1", bobs, "Come"}});
     });
-    ASSERT_TRUE(Until([&] { return !letters.empty() && letters[0]->TeamInvitation; })) << Story();
+    ASSERT_TRUE(Until([&] { return !letters.empty() && letters[0]->TeamInvitation; }));
     letters[0]->read = 1;
     const std::size_t count = letters.size();
     GameUI::UIHelper::ShowPanel(letter, {{"Parameter", letters[0]}});
     // While Ann reads it, a request arrives, too.
     BobSays(Id::InviteFriendToJoinBattleTeam,
             R"({"battleTeamId":"1","uids":[")" + anns + R"("],"recContent":""})");
-    ASSERT_TRUE(Until([&] { return Visible("UserCheckPanel", "OkButton"); })) << Story();
+    Await("UserCheckPanel", "OkButton");
     Wait(40);   // before that, the tap would have been for something else
     Press("UserCheckPanel", "OkButton");
-    ASSERT_TRUE(Until([] { return BattleTeamDataMgr::Instance().IsHaveBattleTeam(); })) << Story();
+    ASSERT_TRUE(Until([] { return BattleTeamDataMgr::Instance().IsHaveBattleTeam(); }));
     Wait(10);
-    ASSERT_TRUE(Visible(letter, "AgreeButton")) << Story();
+    ASSERT_TRUE(Visible(letter, "AgreeButton"));
     EXPECT_EQ(letters.size(), count);
 
     // From an ordinary member: Ann only applies to the team.
@@ -292,7 +275,7 @@ TEST_F(TeamsThreadsTest, ALetterIsRemovedOnlyWithItsOwnInvitation) {
     std::string hint;
     GameUI::Window::reader = [&](const std::string& told) { hint = told; };
     Press(letter, "AgreeButton");
-    EXPECT_TRUE(Until([&] { return letters.size() < count; })) << hint << Story();
+    EXPECT_TRUE(Until([&] { return letters.size() < count; })) << hint;
     EXPECT_EQ(hint, "Lobby.Legion.ChatApply");
     EXPECT_FALSE(Shown(letter.c_str()));
     GameUI::Window::reader = nullptr;

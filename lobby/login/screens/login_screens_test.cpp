@@ -3,8 +3,8 @@
 #include "lobby/login/events.h"
 #include "lobby/login/screens/lobby_create_role_panel.h"
 #include "lobby/login/screens/login_screens.h"
-#include "lobby/login/screens/road_test.h"
 #include "lobby/profile/user_name.h"
+#include "lobby/road_test.h"
 #include "platform/sdk/events.h"
 
 using namespace GameUI;
@@ -15,32 +15,29 @@ class LoginScreensThreadsTest : public RoadTest {};
 TEST_F(LoginScreensThreadsTest, ANewPlayerRegistersAndCreatesARole) {
     const std::string account = "WinMoniSDKPanel", home = "LobbyHomePanel", role = "LobbyCreateRolePanel",
                       servers = "LoginSelectServerPanel";
-    ASSERT_TRUE(Until([&] { return Shown("WinMoniSDKPanel"); })) << Story();
+    Await("WinMoniSDKPanel");
     Picture("1 log in");
     Press(account, "btnGoRegedit");
     Type(account, "inputRegAccount", "ann");
     Type(account, "inputRegPassword", "secret1");
     Type(account, "inputRegCPassword", "secret1");
     Press(account, "TermsBtn");
-    ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
     Picture("2 terms of use");
     Press("WindowConfirmPanel", "AlertButton");
     Press(account, "InfoToggle");   // agrees to the terms
     Picture("2 new account");
     Press(account, "btmRegedit");
-    ASSERT_TRUE(Until([&] { return Visible(home, "btnOpenList"); })) << Story();
+    Await(home, "btnOpenList");
     EXPECT_EQ(Text(account, "UserTxt"), LocalText("WinMoniSDK.Hello") + "ann");
     Picture("3 home");
     Press(home, "btnOpenList");
-    Wait(50);
     Picture("4 servers");
-    finger.Tap(Middle("Old Harbour"));
-    Wait(4);
+    PressText("Old Harbour");
     EXPECT_FALSE(Shown("LoginSelectServerPanel"));
     EXPECT_EQ(Text(home, "txtServerName"), "Old Harbour");
 
     Press(home, "btnStartGame");
-    ASSERT_TRUE(Until([&] { return Shown("LobbyCreateRolePanel"); })) << Story();
+    Await("LobbyCreateRolePanel");
     EXPECT_FALSE(Shown("LobbyHomePanel"));
     Picture("5 role");
     const auto isOffered = [&](const std::vector<std::string>& names) {
@@ -54,12 +51,9 @@ TEST_F(LoginScreensThreadsTest, ANewPlayerRegistersAndCreatesARole) {
     EXPECT_TRUE(isOffered(names.tMingWoman));
     EXPECT_EQ(heads.SelectedIndex(), 4);   // for a woman
     Press(role, "HeadBtn");
-    Wait(20);
     Picture("6 heads");
-    finger.Tap(MiddleOf(*heads.GetListItemAtIndex(2)));
-    Wait(4);
+    PressRow(role, "Content", 2);
     Press(role, "BGBtn");
-    Wait(20);
     Press(role, "Male");   // the player's own choice stays
     Press(role, "Female");
     Type(role, "InputFieldAccount", "Ann O");
@@ -69,7 +63,7 @@ TEST_F(LoginScreensThreadsTest, ANewPlayerRegistersAndCreatesARole) {
     Press("WindowConfirmPanel", "AlertButton");
     Type(role, "InputFieldAccount", "Ann");
     Press(role, "Enter");
-    ASSERT_TRUE(Until(InLobby)) << Story();
+    ASSERT_TRUE(Until(InLobby));
     const UserInfoManager& user = UserInfoManager::Instance();
     EXPECT_EQ(user.Name.Value(), "Ann");
     EXPECT_EQ(user.LookFace.Value(), 3);
@@ -77,22 +71,21 @@ TEST_F(LoginScreensThreadsTest, ANewPlayerRegistersAndCreatesARole) {
 
     NetManager::Instance().DisposeAllRemote();
     UserEnterMgr::BackReLogin();   // the account and the role are known now
-    ASSERT_TRUE(Until([&] { return Visible(home, "btnOpenList"); })) << Story();
+    Await(home, "btnOpenList");
     EXPECT_FALSE(Visible(account, "comAccountPanel"));
     Press(home, "btnOpenList");
-    ASSERT_TRUE(Until([&] { return Text(servers, "txtName") == "Ann"; })) << Story();
+    ASSERT_TRUE(Until([&] { return Text(servers, "txtName") == "Ann"; }));
     Picture("10 servers with a role");
     Press(servers, "btnBack");
     Press(home, "btnStartGame");
-    EXPECT_TRUE(Until(InLobby)) << Story();
-    EXPECT_EQ(Story().find("secret1"), std::string::npos);
+    EXPECT_TRUE(Until(InLobby));
+    EXPECT_FALSE(Logged("secret1"));
 }
 
 TEST_F(LoginScreensThreadsTest, AccountsAreCheckedBeforeTheyAreSent) {
     const std::string account = "WinMoniSDKPanel";
     std::string hint;
     GameUI::Window::reader = [&](const std::string& told) { hint = told; };
-    ASSERT_TRUE(Until([&] { return Visible(account, "btnEnter"); })) << Story();
     Press(account, "btnEnter");
     EXPECT_EQ(hint, "Login.UserRequired");
     Type(account, "inputLoginAccount", "ann");
@@ -124,7 +117,7 @@ TEST_F(LoginScreensThreadsTest, AccountsAreCheckedBeforeTheyAreSent) {
     }
     Press(account, "InfoToggle");   // withdraws the agreement
     hint.clear();
-    Press(account, "btmRegedit");
+    PressAnyway(account, "btmRegedit");
     EXPECT_EQ(hint, "");
     EXPECT_TRUE(IsNullOrEmpty(AnySDK::Instance().GetUid()));
     GameUI::Window::reader = nullptr;
@@ -133,7 +126,7 @@ TEST_F(LoginScreensThreadsTest, AccountsAreCheckedBeforeTheyAreSent) {
 // The device may only find the saved password while the player is typing.
 TEST_F(LoginScreensThreadsTest, ALateSavedPasswordDoesntInterruptTyping) {
     const std::string account = "WinMoniSDKPanel", home = "LobbyHomePanel";
-    ASSERT_TRUE(Until([&] { return Visible(account, "btnEnter"); })) << Story();
+    Await(account, "btnEnter");
     AnySDK::Instance().SaveUid("ann");
     Press(account, "btnGoRegedit");
     Press(account, "btnReturn");
@@ -145,7 +138,7 @@ TEST_F(LoginScreensThreadsTest, ALateSavedPasswordDoesntInterruptTyping) {
     EXPECT_EQ(In(account, "inputLoginPassword")->Get<GameUI::UIInputField>()->Text(), "sec");
     Type(account, "inputLoginPassword", "");
     Raise(LobbyEvent::SDK_PASSWORD_KNOWN);
-    EXPECT_TRUE(Until([&] { return Visible(home, "btnOpenList"); })) << Story();
+    EXPECT_TRUE(Until([&] { return Visible(home, "btnOpenList"); }));
     EXPECT_FALSE(Visible(account, "btnEnter"));
 }
 
@@ -163,7 +156,7 @@ TEST_F(LoginScreensThreadsTest, ErrorsAreShownImmediately) {
         key("return");
     };
     const auto told = [&](const char* text) {
-        ASSERT_TRUE(Until([&] { return Shown("WindowConfirmPanel"); })) << Story();
+        Await("WindowConfirmPanel");
         EXPECT_EQ(Text(window, "ContentText"), LocalText(text));
         EXPECT_EQ(Text(account, "UserTxt"), "Not logged in");
         Picture(text);
@@ -178,7 +171,7 @@ TEST_F(LoginScreensThreadsTest, ErrorsAreShownImmediately) {
         engine.Input().PostText(password);
         key("return");
     };
-    ASSERT_TRUE(Until([&] { return Visible(account, "btnEnter"); })) << Story();
+    Await(account, "btnEnter");
     logIn("ann", "wrong");
     told("LoginSDK.ServerSDKFailed");
     logIn("bob", "right");
@@ -199,19 +192,19 @@ TEST_F(LoginScreensThreadsTest, ErrorsAreShownImmediately) {
     Press(home, "btnStartGame");
     ASSERT_TRUE(Visible(account, "btnEnter"));
     logIn("ann", "right");
-    ASSERT_TRUE(Until([&] { return Visible(home, "btnOpenList"); })) << Story();
+    Await(home, "btnOpenList");
     agree();
-    EXPECT_TRUE(Until([&] { return Shown("LobbyCreateRolePanel"); })) << Story();
+    EXPECT_TRUE(Until([&] { return Shown("LobbyCreateRolePanel"); }));
 
     Raise(UILogicEventDefine::UILogicEvent_Return_LoginScene);   // the role was refused
-    ASSERT_TRUE(Until([&] { return Visible(home, "btnOpenList"); })) << Story();
+    Await(home, "btnOpenList");
     Press(account, "btnTopOpen");
     Picture("account menu");
     EXPECT_FALSE(Shown("LobbyCreateRolePanel"));
     // After a wrong password for another account, the player stays logged in.
     Press(account, "SwitchBtn");
     logIn("bob", "wrong");
-    ASSERT_TRUE(Until([&] { return Shown("WindowConfirmPanel"); })) << Story();
+    Await("WindowConfirmPanel");
     agree();
     EXPECT_EQ(*AnySDK::Instance().GetUid(), "ann");
     EXPECT_EQ(*AnySDK::Instance().GetSid(), "right");
@@ -229,12 +222,12 @@ TEST_F(LoginScreensThreadsTest, ErrorsAreShownImmediately) {
 
     Press(account, "btnTopOpen");   // without an account, there is no menu
     logIn("ann", "right");
-    ASSERT_TRUE(Until([&] { return Visible(home, "btnOpenList"); })) << Story();
+    Await(home, "btnOpenList");
     AnySDK::Instance().SaveSid("old");   // the password has changed since
     for (const char* const answer : {"escape", "return"}) {
         Press(home, "btnStartGame");
-        ASSERT_TRUE(Until([&] { return Shown("WindowConfirmPanel"); })) << Story();
-        Wait(25);
+        Await("WindowConfirmPanel");
+        Wait(40);   // time to read it
         key(answer);
         EXPECT_EQ(Visible(account, "btnEnter"), answer == std::string("return"));
     }
@@ -244,7 +237,6 @@ TEST_F(LoginScreensThreadsTest, ErrorsAreShownImmediately) {
 TEST_F(LoginScreensThreadsTest, RetriesOnASlowServerTakeEffectOnce) {
     const std::string account = "WinMoniSDKPanel", home = "LobbyHomePanel", role = "LobbyCreateRolePanel";
     server.Do([](DevServer::World& world) { world.accounts.Register("ann", "secret1"); });
-    ASSERT_TRUE(Until([&] { return Visible(account, "btnEnter"); })) << Story();
     Press(account, "btnGoRegedit");
     Press(account, "InfoToggle");
     for (const char* const name : {"ann", "bob"}) {   // the first one is taken
@@ -253,7 +245,6 @@ TEST_F(LoginScreensThreadsTest, RetriesOnASlowServerTakeEffectOnce) {
         Type(account, "inputRegCPassword", "secret1");
         Press(account, "btmRegedit");
         if (name == std::string("bob")) break;
-        ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "AlertButton"); })) << Story();
         Press("WindowConfirmPanel", "AlertButton");
         server.Set({.delay = 8000});
     }
@@ -264,13 +255,13 @@ TEST_F(LoginScreensThreadsTest, RetriesOnASlowServerTakeEffectOnce) {
     ASSERT_TRUE(Until([&] {   // once the loading panel has faded
         Press(account, "btnBack");
         return !Visible(account, "btnBack");
-    })) << Story();
+    }));
     server.Set({});
     ASSERT_TRUE(Until([&] {
         bool known = false;
         server.Do([&](DevServer::World& world) { known = bool(world.accounts.PasswordOf("bob")); });
         return known;
-    })) << Story();
+    }));
     Rest(10);
     EXPECT_EQ(Text(account, "UserTxt"), LocalText("Msg_Nobody"));
 
@@ -278,9 +269,9 @@ TEST_F(LoginScreensThreadsTest, RetriesOnASlowServerTakeEffectOnce) {
     Type(account, "inputLoginAccount", "bob");
     Type(account, "inputLoginPassword", "secret1");
     Press(account, "btnEnter");
-    ASSERT_TRUE(Until([&] { return Visible(home, "btnOpenList"); })) << Story();
+    Await(home, "btnOpenList");
     Press(home, "btnStartGame");
-    ASSERT_TRUE(Until([&] { return Shown("LobbyCreateRolePanel"); })) << Story();
+    Await("LobbyCreateRolePanel");
     server.Set({.delay = 12'000});
     for (const char* const name : {"Bob", "Bobby"}) {
         Type(role, "InputFieldAccount", name);
@@ -288,7 +279,7 @@ TEST_F(LoginScreensThreadsTest, RetriesOnASlowServerTakeEffectOnce) {
         Rest(5);
     }
     server.Set({});
-    ASSERT_TRUE(Until(InLobby)) << Story();
+    ASSERT_TRUE(Until(InLobby));
     Wait(100);
     EXPECT_FALSE(Shown("WindowConfirmPanel"));
     EXPECT_EQ(UserInfoManager::Instance().Name.Value(), "Bob");

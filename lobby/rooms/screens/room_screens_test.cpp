@@ -6,9 +6,9 @@
 #include "core/ui/lists/ui_attach_content.h"
 #include "devserver/connection.h"
 #include "lobby/items/prop_status.h"
-#include "lobby/login/screens/road_test.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/name_bar.h"
+#include "lobby/road_test.h"
 #include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "lobby/rooms/room_creators.h"
@@ -57,7 +57,6 @@ protected:
     }
     void LeaveOthers(const std::string& panel) {
         Press(panel, "BackButton");
-        ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); })) << Story();
         Press("WindowConfirmPanel", "OkButton");
     }
     std::string hint;
@@ -71,7 +70,7 @@ TEST_F(RoomScreensThreadsTest, FromTheLobbyToACustomRoom) {
     Press("LobbyMainNewPanel", "zidingyiButton");
     Picture("create");
     Press(create, "CreateButton");
-    ASSERT_TRUE(Until([&] { return Shown("LobbyArenaCustomRoomPanel"); })) << Story();
+    Await("LobbyArenaCustomRoomPanel");
     Wait(10);
     Picture("room");
     EXPECT_TRUE(Visible(room, "StartButton"));
@@ -90,9 +89,9 @@ TEST_F(RoomScreensThreadsTest, FromTheLobbyToACustomRoom) {
             world.rooms.TellSeat(opened, DevServer::Rooms::Action(RoomAction::SelectAI), seat);
         }
     });
-    ASSERT_TRUE(Until([&] { return name(6) == LocalText("Room.AI"); })) << Story();
+    ASSERT_TRUE(Until([&] { return name(6) == LocalText("Room.AI"); }));
     Tap(Control(SeatOf(room, 7), "NullHeroFrame", "SeatButton"));
-    ASSERT_TRUE(Until([&] { return name(7) == "Ann"; })) << Story();
+    ASSERT_TRUE(Until([&] { return name(7) == "Ann"; }));
     Tap(Control(SeatOf(room, 10), "NullRefereeFrame", "SeatButton"));   // unlocks it
     ASSERT_TRUE(Until([&] { return !RoomMgr::Instance().CurRoom()->RoomInfo->SeatAt(10)->IsLock; }));
     Tap(Control(SeatOf(room, 10), "NullRefereeFrame", "SeatButton"));
@@ -103,10 +102,9 @@ TEST_F(RoomScreensThreadsTest, FromTheLobbyToACustomRoom) {
     Tap(Control(SeatOf(room, 6), "HeroFrame", "IconButton"));
     Picture("menu");
     Tap(Control(SeatOf(room, 6), "OperateArea", "ButtonKick"));
-    Wait(10);
     Picture("kick");
     Press("WindowConfirmPanel", "OkButton");
-    ASSERT_TRUE(Until([&] { return name(6).empty(); })) << Story();
+    ASSERT_TRUE(Until([&] { return name(6).empty(); }));
 
     // The player can look around in the meantime.
     Press(bar, "MainButton");
@@ -117,10 +115,10 @@ TEST_F(RoomScreensThreadsTest, FromTheLobbyToACustomRoom) {
     Wait(10);
     EXPECT_TRUE(Visible(room, "StartButton"));
     Press(room, "StartButton");
-    ASSERT_TRUE(Until([] { return State() == RoomStates::SelectHeroSelect; })) << Story();
+    ASSERT_TRUE(Until([] { return State() == RoomStates::SelectHeroSelect; }));
     EXPECT_FALSE(Shown("LobbyRoomShrinkingPanel_Teaming"));
     ChooseHero();
-    EXPECT_TRUE(Until([] { return State() == RoomStates::SelectHeroReady; })) << Story();
+    EXPECT_TRUE(Until([] { return State() == RoomStates::SelectHeroReady; }));
 }
 
 // The last seat's menu lies above the friends who can be invited.
@@ -167,7 +165,7 @@ TEST_F(RoomScreensThreadsTest, TheLastSeatsMenuIsntCovered) {
                         found = button;
             return found;
         };
-        ASSERT_TRUE(Until([&] { return last({"HeadBtn", "IconButton"}); })) << panel << Story();
+        ASSERT_TRUE(Until([&] { return last({"HeadBtn", "IconButton"}); })) << panel;
         Wait(30);
         Tap(*last({"HeadBtn", "IconButton"}));
         Picture(std::string("menu_") + panel);
@@ -177,12 +175,12 @@ TEST_F(RoomScreensThreadsTest, TheLastSeatsMenuIsntCovered) {
         ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); }, 2)) << panel;
         GameUI::UIHelper::HidePanel("WindowConfirmPanel");
         Press(bar, "MainButton");
-        ASSERT_TRUE(Until([&] { return Visible(bar, "RoomButton"); })) << panel << Story();
+        ASSERT_TRUE(Until([&] { return Visible(bar, "RoomButton"); })) << panel;
         Press(bar, "CloseButton");   // the others are still there, so the player is asked
         ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); }, 2)) << panel;
         EXPECT_TRUE(RoomMgr::Instance().CurRoom());
         Press("WindowConfirmPanel", "OkButton");
-        ASSERT_TRUE(Until([] { return !RoomMgr::Instance().CurRoom(); })) << panel << Story();
+        ASSERT_TRUE(Until([] { return !RoomMgr::Instance().CurRoom(); })) << panel;
         server.Do([&](World& world) {
             for (const auto& other : others)
                 if (auto* const room = world.rooms.Of(*other->role)) world.rooms.Leave(*room, *other->role);
@@ -201,18 +199,17 @@ TEST_F(RoomScreensThreadsTest, LeavingAPartyInTheShopKeepsTheShopOpen) {
     };
     AwaitLobby();
     Press("LobbyMainNewPanel", "5V5Button");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
+    Await("LobbyArenaMatchRoomPanel", "StartButton");
     Press(bar, "MainButton");
     Wait(10);
     GameUI::UIHelper::ShowPanel("LobbyBetGamePanel");   // its title is in the middle
-    ASSERT_TRUE(Until([&] { return !Text("LobbyBetGamePanel", "GameSessionTitle").empty(); })) << Story();
+    ASSERT_TRUE(Until([&] { return !Text("LobbyBetGamePanel", "GameSessionTitle").empty(); }));
     Wait(40);
     EXPECT_GT(In(bar, "Bar")->Get<GameUI::UIComponent>()->rectTransform().AnchoredPosition().x,
               In("LobbyBetGamePanel", "GameSessionTitle")->Get<GameUI::UIText>()->preferredWidth() / 2);
     GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
-    Wait(10);
     Press("LobbyMainNewPanel", "ShopButton");
-    ASSERT_TRUE(Until([&] { return Shown(shop); })) << Story();
+    Await(shop);
     Wait(10);
     EXPECT_GT(order(bar), order(shop));
     GameUI::UIHelper::ShowPanel(rules, {{"ruleType", ERuleType::GoldStore}});
@@ -220,7 +217,7 @@ TEST_F(RoomScreensThreadsTest, LeavingAPartyInTheShopKeepsTheShopOpen) {
     EXPECT_GT(order(rules), order(bar));
     GameUI::UIHelper::HidePanel(rules);
     Press(bar, "CloseButton");
-    ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; })) << Story();
+    ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; }));
     Wait(10);
     EXPECT_TRUE(Shown(shop));
     EXPECT_FALSE(Shown(bar));
@@ -231,31 +228,26 @@ TEST_F(RoomScreensThreadsTest, AMatchIsFoundAndConfirmed) {
     const std::string room = "LobbyArenaMatchRoomPanel", sure = "LobbyMatchSurePanel";
     AwaitLobby();
     Press("LobbyMainNewPanel", "5V5Button");
-    ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
-    Wait(10);
+    Await(room, "StartButton");
     Picture("team");
     Press(room, "BackButton");
-    ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid && Shown("LobbyMainNewPanel"); }))
-        << Story();
+    ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid && Shown("LobbyMainNewPanel"); }));
     EXPECT_FALSE(Shown("LobbyRoomShrinkingPanel_Teaming"));
     Press("LobbyMainNewPanel", "5V5Button");
-    ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
     Press(room, "StartButton");
-    ASSERT_TRUE(Until([&] { return Visible(room, "CancelMatchBtn"); })) << Story();
+    Await(room, "CancelMatchBtn");
     EXPECT_FALSE(Visible(room, "StartButton"));
-    Wait(10);
     Picture("matching");
     Press(room, "BtnShareRoomLink");
     EXPECT_EQ(hint, "Match.Doing");
     Press(room, "CancelMatchBtn");
-    ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
     Press(room, "StartButton");
-    ASSERT_TRUE(Until([&] { return Visible(sure, "AcceptButton"); })) << Story();
+    Await(sure, "AcceptButton");
     Wait(30);
     Picture("found");
     EXPECT_EQ(Text(sure, "AcceptTxt"), LocalText("LobbyMatchSureGoGame"));
     Press(sure, "AcceptButton");
-    ASSERT_TRUE(Until([] { return State() == RoomStates::SelectHeroSelect; })) << Story();
+    ASSERT_TRUE(Until([] { return State() == RoomStates::SelectHeroSelect; }));
     Picture("accepted");
     EXPECT_TRUE(Until([] { return !Shown("LobbyMatchSurePanel"); }));
 }
@@ -265,21 +257,20 @@ TEST_F(RoomScreensThreadsTest, MissingARankedMatchAllowsAnotherSearch) {
     AwaitLobby();
     Press("LobbyMainNewPanel", "RankButton");
     ASSERT_TRUE(Until([&] {
-        if (Visible("LobbyNewSeasonPanel", "CloseBtn")) Press("LobbyNewSeasonPanel", "CloseBtn");
+        TryPress("LobbyNewSeasonPanel", "CloseBtn");
         return Visible(ranked, "SingleMatchButton");
-    })) << Story();
+    }));
     for (const char* const time : {"first", "second"}) {
         Press(ranked, "SingleMatchButton");
-        ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << time << Story();
-        ASSERT_TRUE(Until([] { return !Shown("LobbyMatchSurePanel"); })) << time << Story();
+        ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << time;
+        ASSERT_TRUE(Until([] { return !Shown("LobbyMatchSurePanel"); })) << time;
         Wait(30);
         Picture(std::string("missed_") + time);
         if (Visible("LobbyMainNewPanel", "RankButton")) Press("LobbyMainNewPanel", "RankButton");
-        ASSERT_TRUE(Until([&] { return Visible(ranked, "SingleMatchButton"); })) << time << Story();
+        ASSERT_TRUE(Until([&] { return Visible(ranked, "SingleMatchButton"); })) << time;
     }
     Press(ranked, "DoubleMatchButton");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaRankRoomPanel", "StartButton"); })) << Story();
-    Wait(10);
+    Await("LobbyArenaRankRoomPanel", "StartButton");
     Picture("as_two");
 }
 
@@ -301,8 +292,6 @@ TEST_F(RoomScreensThreadsTest, FriendsInviteOneAnother) {
     AwaitLobby();
     Press("LobbyMainNewPanel", "zidingyiButton");
     Press("LobbyArenaCreatePanel", "CreateButton");
-    ASSERT_TRUE(Until([&] { return Visible(invite, "InviteButton"); })) << Story();
-    Wait(20);
     Picture("invite");
     Press(invite, "InviteButton");
     const auto told = [&] {
@@ -310,14 +299,12 @@ TEST_F(RoomScreensThreadsTest, FriendsInviteOneAnother) {
         server.Do([&](World&) { heard = bob->out; });
         return heard;
     };
-    ASSERT_TRUE(Until([&] { return told().find("\"invitationName\":\"Ann\"") != std::string::npos; }))
-        << Story();
+    ASSERT_TRUE(Until([&] { return told().find("\"invitationName\":\"Ann\"") != std::string::npos; }));
     server.Do([&](World& world) {
         DevServer::Room& anns = *world.rooms.Of(world.accounts.RoleOf("ann"));
         world.rooms.Enter(anns, anns.FreeSeat(), *bob->role);
     });
-    ASSERT_TRUE(Until([&] { return RoomMgr::Instance().CurRoom()->RoomInfo->SummonersUid().size() == 2; }))
-        << Story();
+    ASSERT_TRUE(Until([&] { return RoomMgr::Instance().CurRoom()->RoomInfo->SummonersUid().size() == 2; }));
     server.Do([&](World& world) {
         GameMsg::PushRoomChat said;
         said.RoomId = world.rooms.Of(*bob->role)->id;
@@ -326,20 +313,18 @@ TEST_F(RoomScreensThreadsTest, FriendsInviteOneAnother) {
         Push(world, world.accounts.RoleOf("ann"), GameMsg::ELobbyMsgProto::PushRoomChat, said);
     });
     ASSERT_TRUE(Until([&] { return Text("LobbyMiniRoomChatPanel", "ChatContent") == "Bob: ****!"; }))
-        << Text("LobbyMiniRoomChatPanel", "ChatContent") << Story();
+        << Text("LobbyMiniRoomChatPanel", "ChatContent");
     Press("LobbyMiniRoomChatPanel", "ButtonSpeedy");
-    Wait(10);
     Picture("phrases");
     Press("LobbyRoomSpeedyChatPanel", "SendBtn");
-    EXPECT_TRUE(Until([&] { return told().find("\"content\":\"") != std::string::npos; })) << Story();
+    EXPECT_TRUE(Until([&] { return told().find("\"content\":\"") != std::string::npos; }));
     Press(room, "BtnShareRoomLink");
-    Wait(10);
     Picture("share");
     Press("LobbyShareRoomPanel", "BtnOut");
     EXPECT_EQ(hint, "Room.ShareRoomOutLink");
 
     LeaveOthers(room);
-    ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; })) << Story();
+    ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; }));
     server.Do([&](World& world) {
         world.rooms.Leave(*world.rooms.Of(*bob->role), *bob->role);
         world.rooms.Open({.type = RoomType::Match5V5, .master = *bob->role});
@@ -351,11 +336,9 @@ TEST_F(RoomScreensThreadsTest, FriendsInviteOneAnother) {
         news.Type = int(RoomType::Match5V5);
         Push(world, world.accounts.RoleOf("ann"), GameMsg::ELobbyMsgProto::PushRoomInviteGame, news);
     });
-    ASSERT_TRUE(Until([&] { return Visible("UserCheckPanel", "OkButton"); })) << Story();
-    Wait(10);
     Picture("invited");
     Press("UserCheckPanel", "OkButton");
-    ASSERT_TRUE(Until([&] { return Shown("LobbyArenaMatchRoomPanel"); })) << Story();
+    Await("LobbyArenaMatchRoomPanel");
     EXPECT_FALSE(SummonerMgr::Instance().Player()->IsMaster());
     server.Do([&](World&) { bob = nullptr; });
 }
@@ -396,23 +379,18 @@ TEST_F(RoomScreensThreadsTest, PlayersCatchEachOtherAsTeammates) {
     AwaitLobby();
     const std::string anns = SummonerMgr::Instance().PlayerUid;
     Press("LobbyMainNewPanel", "5V5Button");
-    ASSERT_TRUE(Until([&] { return Visible(match, "RefloatBtn"); })) << Story();
     Press(match, "RefloatBtn");
-    ASSERT_TRUE(Until([&] { return Visible(ball, "Ball"); })) << Story();
-    Wait(60);
+    Await(ball, "Ball");
     Picture("ball");
-    ASSERT_TRUE(Until([&] { return Visible(ball, "InviteBtn"); })) << Story();
-    Wait(10);
     Picture("caught");
     Press(ball, "InviteBtn");
-    ASSERT_TRUE(Until([&] { return Visible(match, "WaitInviteeArea"); })) << Story();
+    Await(match, "WaitInviteeArea");
     Wait(10);
     Picture("asked");
     Raise(RefloatMateEventDefine::RefuseInviteCallBack, std::string("1"));   // a friend refuses
     EXPECT_TRUE(Visible(match, "WaitInviteeArea"));
     EXPECT_EQ(comeToAnn(), R"({"code":0})");
-    ASSERT_TRUE(Until([&] { return Visible(two, "StartButton") && Visible(two, "SignatureText"); }))
-        << Story();
+    ASSERT_TRUE(Until([&] { return Visible(two, "StartButton") && Visible(two, "SignatureText"); }));
     Wait(20);
     Picture("two");
     EXPECT_FALSE(Visible(two, "RefloatBtn"));
@@ -421,13 +399,11 @@ TEST_F(RoomScreensThreadsTest, PlayersCatchEachOtherAsTeammates) {
     EXPECT_EQ(say(Id::LadderTeamReady, R"({"readystate":true})"), R"({"code":0})");
     ASSERT_TRUE(Until([&] { return RoomMgr::Instance().CurRoom()->RoomInfo->GetSeatInfoReadyState(bobs); }));
     Press(two, "StartButton");
-    ASSERT_TRUE(Until([&] { return Visible(two, "CancelMatchBtn"); })) << Story();
-    Wait(10);
     Picture("matching");
     Press(two, "CancelMatchBtn");
-    ASSERT_TRUE(Until([&] { return Visible(two, "StartButton"); })) << Story();
+    Await(two, "StartButton");
     LeaveOthers(two);
-    ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; })) << Story();
+    ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; }));
 
     server.Do([&](World& world) {
         world.rooms.Leave(*world.rooms.Of(*bob->role), *bob->role);
@@ -442,7 +418,7 @@ TEST_F(RoomScreensThreadsTest, PlayersCatchEachOtherAsTeammates) {
                    Visible("LobbyBeRefloatPanel", "SignatureText");
         });
     };
-    ASSERT_TRUE(catchAnn()) << Story();
+    ASSERT_TRUE(catchAnn());
     Picture("invited");
     Press("LobbyBeRefloatPanel", "IgnoreBtn");
     const std::string refusal = Format(R"({{"roleId":"{0}"}})", anns);
@@ -450,43 +426,37 @@ TEST_F(RoomScreensThreadsTest, PlayersCatchEachOtherAsTeammates) {
         bool told = false;
         server.Do([&](World&) { told = bob->out.find(refusal) != std::string::npos; });
         return told;
-    })) << Story();
+    }));
     // A player whom Ann refused may sit with her after a battle: the card must still be filled.
     const auto room = make<Ear>();
     UIEventManager::Instance().AddEventListener(RefloatMateEventDefine::RefreshDetachRoomView,
                                                 bind<&Ear::Hear>(room.get()));
     Raise(RefloatMateEventDefine::RequestCaughtDoc, bobs);
     EXPECT_TRUE(Until([&] { return room->heard; }));
-    ASSERT_TRUE(catchAnn()) << Story();
+    ASSERT_TRUE(catchAnn());
     Press("LobbyBeRefloatPanel", "AgreeBtn");
-    ASSERT_TRUE(Until([&] { return Visible(two, "ReadyBtn"); })) << Story();
     Press(two, "ReadyBtn");
-    EXPECT_TRUE(Until([&] { return Text(two, "ReadyBtnText") == LocalText("Msg_CancelPrepare"); }))
-        << Story();
+    EXPECT_TRUE(Until([&] { return Text(two, "ReadyBtnText") == LocalText("Msg_CancelPrepare"); }));
     Wait(10);
     Picture("ready");
     server.Do([&](World& world) { world.rooms.Match(*world.rooms.Of(*bob->role)); });
-    ASSERT_TRUE(Until([&] { return Visible(two, "CancelMatchBtn"); })) << Story();
+    Await(two, "CancelMatchBtn");
     EXPECT_FALSE(Visible(two, "ReadyBtn"));
     server.Do([&](World& world) { world.rooms.CancelMatch(*world.rooms.Of(*bob->role)); });
-    EXPECT_TRUE(Until([&] { return Visible(two, "ReadyBtn"); })) << Story();
+    EXPECT_TRUE(Until([&] { return Visible(two, "ReadyBtn"); }));
     LeaveOthers(two);
-    ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; })) << Story();
+    ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; }));
 
     server.Do([&](World&) { bob = nullptr; });   // only computer players are left
     Press("LobbyMainNewPanel", "5V5Button");
-    ASSERT_TRUE(Until([&] { return Visible(match, "RefloatBtn"); })) << Story();
     Press(match, "RefloatBtn");
-    ASSERT_TRUE(Until([&] { return Visible(ball, "InviteBtn"); })) << Story();
-    Wait(10);
     Picture("computers");
     Press(ball, "InviteBtn");
-    ASSERT_TRUE(Until([&] { return Visible(two, "StartButton"); })) << Story();
+    Await(two, "StartButton");
     EXPECT_TRUE(RefloatTeammatesMgr::IsAI());
     // Both players' messages need a portrait.
     for (const std::string& uid : RoomMgr::Instance().CurRoom()->RoomInfo->SummonersUid())
         EXPECT_NE(SummonerMgr::Instance().GetSummoner(uid)->SummonerInfo->LookFace, 0) << uid;
-    Wait(20);
     Picture("computer");
 }
 }   // namespace

@@ -2,8 +2,8 @@
 #include "core/ui/ui_tools.h"
 #include "devserver/goods.h"
 #include "devserver/heroes.h"
-#include "lobby/login/screens/road_test.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/road_test.h"
 #include "lobby/select/draft/lobby_bp_data_manager.h"
 
 namespace {
@@ -45,86 +45,81 @@ TEST_F(DraftRoadThreadsTest, HeroesAreBannedAndChosenInTurns) {
             DevServer::Give(world, world.accounts.RoleOf("ann"), {DevServer::GoodsKind::Hero, hero});
     });
     Press("LobbyMainNewPanel", "zidingyiButton");
-    ASSERT_TRUE(Until([&] { return Visible(create, "Draft"); })) << Story();
     Press(create, "Draft");
     Press(create, "CreateButton");
-    ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
     Press(room, "StartButton");
 
-    ASSERT_TRUE(AwaitTurn(PlayerStep::PlayerStep_Ban)) << Story();
-    ASSERT_TRUE(Until([&] { return Visible(heroes, "Button_Confirm"); })) << Story();
+    ASSERT_TRUE(AwaitTurn(PlayerStep::PlayerStep_Ban));
+    Await(heroes, "Button_Confirm");
     Wait(20);
     TapHero(4);
     ASSERT_TRUE(
         Until([] { return LobbyBPDataManager::Instance().GetBanHeroCount(MobaRoom::Camp::CampA) == 1; }));
     Picture("ban");
     Press(heroes, "Button_Confirm");
-    ASSERT_TRUE(Until([&] { return Visible(heroes, "Button_WantBan"); })) << Story();
+    Await(heroes, "Button_WantBan");
     TapHero(8);
     Press(heroes, "Button_WantBan");
-    EXPECT_TRUE(Until([&] { return Visible(draft, "WantBox"); })) << Story();
+    EXPECT_TRUE(Until([&] { return Visible(draft, "WantBox"); }));
     Picture("wish");
 
-    ASSERT_TRUE(AwaitTurn(PlayerStep::PlayerStep_Pick)) << Story();
+    ASSERT_TRUE(AwaitTurn(PlayerStep::PlayerStep_Pick));
     EXPECT_EQ(LobbyBPDataManager::Instance().GetBanHeroCount(MobaRoom::Camp::CampB), 2);
     Wait(20);
     TapHero(0);
-    ASSERT_TRUE(Until([] { return Own().SummonerInfo->HeroId() != 0; })) << Story();
+    ASSERT_TRUE(Until([] { return Own().SummonerInfo->HeroId() != 0; }));
     const GameUI::UIList& list = *In(heroes, "HeroList")->Get<GameUI::UIList>();
     const GameUI::UIListItem& tapped = *list.GetListItemAtIndex(list.SelectedIndex());
     // The hero is taken, but by Ann herself.
     EXPECT_NE(tapped.Owner().Find("Image_HeroIcon")->Get<GameUI::UIImage>()->material(), UITools::Gray());
     Picture("pick");
     Press(heroes, "Button_Confirm");
-    ASSERT_TRUE(Until([&] { return Visible(skins, "SkinView"); })) << Story();
+    Await(skins, "SkinView");
     Picture("skins");
     In(skins, "SkinView")->Get<GameUI::UI3DScrollView>()->SetCenterItem(1);   // a card lends Ann all skins
     const auto putOn = [&] { return Among(skins, "SkinView", "PutOnButton"); };
-    ASSERT_TRUE(Until(putOn)) << Story();
+    ASSERT_TRUE(Until(putOn));
     finger.Tap(MiddleOf(*putOn()));
-    EXPECT_TRUE(Until([] { return Own().SummonerInfo->SkinId() % 100 == 1; })) << Story();
+    EXPECT_TRUE(Until([] { return Own().SummonerInfo->SkinId() % 100 == 1; }));
 
-    ASSERT_TRUE(AwaitTurn(PlayerStep::PlayerStep_PrewarAdjustment)) << Story();
-    ASSERT_TRUE(Until([&] { return InCamp("Button_Exchange"); })) << Story();
+    ASSERT_TRUE(AwaitTurn(PlayerStep::PlayerStep_PrewarAdjustment));
+    ASSERT_TRUE(Until([&] { return InCamp("Button_Exchange"); }));
     Picture("adjust");
     Press(draft, "Btn_Talent");
-    EXPECT_TRUE(Until([&] { return Visible("LobbyArenaSelectTalentPanel", "btnClose"); })) << Story();
+    EXPECT_TRUE(Until([&] { return Visible("LobbyArenaSelectTalentPanel", "btnClose"); }));
     Press("LobbyArenaSelectTalentPanel", "btnClose");
     const int before = Own().SummonerInfo->HeroId();
     finger.Tap(MiddleOf(*InCamp("Button_Exchange")));
-    EXPECT_TRUE(Until([&] { return Own().SummonerInfo->HeroId() != before; })) << Story();
+    EXPECT_TRUE(Until([&] { return Own().SummonerInfo->HeroId() != before; }));
     Picture("swapped");
-    EXPECT_TRUE(AwaitTurn(PlayerStep::PlayerStep_CountDown)) << Story();
+    EXPECT_TRUE(AwaitTurn(PlayerStep::PlayerStep_CountDown));
     Wait(20);
     Picture("last_seconds");
     EXPECT_GT(In("LobbyBPHeroChatPanel", "lstChatHistory")->Get<GameUI::UIList>()->Count(), 0);   // her wish
-    EXPECT_TRUE(Until([] { return !InLobby(); })) << Story();   // the battle begins
+    EXPECT_TRUE(Until([] { return !InLobby(); }));   // the battle begins
 }
 
 // The player's seat was kept, and the draft continues.
 TEST_F(DraftRoadThreadsTest, RestartingTheClientRejoinsTheDraft) {
     AwaitLobby();
     Press("LobbyMainNewPanel", "zidingyiButton");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaCreatePanel", "Draft"); })) << Story();
     Press("LobbyArenaCreatePanel", "Draft");
     Press("LobbyArenaCreatePanel", "CreateButton");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaCustomRoomPanel", "StartButton"); })) << Story();
     Press("LobbyArenaCustomRoomPanel", "StartButton");
-    ASSERT_TRUE(AwaitTurn(PlayerStep::PlayerStep_Ban)) << Story();
+    ASSERT_TRUE(AwaitTurn(PlayerStep::PlayerStep_Ban));
     SceneUniverseMgr::Instance().RunWithScene(SceneType::Login);
-    ASSERT_TRUE(Until([&] {
-        return Visible("WinMoniSDKPanel", "btnEnter") || Visible("LobbyHomePanel", "btnOpenList");
-    })) << Story();
+    ASSERT_TRUE(Until(
+        [&] { return Visible("WinMoniSDKPanel", "btnEnter") || Visible("LobbyHomePanel", "btnOpenList"); }));
     if (Visible("WinMoniSDKPanel", "btnEnter")) Press("WinMoniSDKPanel", "btnEnter");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyHomePanel", "btnOpenList"); })) << Story();
+    Await("LobbyHomePanel", "btnOpenList");
     Press("LobbyHomePanel", "btnStartGame");
-    ASSERT_TRUE(Until([&] { return Visible(draft, "BlueSummonerList"); })) << Story();
+    Await(draft, "BlueSummonerList");
     Wait(60);
     Picture("again");
-    ASSERT_TRUE(AwaitTurn(PlayerStep::PlayerStep_Pick)) << Story();
-    ASSERT_TRUE(Until([&] { return Visible(heroes, "Button_Confirm"); })) << Story();
+    ASSERT_TRUE(AwaitTurn(PlayerStep::PlayerStep_Pick));
+    Await(heroes, "Button_Confirm");
     TapHero(0);
-    EXPECT_TRUE(Until([] { return Own().SummonerInfo->HeroId() != 0; })) << Story();
+    EXPECT_TRUE(Until([] { return Own().SummonerInfo->HeroId() != 0; }));
     Picture("again_pick");
 }
 }   // namespace

@@ -5,8 +5,8 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/message_use_item_panel.h"
-#include "lobby/login/screens/road_test.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/road_test.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 #include "lobby/shop/gifts/give_mgr.h"
 #include "lobby/shop/price_views.h"
@@ -29,7 +29,7 @@ struct DialogsThreadsTest : RoadTest {
 
 TEST_F(DialogsThreadsTest, ItemsAndHeroesCanBeBought) {
     AwaitLobby();
-    ASSERT_TRUE(Load(GoodsType::HotSell) && Load(GoodsType::Hero) && Load(GoodsType::Skin)) << Story();
+    ASSERT_TRUE(Load(GoodsType::HotSell) && Load(GoodsType::Hero) && Load(GoodsType::Skin));
     UserInfoManager& player = UserInfoManager::Instance();
 
     // Several of one item: steps, the input field, the limit.
@@ -60,7 +60,6 @@ TEST_F(DialogsThreadsTest, ItemsAndHeroesCanBeBought) {
     ASSERT_EQ(chests->count, 2);
     MessageBox::MessageBuyBox(*PropItemDataMgr::Instance().GetPropItemById(chest), chests,
                               {.buyTypeFlg = BuyType::Diamond, .type = PreferentialType::HotSell}, {});
-    Wait(10);
     Press(item, "btnAddTen");
     EXPECT_EQ(Text(item, "txtTypeDiamondPrice"), std::to_string(2 * chests->nowEmoney));
     Press(item, "btnClose");
@@ -73,7 +72,6 @@ TEST_F(DialogsThreadsTest, ItemsAndHeroesCanBeBought) {
         player.Money.SetValue(has);
         MessageBox::BuyHero(LobbyBuyHelper::CreateBuyHeroCommon(
             *Sold(GoodsType::Hero, hero), *HeroItemDataMgr::Instance().GetHeroItemData(hero), false, {}));
-        Wait(10);
         Picture("buy_hero");
         Press(dialog, "btnTypeCoin");
         Wait(5);
@@ -122,7 +120,6 @@ TEST_F(DialogsThreadsTest, ATypedQuantityIsAppliedWithinItsLimits) {
     for (const auto& dialog : dialogs)
         for (const auto& [typed, counts] : {std::pair("25", 25), {"05", 5}, {"403", 40}, {"0", 1}, {"", 1}}) {
             dialog.open();
-            Wait(10);
             Type(dialog.panel, dialog.field, "30");
             Type(dialog.panel, dialog.field, typed);
             Press(dialog.panel, dialog.button);
@@ -142,7 +139,7 @@ TEST_F(DialogsThreadsTest, FriendsGetGifts) {
         }
     });
     AwaitLobby();
-    ASSERT_TRUE(Load(GoodsType::Hero)) << Story();
+    ASSERT_TRUE(Load(GoodsType::Hero));
     constexpr const char *give = "LobbyGiveFriendsPanel", *ask = "LobbyGiveFriendsHintPanel";
     constexpr int hero = 1008, price = 360;
     UserInfoManager& player = UserInfoManager::Instance();
@@ -153,16 +150,12 @@ TEST_F(DialogsThreadsTest, FriendsGetGifts) {
                                      {"GoodsType", GoodsType::Hero}});
         Answered();
     };
-    const auto choose = [&](const char* name) {
-        finger.Tap(Middle(name));
-        Wait(4);
-    };
     open();
-    choose("Bob");
+    PressText("Bob");
     Type(give, "InputMessage", "ob");
     Press(give, "SeekBtn");
-    EXPECT_THROW(Middle("Cay"), std::invalid_argument);
-    choose("Cob");
+    EXPECT_FALSE(Saying("Cay"));
+    PressText("Cob");
     EXPECT_EQ(Text(give, "TxtBtnSelcetFriend"), "Add");
     Press(give, "BtnSelcetFriend");
     EXPECT_EQ(Text(give, "BuyBtnText"), std::to_string(2 * price));
@@ -175,14 +168,14 @@ TEST_F(DialogsThreadsTest, FriendsGetGifts) {
     Press(ask, "BuyButton");
     Answered();
     GameUI::Window::reader = nullptr;
-    EXPECT_EQ(hint, "You gave Vitta to Bob, Cob.") << Story();
+    EXPECT_EQ(hint, "You gave Vitta to Bob, Cob.");
     EXPECT_EQ(player.EMoney.Value(), diamonds - 2 * price);
     EXPECT_FALSE(Shown(give));
 
     open();   // a recent recipient is in both lists, but only counts once
-    ASSERT_TRUE(Until([&] { return !Visible(give, "LatelyGiveListHintText"); })) << Story();
+    ASSERT_TRUE(Until([&] { return !Visible(give, "LatelyGiveListHintText"); }));
     player.EMoney.SetValue(price - 1);
-    choose("Cay");
+    PressText("Cay");
     Press(give, "BuyButton");
     EXPECT_FALSE(Shown(ask));
     // A player who is no longer a friend gets nothing, and can't be removed from the selection by hand.

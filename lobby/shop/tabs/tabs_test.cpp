@@ -1,15 +1,11 @@
 #include "lobby/heroes/summoner_user_heroes.h"
-#include "lobby/login/screens/road_test.h"
 #include "lobby/profile/society.h"
+#include "lobby/road_test.h"
 #include "lobby/shop/recharge_ui_data.h"
 #include "lobby/shop/voices/lobby_voice_packages_manager.h"
 
 namespace {
 struct ShopTabsThreadsTest : RoadTest {
-    void Tap(std::string_view text) {
-        finger.Tap(Middle(text));
-        Wait(15);
-    }
     void Tab(const char* key) {
         Press("LobbyShopPanel", key);
         Until([] { return !AwaitsServer(); });
@@ -22,24 +18,20 @@ TEST_F(ShopTabsThreadsTest, SellThings) {
     AwaitLobby();
     UserInfoManager& player = UserInfoManager::Instance();
     Press("LobbyMainNewPanel", "ShopButton");
-    ASSERT_TRUE(Until([] { return Shown("LobbyShopPanel"); })) << Story();
+    Await("LobbyShopPanel");
     Tab("Recommend");
     Picture("shop_recommend");
 
     Tab("Hero");
     Picture("shop_hero");
     const int money = player.Money.Value();
-    Tap("Marrit");   // the picture opens the hero's details, the price the dialog
-    Wait(50);
-    ASSERT_TRUE(Until([&] { return Visible("LobbyHeroInfoPanel", "btnBack"); })) << Story();
+    PressText("Marrit");   // the picture opens the hero's details, the price the dialog
     Press("LobbyHeroInfoPanel", "btnBack");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyShopPanelHero", "BuyButton"); })) << Story();
-    Wait(20);
     Press("LobbyShopPanelHero", "BuyButton");
     Wait(10);
-    ASSERT_TRUE(Shown("MessageBuyHeroPanel")) << Story();
+    ASSERT_TRUE(Shown("MessageBuyHeroPanel"));
     Press("MessageBuyHeroPanel", "btnTypeCoin");
-    ASSERT_TRUE(Until([&] { return player.Money.Value() < money; })) << Story();
+    ASSERT_TRUE(Until([&] { return player.Money.Value() < money; }));
     Wait(30);
     if (Shown("WindowGetHeroPanel")) UIUniverseManager::Instance().HideUI("WindowGetHeroPanel");
 
@@ -61,10 +53,7 @@ TEST_F(ShopTabsThreadsTest, SellThings) {
         Wait(20);
         Picture(std::string("shop_") + kind);
         finger.Tap(MiddleOf(*In("LobbyShopPanelProp", list)->Find("BuyBtn")->Get<GameUI::UIComponent>()));
-        Wait(20);
         Press("MessageBuyItemPanel", "btnTypeDiamond");
-        ASSERT_TRUE(Until([&] { return Visible("WindowGetItemPanel", "BtnCommit"); })) << Story();
-        Wait(10);
         Press("WindowGetItemPanel", "BtnCommit");
         EXPECT_TRUE(Until(worn)) << kind;
         EXPECT_TRUE(Until([] { return !Shown("WindowHintPanel"); }));
@@ -77,11 +66,11 @@ TEST_F(ShopTabsThreadsTest, SellThings) {
     Tab("VoicePackage");
     Picture("shop_voice");
     const int diamonds = player.EMoney.Value();
-    Tap("Bard");
-    ASSERT_TRUE(Shown("LobbyShopBuyVoicePanel")) << Story();
+    PressText("Bard");
+    ASSERT_TRUE(Shown("LobbyShopBuyVoicePanel"));
     Picture("shop_buy_voice");
     Press("LobbyShopBuyVoicePanel", "BuyButton");
-    ASSERT_TRUE(Until([&] { return player.EMoney.Value() == diamonds - 120; })) << Story();
+    ASSERT_TRUE(Until([&] { return player.EMoney.Value() == diamonds - 120; }));
     Wait(20);
     EXPECT_TRUE(LobbyVoicePackagesManager::Instance().AllVoicePackages[1003].isOwn);
     EXPECT_FALSE(Shown("LobbyShopBuyVoicePanel"));
@@ -90,21 +79,16 @@ TEST_F(ShopTabsThreadsTest, SellThings) {
 TEST_F(ShopTabsThreadsTest, ACouponMakesThingsCheaper) {
     AwaitLobby();
     GameUI::UIHelper::ShowPanel("LobbyDiscountShopPanel");
-    Wait(20);
     Picture("discount_choose");
     Press("LobbyDiscountShopPanel", "discountItem_2");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyDiscountShopPanel", "sureBtn"); })) << Story();
-    Wait(60);
     Picture("discount_drawn");
     Press("LobbyDiscountShopPanel", "sureBtn");
-    ASSERT_TRUE(Until([&] { return Visible("LobbyDiscountShopPanel", "BuyButton"); })) << Story();
+    Await("LobbyDiscountShopPanel", "BuyButton");
     Picture("discount_offers");
     const int diamonds = UserInfoManager::Instance().EMoney.Value();
     Press("LobbyDiscountShopPanel", "BuyButton");
-    Wait(10);
     Picture("discount_buy");
     Press("MessageBuyHeroPanel", "btnTypeDiamond");
-    EXPECT_TRUE(Until([&] { return UserInfoManager::Instance().EMoney.Value() == diamonds - 90; }))
-        << Story();
+    EXPECT_TRUE(Until([&] { return UserInfoManager::Instance().EMoney.Value() == diamonds - 90; }));
 }
 }   // namespace

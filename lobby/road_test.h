@@ -22,6 +22,7 @@
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/test_stage.h"
+#include "core/ui/touch/finger_hit.h"
 #include "devserver/server.h"
 #include "engine/render/picture_screen.h"
 #include "engine/text/localization.h"
@@ -40,9 +41,11 @@
 #include "platform/sdk/sdk_module.h"
 #include "platform/sdk/secret_text.h"
 #include <gtest/gtest.h>
+#include <source_location>
 #include <thread>
 
-// A player with a finger and a keyboard, in front of the client as it is delivered and a small server.
+// A player with a finger and a keyboard, in front of the client as it is delivered and a small server;
+// docs/patterns.md shows how to write such a test.
 // Battles are controlled as on a phone. SHOW=folder saves pictures; SIZE=1560x720 and TEXTS=zh set their size
 // and language.
 struct RoadTest : testing::Test, protected GameUI::TestStage {
@@ -120,6 +123,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         if (login && login->Enable()) return true;   // checking the password, or in the queue
         return lobby && lobby->Enable() && !(lobby->Ready() && lobby->IsCanSend());
     }
+    // If it waits in vain, the log names the open screens.
     template <class Condition> bool Until(Condition condition, int seconds = 0) {   // 0: uses `patience`
         // Battles run by the machine's clock, however fast the frames are.
         using Clock = std::chrono::steady_clock;
@@ -128,6 +132,10 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
             if (condition()) return true;
             Wait(1);
         }
+        std::string screens;
+        for (const std::string& panel : UIUniverseRegistry::Instance().Names())
+            if (Shown(panel.c_str())) screens += ' ' + panel;
+        EngineLog("Open screens:" + screens);
         return false;
     }
     static bool InLobby() {
@@ -139,22 +147,81 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         UIUniverse* const universe = UIUniverseManager::Instance().FindUI(panel);
         return universe && universe->View() ? universe->View()->Owner().Find(control) : nullptr;
     }
+    static GameUI::UIComponent* ControlOf(SceneObject* object) {
+        return object ? object->Get<GameUI::UIComponent>() : nullptr;
+    }
     bool Visible(const std::string& panel, std::string_view control) {
         SceneObject* const object = In(panel, control);
         return object && object->Get<GameUI::UIComponent>()->Visiable();
     }
-    void Press(const std::string& panel, std::string_view control) {
-        SceneObject* const object = In(panel, control);
-        ASSERT_TRUE(Visible(panel, control)) << panel << " " << control;
-        finger.Tap(MiddleOf(*object->Get<GameUI::UIComponent>()));
+    using Line = std::source_location;   // of the test: where a failure is reported
+
+    // Waits for a screen, or for a control on it. Without it, the test ends.
+    void Await(const std::string& panel, std::string_view control = {}, const Line& line = Line::current()) {
+        if (!Until([&] { return control.empty() ? Shown(panel.c_str()) : Visible(panel, control); }))
+            GTEST_FAIL_AT(line.file_name(), int(line.line())) << "Didn't appear: " << panel << ' ' << control;
+    }
+    // Waits until a finger can reach a control, and taps it.
+    void Press(const std::string& panel, std::string_view control, const Line& line = Line::current()) {
+        PressFound(Format("{0} {1}", panel, control), line, [&] { return ControlOf(In(panel, control)); });
+    }
+    // The same for a row of a list, or for a control in that row.
+    void PressRow(const std::string& panel, std::string_view list, int index, std::string_view control = {},
+                  const Line& line = Line::current()) {
+        PressFound(
+            Format("{0} {1} {2} {3}", panel, list, index, control), line, [&]() -> GameUI::UIComponent* {
+                SceneObject* const rows = In(panel, list);
+                auto* const row = rows ? rows->Get<GameUI::UIList>()->GetListItemAtIndex(index) : nullptr;
+                return !row || control.empty() ? row : ControlOf(row->Owner().Find(control));
+            });
+    }
+    // The same for a text, wherever it is on the screen.
+    void PressText(std::string_view text, const Line& line = Line::current()) {
+        PressFound(Format("\"{0}\"", text), line, [&] { return Saying(text); });
+    }
+    // Closes the window that shows what the player has received.
+    void CloseRewards(const Line& line = Line::current()) {
+        const std::string got = "WindowGetItemPanel";
+        Await(got, {}, line);
+        Press(got, Visible(got, "BtnOk") ? "BtnOk" : "BtnCancel", line);
+    }
+    // Taps the place of a control that doesn't react, such as a gray button.
+    void PressAnyway(const std::string& panel, std::string_view control, const Line& line = Line::current()) {
+        Await(panel, control, line);
+        finger.Tap(MiddleOf(*ControlOf(In(panel, control))));
         Wait(4);
     }
-    // Presses a row of a list.
-    void PressRow(const std::string& panel, std::string_view list, int index) {
-        ASSERT_TRUE(Visible(panel, list)) << panel << " " << list;
-        GameUI::UIListItem* const row = In(panel, list)->Get<GameUI::UIList>()->GetListItemAtIndex(index);
-        ASSERT_TRUE(row && row->Visiable()) << panel << " " << list << " " << index;
-        finger.Tap(MiddleOf(*row));
+    // Taps a control if a finger can reach it now. For screens that may be there, or come in any order.
+    void TryPress(const std::string& panel, std::string_view control) {
+        if (!Visible(panel, control) || !IsInReach(*ControlOf(In(panel, control)))) return;
+        finger.Tap(MiddleOf(*ControlOf(In(panel, control))));
+        Wait(4);
+    }
+    // The control gets the touches on its middle, or a part of it does, or what it is a part of.
+    static bool IsInReach(const GameUI::UIComponent& control) {
+        const Ref<GameUI::UIHotArea> hit = GameUI::HitByFinger(MiddleOf(control));
+        const SceneObject* meant = &control.Owner();
+        if (hit && hit->Owner().IsBelow(*meant)) return true;
+        while (meant && !meant->Get<GameUI::UIHotArea>()) meant = meant->Parent();
+        return hit && meant && (&hit->Owner() == meant || hit->Owner().IsBelow(*meant));
+    }
+    template <class Find> void PressFound(const std::string& name, const Line& line, const Find& find) {
+        const GameUI::UIComponent* control = nullptr;
+        Vector2 place;
+        const bool ready = Until([&] {
+            control = find();
+            if (!control || !control->Visiable()) return false;
+            const Vector2 before = std::exchange(place, MiddleOf(*control));
+            return Distance(before, place) < 1 && IsInReach(*control);   // it has stopped moving
+        });
+        if (!ready) {
+            const bool visible = control && control->Visiable();
+            const Ref<GameUI::UIHotArea> hit = visible ? GameUI::HitByFinger(place) : nullptr;
+            return GTEST_FAIL_AT(line.file_name(), int(line.line()))
+                   << (hit ? "Gray, or covered by " + GetPath(hit->OwnerRect()) : "Didn't appear") << ": "
+                   << name;
+        }
+        finger.Tap(place);
         Wait(4);
     }
     // Waits until all players have accepted a match.
@@ -163,7 +230,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
             return Visible("LobbyArenaSelectHeroPanel", "lstHero") &&
                    Visible("LobbyArenaInfoPanel", "StartButton") && !Shown("LobbyMatchSurePanel") &&
                    !Shown("LobbySoloConfirmMatchPanel");
-        })) << Story();
+        }));
         Wait(10);
     }
     // Selects a hero from the list in a room, and confirms the choice.
@@ -171,21 +238,22 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         const std::string heroes = "LobbyArenaSelectHeroPanel", choice = "LobbyArenaInfoPanel";
         AwaitChoice();
         PressRow(heroes, "lstHero", index);
-        ASSERT_TRUE(Until([&] { return Visible(choice, "HeroPosPanel"); })) << Story();
+        Await(choice, "HeroPosPanel");
         Press(choice, "StartButton");
     }
-    // The middle of a text on the screen.
-    Vector2 Middle(std::string_view text) {
+    // A text on the screen; null if there is none.
+    GameUI::UIText* Saying(std::string_view text) {
         for (auto* const control : engine.Root().GetAllBelow<GameUI::UIText>())
-            if (control->Visiable() && control->text() == text) return MiddleOf(*control);
-        throw std::invalid_argument("no text says " + std::string(text));
+            if (control->Visiable() && control->text() == text) return control;
+        return nullptr;
     }
     static Vector2 MiddleOf(const GameUI::UIComponent& control) {
         const auto corners = control.rectTransform().WorldCorners();
         return UIRoot::Instance().Camera()->WorldToScreen((corners[0] + corners[2]) / 2).XY();
     }
-    void Type(const std::string& panel, std::string_view field, std::string_view text) {
-        Press(panel, field);
+    void Type(const std::string& panel, std::string_view field, std::string_view text,
+              const Line& line = Line::current()) {
+        Press(panel, field, line);
         for (const KeyPress& key : {KeyPress{.key = "a", .control = true}, KeyPress{.key = "backspace"}}) {
             engine.Input().PostKey(key, true);
             engine.Input().PostKey(key, false);
@@ -201,16 +269,14 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     void EnterLobby(const std::string& name) {
         const std::string account = "WinMoniSDKPanel", home = "LobbyHomePanel", role = "LobbyCreateRolePanel";
         server.Do([](DevServer::World& world) { world.accounts.Register("ann", "secret1"); });
-        ASSERT_TRUE(Until([&] { return Visible(account, "btnEnter"); })) << Story();
         Type(account, "inputLoginAccount", Account());
         Type(account, "inputLoginPassword", "secret1");
         Press(account, "btnEnter");
-        ASSERT_TRUE(Until([&] { return Visible(home, "btnOpenList"); })) << Story();
+        Await(home, "btnOpenList");
         Press(home, "btnStartGame");
-        ASSERT_TRUE(Until([&] { return Shown("LobbyCreateRolePanel"); })) << Story();
         Type(role, "InputFieldAccount", name);
         Press(role, "Enter");
-        ASSERT_TRUE(Until(InLobby)) << Story();
+        ASSERT_TRUE(Until(InLobby));
         Raise(LobbyEvent::LOBBY_POP_CLEAR);   // keeps windows from opening by themselves
     }
     // Waits in the lobby until the server has sent everything.
@@ -223,7 +289,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         UIEventManager::Instance().AddEventListener(LobbyEvent::Lobby_AllMsg_Done,
                                                     bind<&Ready::Hear>(ready.get()));
         EnterLobby(IsGuest() ? "Bob" : "Ann");
-        ASSERT_TRUE(Until([&] { return ready->all && !Shown("LoadingPanel"); })) << Story();
+        ASSERT_TRUE(Until([&] { return ready->all && !Shown("LoadingPanel"); }));
     }
     void Picture(const std::string& name) {
         const char* const to = std::getenv("SHOW");
@@ -233,13 +299,9 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         Wait(2);
         EXPECT_TRUE(screen.Save(std::string(to) + "/" + name + ".png"));
     }
-    std::string Story() const {
-        std::string story;
-        for (const std::string& line : log.Lines()) story += '\n' + line;
-        story += "\nOpen screens:";
-        for (const std::string& panel : UIUniverseRegistry::Instance().Names())
-            if (Shown(panel.c_str())) story += ' ' + panel;
-        return story;
+    bool Logged(std::string_view text) const {
+        return std::ranges::any_of(log.Lines(),
+                                   [&](const auto& line) { return line.find(text) != line.npos; });
     }
 
     const LogCapture log;
