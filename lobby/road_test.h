@@ -294,7 +294,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     void Picture(const std::string& name) {
         const char* const to = std::getenv("SHOW");
         if (!to) return;
-        Wait(30);
+        Wait(60);   // until everything has appeared
         PictureScreen screen(device.ScreenSize());
         Wait(2);
         EXPECT_TRUE(screen.Save(std::string(to) + "/" + name + ".png"));

@@ -55,7 +55,6 @@ TEST_F(AchievementsThreadsTest, TakeRewardsAndWearAMedal) {
     AwaitLobby();
     GameUI::UIHelper::ShowPanel(achievements);
     ASSERT_TRUE(Until([&] { return AchievementMgr::Instance().ListAchievementNumbersCount() > 3; }));
-    Wait(20);
     Picture("achievements");
     const int waiting = AchievementMgr::Instance().ListAchievementNumbersCount();
     PressRow(achievements, "Container", 0);   // a tap beside the button does nothing

@@ -74,11 +74,8 @@ protected:
         SceneObject* const found = object ? object->Find(control) : nullptr;
         return found ? found->Get<GameUI::UIComponent>() : nullptr;
     }
-    void Tap(const std::string& content, std::string_view control) {
-        GameUI::UIComponent* const found = Shown(content, control);
-        ASSERT_TRUE(found && found->Visiable()) << content << ' ' << control;
-        finger.Tap(MiddleOf(*found));
-        Wait(4);
+    void Tap(const std::string& content, std::string_view control, const Line& line = Line::current()) {
+        PressFound(Format("{0} {1}", content, control), line, [&] { return Shown(content, control); });
     }
     int Gold() const { return UserInfoManager::Instance().Money.Value(); }
 

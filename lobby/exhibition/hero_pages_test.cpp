@@ -19,7 +19,6 @@ TEST_F(HeroPagesThreadsTest, ShowEverythingAboutAHero) {
     GameUI::UIHelper::ShowPanel("LobbyHeroHallPanel");
     PressText("Halvard");
     ASSERT_TRUE(Until([this] { return Visible("LobbyHeroInfoPanel", "comLeftPanel"); }));
-    Wait(60);
     Picture("hero_3d");
     const auto* const film = In("LobbyHeroInfoPanel", "3dheroFx")->Get<GameUI::UIExhibitionImage>();
     EXPECT_TRUE(film->texture());
@@ -28,7 +27,6 @@ TEST_F(HeroPagesThreadsTest, ShowEverythingAboutAHero) {
     finger.Tap(Vector2(240, 420));
     Picture("hero_3d_touched");
     Press("LobbyHeroInfoPanel", "3dheroCheck");
-    Wait(40);
     Picture("hero");
     const SummonerUserHero& shown = *heroes.GetSummonerUserHeroByID(1001);
     const int worn = shown.PutOnSkinId;
@@ -38,7 +36,6 @@ TEST_F(HeroPagesThreadsTest, ShowEverythingAboutAHero) {
     EXPECT_TRUE(Until([&] { return shown.PutOnSkinId != worn; }));
 
     Press("LobbyHeroInfoPanel", "btnOpenStory");
-    Wait(30);
     Picture("hero_story");
     const auto story = [this] {
         return MiddleOf(*In("LobbyHeroStoryPanel", "txtContent")->Get<GameUI::UIText>());
@@ -51,7 +48,6 @@ TEST_F(HeroPagesThreadsTest, ShowEverythingAboutAHero) {
         Press("LobbyHeroInfoPanel", "btnNext");
         Wait(10);
     }
-    Wait(40);
     Picture("hero_not_owned");
     server.Do([](DevServer::World& world) {
         DevServer::Give(world, world.accounts.RoleOf("ann"), {DevServer::GoodsKind::Gold, 0, 50'000});
@@ -68,7 +64,6 @@ TEST_F(HeroPagesThreadsTest, BookAHeroBeforeItsRelease) {
     HeroBookingDataMgr& booking = HeroBookingDataMgr::Instance();
     ASSERT_TRUE(Until([&] { return booking.GetHeroBookingData() != nullptr; }));
     GameUI::UIHelper::ShowPanel("LobbyHeroBookingTabPanel", {{"RadioKey", std::string("HeroTimeLimit")}});
-    Wait(40);
     Picture("booking");
     const int diamonds = player.EMoney.Value();
     Press("LobbyHeroBookingPanel", "BtnBuy");
@@ -79,7 +74,6 @@ TEST_F(HeroPagesThreadsTest, BookAHeroBeforeItsRelease) {
     ASSERT_TRUE(Until([&] { return booking.PanelState.Value() == HeroBookingDataMgr::State::GetReward; }));
     EXPECT_EQ(player.EMoney.Value(), diamonds - 320);
     EXPECT_TRUE(Until([&] { return booking.GetHeroBookingData()->leftLimited == 99; }));
-    Wait(30);
     Picture("booking_booked");
     UIUniverseManager::Instance().HideUI("WindowGetItemPanel");
     Press("LobbyHeroBookingPanel", "BtnGet");

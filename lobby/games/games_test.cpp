@@ -79,7 +79,6 @@ TEST(DiceBoard, ANewDayBringsNewTasks) {
 TEST_F(GamesThreadsTest, LuckyShotsShowTheirPrizes) {
     Enter("PowerfulShooterButton");
     Await(shooter, "Btn1_btn");
-    Wait(20);
     Picture("shooter");
     const PowerfulShooterModel& model = *LobbyPowerfulShooterDataMgr::Instance().model;
     Press(shooter, "Btn1_btn");

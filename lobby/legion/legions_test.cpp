@@ -75,12 +75,10 @@ protected:
             return Visible("LobbyLegionInfoPanel", "TxtLegionName") &&
                    !Legion().myLegionInfoData.LegionId.empty();
         }));
-        Wait(10);
     }
     void PressTab(const std::string& tab, const std::string& panel, const char* control) {
         Press(screen, tab);
         Await(panel, control);
-        Wait(10);
     }
     void BobSendsEnvelope() {
         server.Do([&](World& world) { Give(world, *others["Bob"]->role, {GoodsKind::Pebbles, 0, 100}); });
@@ -137,7 +135,6 @@ TEST_F(LegionsThreadsTest, FoundALegion) {
     // A member is removed.
     PressTab("LegionMember", members, "ListScrollViewContent");
     ASSERT_TRUE(Until([&] { return Legion().GetMemberList().size() == 6; }));
-    Wait(10);
     Picture("legion_members");
     const auto& list = Legion().GetMemberList();
     const auto bob = std::ranges::find(list, "Bob", [](const auto& member) { return member->PlayerName; });

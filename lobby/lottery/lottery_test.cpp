@@ -17,7 +17,6 @@ struct LotteryThreadsTest : RoadTest {
     // Closes the windows that show the prizes of a draw.
     void Take(const std::string& picture) {
         Await("WindowGetItemPanel");
-        Wait(20);
         Picture(picture);
         for (const char* const window :
              {"WindowGetItemPanel", "WindowGetHeroPanel", "WindowGetGoldStorePanel"})
@@ -55,7 +54,6 @@ TEST_F(LotteryThreadsTest, DrawWithDiamondsAndPebbles) {
     Press("LobbyShopPanelGoldStore", "pButtonPoisonBtn1");
     ASSERT_TRUE(Until([] { return !GoldStoreManager::Instance().Poison.isCallBack; }));
     EXPECT_EQ(player.EMoney.Value(), diamonds);
-    Wait(60);
     Picture("gold_store_runs");
     Take("gold_store_won");
     EXPECT_NE(player.EMoney.Value(), diamonds);
@@ -63,7 +61,6 @@ TEST_F(LotteryThreadsTest, DrawWithDiamondsAndPebbles) {
 
     Press("LobbyShopPanelGoldStore", "Trainee");
     Until([] { return !AwaitsServer(); });
-    Wait(30);
     Picture("gold_store_pebbles");
     const int pebbles = player.PebbleNum.Value();
     Press("LobbyShopPanelGoldStore", "pButtonTraineeBtn5");
@@ -94,7 +91,6 @@ TEST_F(LotteryThreadsTest, WinOnTheWheelOfNewGoods) {
     const int diamonds = player.EMoney.Value();
     Press("LobbyShopPanelNewGoods", "GetHero5Btn");
     ASSERT_TRUE(Until([&] { return player.EMoney.Value() < diamonds; }));
-    Wait(90);
     Picture("new_hero_turns");
     Take("new_hero_won");
     Press("LobbyShopPanelNewGoods", "NewSkin");

@@ -101,7 +101,6 @@ TEST_F(PrepareRoadThreadsTest, HeroesCanBeReordered) {
     finger.Move(place, 5);
     Wait(2);
     finger.Lift();
-    Wait(5);
     Picture("order");
     const std::vector<int> cells = sorting.ServerHeroIdList;
     ASSERT_EQ(cells.size(), 2u);

@@ -57,7 +57,6 @@ TEST_F(RanksThreadsTest, ShowThePlayersOwnRank) {
     Press(ranks, "SwitchButton");
     In(ranks, "SwitchButton")->Get<GameUI::UISwitch>()->SwitchBar()->SetToIndex(0);
     ASSERT_TRUE(Until([&] { return Count("ListScrollViewContent") == 100; }));
-    Wait(30);
     Picture("ranks_all");
     const GameUI::UIListItem* const mine =
         In(ranks, "PlayerRankInfoContent")->Get<GameUI::UIList>()->GetListItemAtIndex(0);

@@ -15,7 +15,6 @@ struct RunesThreadsTest : RoadTest {
         AwaitLobby();
         GameUI::UIHelper::ShowPanel("LobbyRunePanel");
         Press("LobbyRunePanel", tab);
-        Wait(20);
     }
     static RunePage& Page() { return *RunePageMgr::Instance().CurRunePage(); }
 };
@@ -37,7 +36,6 @@ TEST_F(RunesThreadsTest, APageIsFilledAndImproved) {
     Press("LobbyRuneCategoryPanelItConcerns", "Hole");
     Picture("runes_hole");
     Press("LobbyRuneReplacePanel", "UpgradeButton");
-    Wait(20);
     Picture("runes_upgrade");
     const int chips = RuneChipMgr::Instance().CommonChipNum.Value();
     Press("LobbyRuneUpgradeLevelPanel", "UpgradeBtn");
@@ -138,7 +136,6 @@ TEST_F(RunesThreadsTest, RunesAreCombinedSoldAndDrawn) {
 
     Press("LobbyRunePanel", "ShopRuneStore");
     Await("LobbyRuneShopPanel", "Goods");
-    Wait(20);
     Picture("runes_shop");
     const auto sold = [&] { return In("LobbyRuneShopPanel", "lstShopRune")->Get<GameUI::UIList>()->Count(); };
     const int all = sold();
@@ -155,7 +152,6 @@ TEST_F(RunesThreadsTest, RunesAreCombinedSoldAndDrawn) {
     }
     Press("LobbyRuneShopPanel", "BtnSell");
     Press("LobbyRuneSellPanel", "Toggle");
-    Wait(10);
     Picture("runes_sell");
     const int chips = RuneChipMgr::Instance().CommonChipNum.Value();
     Press("LobbyRuneSellPanel", "BtnOk");
@@ -165,7 +161,6 @@ TEST_F(RunesThreadsTest, RunesAreCombinedSoldAndDrawn) {
 
     Press("LobbyRuneShopPanel", "BtnRuneMaster");
     Await("LobbyRuneMasterPanel", "GoldBtnOne");
-    Wait(30);
     Picture("runes_master");
     const auto runes = RuneMgr::Instance().DicRune.size();
     Press("LobbyRuneMasterPanel", "GoldBtnTen");
@@ -209,7 +204,6 @@ TEST_F(RunesThreadsTest, RunesAreRecommendedForEachHero) {
     EXPECT_EQ(heroes(), tanks);
     Press(page, "RetractHeroViewBtn");
     Press("LobbyRuneRecommendPanel", "Rune");
-    Wait(20);
     Picture("runes_buy");
     const int diamonds = UserInfoManager::Instance().EMoney.Value();
     Press("MessageRuneRecommBuyPanel", "btnTypeDiamond");

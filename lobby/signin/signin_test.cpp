@@ -103,7 +103,6 @@ TEST_F(SigninThreadsTest, ACardIsTornOpenOnce) {
     EXPECT_FALSE(cards.RedPoint.Value());
     GameUI::UIHelper::HidePanel(panel);
     GameUI::UIHelper::ShowPanel("LobbyEasterEggActivePanel");
-    Wait(20);
     Picture("eggs");
     GameUI::UIHelper::HidePanel("LobbyEasterEggActivePanel");
     GameUI::UIHelper::ShowPanel("LobbyNewBirdSignInPanel");

@@ -91,7 +91,6 @@ TEST_F(TasksTest, MainTaskRewardsCanBeClaimedOnce) {
     AwaitLobby();
     GameUI::UIHelper::ShowPanel(tasks, {{"ShowIndex", 2}});
     Await(wayUp, "GoodsList");
-    Wait(20);
     Picture("way_up");
     const int gold = Gold(), waiting = MainTaskItemDataMgr::Instance().GetCompleteNotGetCount();
     PressInRow(wayUp, "GoodsList", 1, "GetButton");
@@ -110,7 +109,6 @@ TEST_F(TasksTest, GoalsSharedByAllPlayersGiveRewards) {
     AwaitLobby();
     GameUI::UIHelper::ShowPanel("LobbyHeroBookingTabPanel", {{"RadioKey", std::string("FullScale")}});
     Await(together, "RewardViewGird");
-    Wait(20);
     Picture("together");
     const int gold = Gold();
     PressInRow(together, "RewardViewGird", 0, "BtnGet");

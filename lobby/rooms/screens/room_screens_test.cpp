@@ -437,7 +437,6 @@ TEST_F(RoomScreensThreadsTest, PlayersCatchEachOtherAsTeammates) {
     Press("LobbyBeRefloatPanel", "AgreeBtn");
     Press(two, "ReadyBtn");
     EXPECT_TRUE(Until([&] { return Text(two, "ReadyBtnText") == LocalText("Msg_CancelPrepare"); }));
-    Wait(10);
     Picture("ready");
     server.Do([&](World& world) { world.rooms.Match(*world.rooms.Of(*bob->role)); });
     Await(two, "CancelMatchBtn");

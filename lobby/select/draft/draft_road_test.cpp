@@ -40,13 +40,14 @@ struct DraftRoadThreadsTest : RoadTest {
 TEST_F(DraftRoadThreadsTest, HeroesAreBannedAndChosenInTurns) {
     const std::string create = "LobbyArenaCreatePanel", room = "LobbyArenaCustomRoomPanel";
     AwaitLobby();
+    Press("LobbyMainNewPanel", "zidingyiButton");
+    Press(create, "Draft");
+    Press(create, "CreateButton");
+    Await(room, "StartButton");
     server.Do([](DevServer::World& world) {   // all heroes, so that Ann may swap with anybody
         for (const int hero : DevServer::AllHeroes())
             DevServer::Give(world, world.accounts.RoleOf("ann"), {DevServer::GoodsKind::Hero, hero});
     });
-    Press("LobbyMainNewPanel", "zidingyiButton");
-    Press(create, "Draft");
-    Press(create, "CreateButton");
     Press(room, "StartButton");
 
     ASSERT_TRUE(AwaitTurn(PlayerStep::PlayerStep_Ban));

@@ -39,7 +39,6 @@ TEST_F(ShopTabsThreadsTest, SellThings) {
     Picture("shop_skin");
     Tab("Prop");
     Press("LobbyShopPanelProp", "HotSell");
-    Wait(20);
     Picture("shop_hotsell");
     for (const char* const kind : {"NewHand", "Prop", "Other"}) {
         Press("LobbyShopPanelProp", kind);
