@@ -6,10 +6,10 @@
 #include <mutex>
 #include <pugixml.hpp>
 #include <spdlog/logger.h>
+#include <spdlog/sinks/base_sink.h>
 #include <spdlog/sinks/basic_file_sink.h>
 #include <spdlog/sinks/daily_file_sink.h>
 #include <spdlog/sinks/rotating_file_sink.h>
-#include <spdlog/sinks/stdout_sinks.h>
 
 namespace {
 constexpr const char* configuration = "XML/LogConfig.xml";
@@ -25,6 +25,16 @@ struct DatedName {
         return Replaced(name, "{Date}",
                         Format("{0}-{1:D2}-{2:D2}", day.tm_year + 1900, day.tm_mon + 1, day.tm_mday));
     }
+};
+
+// Shows the game's log among the engine's lines, which tests collect.
+struct Console final : spdlog::sinks::base_sink<std::mutex> {
+    void sink_it_(const spdlog::details::log_msg& message) override {
+        spdlog::memory_buf_t line;
+        formatter_->format(message, line);
+        EngineLog({line.data(), line.size() - 1});   // without the line break
+    }
+    void flush_() override {}
 };
 
 spdlog::sink_ptr OpenFile(const pugi::xml_node& file, const std::string& folder) {
@@ -57,8 +67,7 @@ void Configure(const std::string& document, const std::string& folder) {
     for (const pugi::xml_node& node : xml.child("log")) {
         try {
             const bool console = node.name() == std::string_view("console");
-            sinks.push_back(console ? std::make_shared<spdlog::sinks::stderr_sink_mt>()
-                                    : OpenFile(node, folder));
+            sinks.push_back(console ? std::make_shared<Console>() : OpenFile(node, folder));
             sinks.back()->set_level(ReadLevel(node));
         } catch (const spdlog::spdlog_ex& error) {
             EngineError("{0}: {1}", configuration, error.what());

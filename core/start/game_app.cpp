@@ -174,7 +174,9 @@ void LogUnregistered() {
     AppUniverse::FindMissing(classes);
     SceneUniverseCreator::FindMissing(classes);
     for (const std::string_view operation : AnyPort::Missing()) classes.emplace(operation);
-    for (const std::string& name : classes) GameLogging::Warn("{0} is used, but not registered", name);
+    std::string missing;
+    for (const std::string& name : classes) missing += ' ' + name;
+    if (!missing.empty()) GameLogging::Warn("Used, but not registered:{0}", missing);
 }
 }   // namespace
 
