@@ -130,9 +130,13 @@ void GoldStoreLottery::OnShow() {
     SwitchStrip(false);
     wheel_->StopRotate();
     waits_ = false;
+}
+void GoldStoreLottery::ShowPage(bool shown) {
+    page_->SetActive(shown);
     ShowCells();
 }
 void GoldStoreLottery::ShowCells() {
+    if (!cells_->Visiable()) return;   // its rows are only made once it is shown
     const GoldStoreRing& ring = Ring();
     if (!ring.cells.empty()) {
         cells_->Show(ring.cells);

@@ -17,7 +17,7 @@ public:
 
     void OnStart() override;
     void OnShow() override;
-    void ShowPage(bool shown) { page_->SetActive(shown); }
+    void ShowPage(bool shown);
     void ShowCells();      // and the prices
     void Refresh();        // updates the buttons for drawing
     void SkipToPrizes();   // if the light is running

@@ -77,6 +77,20 @@ TEST_F(LotteryThreadsTest, DrawWithDiamondsAndPebbles) {
     ASSERT_TRUE(Shown("MessageBuyItemPanel"));
     Press("MessageBuyItemPanel", "btnTypeGoldStone");
     EXPECT_TRUE(Until([&] { return player.GoldStoreNumber.Value() < stones; }));
+
+    Take("gold_store_stones");
+
+    // Opened again, the store only fills the wheel that it shows.
+    Press("LobbyShopPanelGoldStore", "Trainee");
+    Press("LobbyShopPanel", "BackButton");
+    Await("LobbyMainNewPanel");
+    SceneUniverseMgr::Instance().FocusScene()->UnloadNotimportantPages();
+    Press("LobbyMainNewPanel", "ShopButton");
+    Press("LobbyShopPanel", "GoldStore");
+    Until([] { return !AwaitsServer(); });
+    Wait(20);
+    Picture("gold_store_again");
+    EXPECT_FALSE(Logged("The wheel has no item"));
 }
 
 TEST_F(LotteryThreadsTest, WinOnTheWheelOfNewGoods) {
