@@ -88,6 +88,7 @@ TEST(Rings, TurnOneItemPerSwipe) {
     RegisterComponents<UI3DCircleView, UI3DCircleViewItem>();
     const LogCapture log;   // errors about missing files of other screens
     const auto Said = &Parts::Said;
+    Said();   // what other tests have left
     stage.Show(R"(
 UIPanel Eggs
     UI3DCircleView Ring size=800,400 itemName=EggItem content=Items )"
