@@ -474,12 +474,10 @@ void Session::TellEverything(Client& client) {
 
 void Session::RecordState() {
     if (!setup_.chronicle || !setup_.chronicle->WantsState()) return;
-    const auto attributes = attributes_;   // restored below, as the other clients don't get these
     Client late;
     clients_.push_back(&late);
     TellEverything(late);
     clients_.pop_back();
-    attributes_ = attributes;
     setup_.chronicle->AddState(std::move(late.out));
     watcher_.knows = true;
 }

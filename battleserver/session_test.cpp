@@ -367,6 +367,7 @@ TEST(SessionPlayers, GetTheFullStateAfterReconnecting) {
     step(11);
     ASSERT_FALSE(box.IsAlive());
     aims->target = 2;
+    box.level = 17;
     ASSERT_TRUE(box.own->bag[0].item);
     const Unit& own = *battle.Find(1);
     const_cast<Unit&>(own).states = {{.kind = EffectKind::slow,
@@ -384,12 +385,15 @@ TEST(SessionPlayers, GetTheFullStateAfterReconnecting) {
     const auto stands = again.Take<MsgUserReconnectBaseInfo>(Game::_MSG_USER_RECONNECT_BASE_INFO);
     ASSERT_TRUE(stands);
     EXPECT_EQ(stands->CampInfo[1].TeamDestroyTower, towers - Towers(battle, 0)) << "whoever felled them";
-    std::uint64_t aimsAt = 0;
-    for (const auto& numbers : again.TakeAll<MsgUserAttrib>(Game::_MSG_USERATTRIB))
-        for (const auto& number : numbers->AttribInfo)
-            if (numbers->IdUser == aims->id && number.AttributeType == MsgUserAttrib::_USERATTRIB_TARGET)
-                aimsAt = number.AttributeData;
-    EXPECT_EQ(aimsAt, 2u);
+    const auto told = [](Player1& player, Id unit, auto attribute) {
+        std::uint64_t value = 0;
+        for (const auto& numbers : player.TakeAll<MsgUserAttrib>(Game::_MSG_USERATTRIB))
+            for (const auto& number : numbers->AttribInfo)
+                if (numbers->IdUser == unit && number.AttributeType == attribute)
+                    value = number.AttributeData;
+        return value;
+    };
+    EXPECT_EQ(told(again, aims->id, MsgUserAttrib::_USERATTRIB_TARGET), 2u);
     std::map<std::uint32_t, MsgState::State> states;   // by kind
     for (const auto& message : again.TakeAll<MsgState>(Fight::_MSG_STATE))
         for (const auto& state : message->StateContent) states[state.Idstate] = state;
@@ -413,6 +417,10 @@ TEST(SessionPlayers, GetTheFullStateAfterReconnecting) {
     ASSERT_TRUE(vote);
     EXPECT_EQ(std::tuple(vote->ActionType, vote->IsAlreadyVote, vote->AgreeNum, vote->TotalNum),
               std::tuple(MsgCapitulateAction::ACTION_RECONNECT_VOTE, 0u, 1u, 2u));
+
+    session.Step();
+    cid.Hear();
+    EXPECT_EQ(told(cid, 2, MsgUserAttrib::_USERATTRIB_USERLEV), 17u) << "the others hadn't heard of it yet";
 }
 
 Session::Setup TwoPeople() {
