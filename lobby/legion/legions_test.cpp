@@ -1,6 +1,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/lists/ui_scroll.h"
+#include "devserver/activities.h"
 #include "devserver/connection.h"
 #include "devserver/goods.h"
 #include "devserver/legions.h"
@@ -321,6 +322,19 @@ TEST_F(LegionsThreadsTest, OpenARedEnvelope) {
     Press("LobbyLuckyMoneyInfoPanel", "BtnDetail");
     EXPECT_EQ(Text("LobbyLuckyMoneyInfoPanel", "ItemIcon_SumText"), "30");
     Picture("envelope_detail");
+
+    // She has sent as many as she may: the next ones come with the lobby's next day.
+    const std::string sending = "LobbySendLuckyMoneyPanel";
+    Legion().myMemberInfoData.RedCMoneyNum = 100;
+    GameUI::UIHelper::ShowPanel(sending);
+    Press(sending, "BtnChangeType");
+    EXPECT_TRUE(Until([&] {
+        const auto left = int(StartOfToday() + 24 * 3600 - SystemTime::Utc() / 1000);
+        return Text(sending, "TxtCountDown")
+            .starts_with("Again in " + LobbyTimerFormat::SetClockFormatHM(left));
+    })) << Text(sending, "TxtCountDown");
+    Picture("envelope_limit");
+    Press(sending, "CloseButton");
 
     // The list of ranks opens at the selected one.
     GameUI::UIHelper::ShowPanel("LobbyLegionMoreLadderLevelPanel", {{"SelectedIndex", 20}});
