@@ -12,6 +12,7 @@
 #include "net/ask_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_requests.h"
+#include "net/recovery/events.h"
 
 namespace GameUI {
 using namespace MobaRoom;
@@ -22,7 +23,12 @@ void LobbyArenaRoomListPanel::OnShow() {
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_RoomList);
     Listen<&This::OpenCreateRoomTip>(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL);
     Listen<&This::OnGetRoomList>(LobbyEvent::GET_ROOM_LIST);
+    Listen<&This::OnReconnect>(LobbyEvent::LOBBY_LOGIN_Reconnect);
     InitRoomList();
+}
+// Without a connection, the list wasn't requested. A player who has entered a room just before sees that one.
+void LobbyArenaRoomListPanel::OnReconnect() {
+    if (!RoomMgr::Instance().CurRoom()) InitRoomList();
 }
 void LobbyArenaRoomListPanel::OnHide() {
     roomView->SetCount(0);

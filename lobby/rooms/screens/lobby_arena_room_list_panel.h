@@ -44,6 +44,7 @@ private:
     void OnShow() override;
     void OnHide() override;
 
+    void OnReconnect();
     void InitRoomList();
     void RequestNextPageRoom();
     void OnGetRoomList();

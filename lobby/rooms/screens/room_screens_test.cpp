@@ -65,10 +65,15 @@ protected:
 // Opens a room, adds a computer player, and starts.
 TEST_F(RoomScreensThreadsTest, FromTheLobbyToACustomRoom) {
     const std::string create = "LobbyArenaCreatePanel", room = "LobbyArenaCustomRoomPanel",
-                      bar = "LobbyRoomShrinkingPanel_Teaming";
+                      list = "LobbyArenaRoomListPanel", bar = "LobbyRoomShrinkingPanel_Teaming";
     AwaitLobby();
     Press("LobbyMainNewPanel", "zidingyiButton");
     Picture("create");
+    // Other players' rooms, opened without a connection, appear as soon as there is one.
+    server.Do([](DevServer::World& world) { world.Find(world.accounts.RoleOf("ann"))->closed = true; });
+    ASSERT_TRUE(Until([] { return !NetManager::Instance().GetRemote(RemoteType::LOBBY)->Ready(); }));
+    GameUI::UIHelper::ShowPanel(list);
+    PressRow(list, "lstContent", 0, "CreateButton");
     Press(create, "CreateButton");
     Await("LobbyArenaCustomRoomPanel");
     Wait(10);
