@@ -40,6 +40,7 @@ void BattleNumberEffectPanel::PlayNumber(const NumberEffectInfo& info) {
     const char* const pattern = gold ? "+{0}$" : info.type == Type::Heal ? "+{0}" : "{0}";
     if (const auto* const actor = dynamic_cast<DynamicCharacter*>(info.actor.get()); gold && actor)
         Post3DSoundEvent(*actor, "pvpAwardMoney", false, false, 2);
+    for (const Entity& older : running_) older->GiveWay(info.actor);   // so that quick hits can be read
     entity->Play(info.actor, info.dummy, Format(pattern, gold ? info.power : -info.power));
     running_.push_back(entity);
 }

@@ -359,6 +359,12 @@ TEST_F(BattleEffects, NumbersAddUpWithinAFrame) {
     hit(9, 70, DamageType_Normal);   // another actor's damage
     PanelStage::Frames(1);
     EXPECT_EQ(shown(), "-110 -5 ");
+    PanelStage::Frames(10);
+    std::vector<float> heights;
+    for (auto* const number : panel.Proxy()->Owner().GetAllBelow<GameUtil::NumberEffectEntity>())
+        if (number->Visiable()) heights.push_back(number->UiRect().PositionUi().y);
+    ASSERT_EQ(heights.size(), 2u);
+    EXPECT_GT(heights[0], heights[1] + 25);   // neither covers the other
     Frames(40);
     EXPECT_EQ(shown(), "");
     ActorDamageArgs healed{7, 0, 7, -35, -1, DamageType_PotionRestoreHealth};

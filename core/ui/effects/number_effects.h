@@ -52,6 +52,7 @@ public:
 
     virtual void Play(const Ref<Object>& actor, int dummy, const std::string& msg);
     virtual void Stop();
+    void GiveWay(const Ref<Object>& actor);   // to a new number: rises by a line if that has the same actor
     void UpdatePosition();
     void OnUpdate(float elapse) override;
 
@@ -62,6 +63,7 @@ private:
     bool play_ = false;
     Weak<Object> actor_;
     int dummy_ = 0;
+    float rise_ = 0, risen_ = 0;   // units: how far newer numbers make it rise, and how far it has risen
 };
 
 // The number templates of the battle's number panel, one for each kind.
