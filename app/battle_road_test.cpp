@@ -764,6 +764,11 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     ASSERT_TRUE(Until([&] { return tells("BattleTalk.2"); }));
     EXPECT_FALSE(Visible(map, "OpenBtn"));   // the player must wait before the next one
     Picture("phrase");
+    press("return");   // but can write
+    Await(talk, "InputField");
+    EXPECT_FALSE(Visible(talk, "Content"));
+    Picture("only to write");
+    Press(talk, "CloseButton");
 
     // Developers can open the console and become stronger at once.
     DefineConfigMgr::SupportPM = true;

@@ -6,6 +6,7 @@
 #include "core/app/battle_scene_input.h"
 #include "core/app/events.h"
 #include "core/events/ui_event_manager.h"
+#include "core/ui/forms/ui_hotkey.h"
 #include "engine/engine.h"
 #include "lobby/players/summoner_mgr.h"
 
@@ -26,6 +27,7 @@ void BattleMinimapControlPanel::OnShow() {
     Listen<&This::OnTalentCastEnd>(BattleEvent::UI_Event_Battle_Talent_CS_End);
     Listen<&This::OnTravel>(BattleEvent::Battle_Start_TalentDeliver);
     Listen<&This::OnDamaged>(BattleEvent::BATTLE_PLAYER_DAMAGED);
+    UIKeyboard::Instance().onEnter = bind<&This::OnFreeEnter>(this);
     const SceneType scene = Core()->SceneType();
     const bool practice = scene == SceneType::BattleHeroPractice;
     ofTeams->SetActive(!practice && !SceneHelper::IsBattle1v1(scene));
@@ -121,3 +123,9 @@ void BattleMinimapControlPanel::OnAttack() { Raise(BattleEvent::BATTLE_KEY_SIGNA
 void BattleMinimapControlPanel::OnDefence() { Raise(BattleEvent::BATTLE_KEY_SIGNAL_DEFENCE); }
 void BattleMinimapControlPanel::OnMassTeam() { Raise(BattleEvent::BATTLE_KEY_SIGNAL_MassTeam); }
 void BattleMinimapControlPanel::OnOpen() { Core()->UI().Show("BattleTalkPanel"); }
+// After a quick phrase the chat's button is hidden for a while. The player can still write, but not send
+// another phrase.
+void BattleMinimapControlPanel::OnFreeEnter() {
+    if (talk->Visiable() && !open->Active() && !Core()->UI().IsShow("BattleSettingPanelTab"))
+        Core()->UI().Show("BattleTalkPanel", {{"OnlyToWrite", true}});
+}

@@ -17,6 +17,7 @@ class BattleMinimapControlPanel final : public ArrangedPanel, public IAliveEvent
     void OnWarning();
     void OnPathFind();
     void OnOpen();
+    void OnFreeEnter();
     void OnAttack();
     void OnDefence();
     void OnMassTeam();

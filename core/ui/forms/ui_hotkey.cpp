@@ -259,6 +259,9 @@ void UIKeyboard::Enter() {
     if (!answers && field && IsSent(*field)) return;   // the player continues the text
     text_ = Text::Done;
     if (!answers && field && !field->Owner().Get<UITakesKeys>()) field_ = {};
+    if (answers || field || !onEnter) return;
+    answered_ = Engine::Get().RealTime();
+    onEnter();
 }
 void UIKeyboard::Escape() {
     rests_ = false;

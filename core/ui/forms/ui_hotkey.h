@@ -59,6 +59,7 @@ public:
     static UIInputField* FocusedField();   // the field that gets typed text; null if there is none
     static bool IsReachable(const UIInputField& field);   // whether nothing covers it
     Callback<void()> onEscape;                            // called by Escape if there is nothing to close
+    Callback<void()> onEnter;                             // called by Enter if there is nothing to press
     Multicast<const Vector2&> onPress;   // a key presses a button, at this position on the screen
     void Update();   // called late in each frame, after the edited field has handled its keys
     void Give(UIInputField& field);   // gives it the keyboard, if the machine has one
