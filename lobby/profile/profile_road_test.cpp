@@ -171,7 +171,7 @@ TEST_F(ProfileThreadsTest, BecomeAVoiceActor) {
     Press(form, "SubmitBtn");
     ASSERT_TRUE(Until([&] { return Ann().Type == SocietyType::VoiceActor && !Shown(form.c_str()); }));
     EXPECT_TRUE(Ann().VaApprove.IdentityStr.empty() && Ann().VaApprove.CellPhoneStr.empty());
-    EXPECT_EQ(Text(form, "IdentityInputField"), "");
+    EXPECT_EQ(In(form, "IdentityInputField")->Get<GameUI::UIInputField>()->Text(), "");
     for (const char* const secret : {"987654321", "555666777", "Ann Smith"})
         EXPECT_FALSE(Logged(secret)) << secret;
 
