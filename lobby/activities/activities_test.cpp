@@ -231,6 +231,6 @@ TEST_F(ActivitiesThreadsTest, EveryKindHasItsPage) {
     auto* const head = dynamic_cast<GameUI::UIText*>(Shown("LimitedCombatContent_16", "HeadText"));
     ASSERT_TRUE(head);
     EXPECT_NE(head->text().find("2030"), std::string::npos) << head->text();
-    EXPECT_FALSE(Logged("create fail"));
+    EXPECT_FALSE(Logged("Can't create the page"));
 }
 }   // namespace
