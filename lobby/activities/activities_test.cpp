@@ -153,6 +153,10 @@ TEST_F(ActivitiesThreadsTest, RewardsFromABattleAreShownInTheLobby) {
 }
 
 TEST_F(ActivitiesThreadsTest, ANewLevelUnlocksItsGift) {
+    server.Do([](DevServer::World& world) {
+        world.accounts.Register("ann", "secret1");
+        world.database.Do("UPDATE roles SET level = 1 WHERE id = ?", world.accounts.RoleOf("ann"));
+    });
     AwaitLobby();
     const int gold = Gold();
     server.Do([](DevServer::World& world) {
