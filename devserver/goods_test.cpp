@@ -329,13 +329,18 @@ TEST_F(GoodsTest, BetsAreDecidedWhenTheirDayIsOver) {
 }
 
 TEST_F(GoodsTest, OnlyOneTimePrizesAreMarkedAsWon) {
-    world.database.Do("UPDATE roles SET emoney = 5000");
+    world.database.Do("UPDATE roles SET emoney = 1000000");
     for (int i = 0; i < 3; ++i) EXPECT_EQ(Ask(Id::StartDrawForteShot, R"({"num":10})"), Done);
     EXPECT_EQ(Ask(Id::StartDrawForteShot, R"({"num":1})"), SoldOut);
+    for (int i = 0; i < 1000 && !Has(GoodsKind::Hero, 1013); ++i) {   // one of 120 shots wins the hero
+        world.database.Do("UPDATE shooter SET today = 0");
+        Ask(Id::StartDrawForteShot, R"({"num":10})");
+    }
     const GameMsg::JsonBody info(ann.Answer(Id::QueryForteShotInfo, "{}"));
-    const auto& res = info["res"];
-    if (res.HasMember("hadRewards"))
-        for (const auto& place : res["hadRewards"].GetArray()) EXPECT_EQ(place.GetInt(), 4);
+    ASSERT_TRUE(info["res"].HasMember("hadRewards"));
+    const auto& won = info["res"]["hadRewards"];
+    ASSERT_EQ(won.Size(), 1u);
+    EXPECT_EQ(won[0].GetInt(), 4);
 }
 
 // The best of each month get letters, and everybody starts from zero.
