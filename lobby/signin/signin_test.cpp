@@ -32,6 +32,7 @@ TEST_F(SigninThreadsTest, SigningInWorksOnceADay) {
         GameUI::UIHelper::HidePanel(panel);
         GameUI::UIHelper::ShowPanel(open);
         Raise(LobbyEvent::CHEEK_WEEK_REWARD);
+        Wait(5);
         EXPECT_FALSE(Shown(panel.c_str())) << open;   // nobody is interrupted
         GameUI::UIHelper::HidePanel(open);
         Raise(LobbyEvent::LOBBY_POP_READY);
