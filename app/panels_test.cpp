@@ -127,6 +127,10 @@ TEST_F(AllPanels, DontBlockTheBattleWhileEmpty) {
                                        {"LoadingPanel", "strike"}}) {
         panels.Show(panel);
         Frames(2);
+        if (auto* const list = Object(place).Get<GameUI::UIList>()) {
+            list->SetActive(true);   // also that of an enemy, though there is none
+            Frames();
+        }
         EXPECT_FALSE(GameUI::HitByFinger(Middle(place))) << place;
         panels.Destroy(panel);
     }
