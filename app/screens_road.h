@@ -106,6 +106,7 @@ struct ScreensRoad : BattleRoad {
             }
         }
         pause = usualPause;
+        std::erase_if(pages, [](const auto& page) { return page.second.empty(); });   // not read
     }
 
     // The buttons that a finger can press.
