@@ -409,6 +409,9 @@ def screens():
     asks = re.compile(r"(Hide\w*|Close\w*|Is\w*|Has\w*|Find\w*|Destroy|Get\w*|== )\(?$")
     shows = re.compile(r"\b(Show|ShowPanel|Open|BattleUIPanel)\($|panelName = $")
     surely = re.compile(r"(UI\(\)\.Show|UIHelper::ShowPanel|ShowSub|[^.]\bOpen)\($")
+    # Tables name screens, too. Parts of screens may be called like them.
+    called = re.compile(r"(Lobby|Battle|Window|Message)[A-Z]\w*")
+    controls = {name for path in glob.glob("assets/layouts/*.layout") for name in re.findall(r"\w+", read(path))}
     for path, text in CODE:
         for found in LITERAL.finditer(text):
             before = text[max(0, found.start() - 30):found.start()]
@@ -420,7 +423,8 @@ def screens():
             elif found[1].endswith("_") or "{0}" in found[1]:
                 composed = pattern(found[1] if "{" in found[1] else found[1] + "{0}")
                 named += [(path, name) for name in panels if len(found[1]) > 8 and composed.fullmatch(name)]
-            elif found[1] not in panels and found[1].endswith("Panel") and surely.search(before):
+            elif found[1] not in panels and found[1].endswith("Panel") and (
+                    surely.search(before) or called.fullmatch(found[1]) and found[1] not in controls):
                 fault(at(path, text, found.start()), f"no screen {found[1]}")
     for place, control, key, value in MARKS:
         if control == "SetPanel" and key == "file" and value not in panels:
