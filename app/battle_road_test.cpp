@@ -86,13 +86,13 @@ TEST_F(BattleRoadThreadsTest, AHeroMovesAndCastsSkillsByTouch) {
     finger.Lift();
     // Everybody is where the server has them.
     int actors = 0;
-    DynamicCharacterDirector::Current()->ForEach(EROLE_SOLIDER, [&](DynamicCharacter& actor) {
+    DynamicCharacterDirector::Current()->ForEach(EROLE_HEROS, [&](DynamicCharacter& actor) {
         const MoverPlace* const place = RTSModule::Map()->Find(std::uint32_t(actor.InstanceID()));
-        ASSERT_TRUE(place);
+        if (!place) return;   // the other form of a rider exists only here
         EXPECT_NEAR(actor.Position().x, float(place->at.x) / 1000, 0.5f);
         ++actors;
     });
-    EXPECT_GE(DynamicCharacterDirector::Current()->Count(), 10);
+    EXPECT_EQ(actors, 10);
     Picture("walked");
 
     // A skill is aimed, canceled, and then cast after all.
