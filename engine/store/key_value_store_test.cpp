@@ -94,11 +94,12 @@ TEST_F(Store, SavedValuesSurviveAKill) {
                 if (store.Save() && write(tell[1], &i, sizeof i) < 0) _exit(1);
             }
         }
-        usleep(useconds_t(1000 + round * 700));
-        kill(child, SIGKILL);
-        waitpid(child, nullptr, 0);
         close(tell[1]);
         int confirmed = 0;
+        EXPECT_EQ(read(tell[0], &confirmed, sizeof confirmed), ssize_t(sizeof confirmed));
+        usleep(useconds_t(round * 700));
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
         for (int i; read(tell[0], &i, sizeof i) == sizeof i;) confirmed = i;
         close(tell[0]);
         LogCapture log;
