@@ -99,6 +99,7 @@ Ref<MsgUserAttrib> AttributeUpdates::Take(const Unit& unit, const Battle& battle
     }
     if (news->AttribInfo.empty() || (isNew && !all && !unit.own)) return nullptr;
     news->IdUser = unit.id;
+    news->IdOrder = std::uint32_t(battle.Frame()) + 1;   // never 0
     return news;
 }
 

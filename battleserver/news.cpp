@@ -143,7 +143,6 @@ void Session::OnLooksChange(const Unit& unit) { objects_.push_back(ObjectOf(unit
 void Session::TellNumbers(const Unit& unit, Client* only) {
     const auto news = attributes_.Take(unit, battle_, only);
     if (!news) return;
-    news->IdOrder = ++order_;
     only ? TellOne(*only, Game::_MSG_USERATTRIB, *news) : Tell(Game::_MSG_USERATTRIB, *news);
 }
 

@@ -157,7 +157,6 @@ private:
     std::vector<Frames::MapObject> objects_;   // for this step
     Ref<GameMsg::MsgDamage> harm_;
     AttributeUpdates attributes_;
-    std::uint32_t order_ = 0;         // increases with each update of attributes
     std::map<Id, int> withstoodAt_;   // frames
     DeathDetails deaths_;
     std::map<std::pair<int, std::uint32_t>, std::uint32_t> kept_;   // numbers stored for players
