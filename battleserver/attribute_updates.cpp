@@ -80,8 +80,7 @@ constexpr std::size_t lifeRow = 1;
 }   // namespace
 
 Ref<MsgUserAttrib> AttributeUpdates::Take(const Unit& unit, const Battle& battle, bool all) {
-    std::vector<int> scratch;   // what only one client gets isn't noted: the others may not have it yet
-    std::vector<int>& sent = all ? scratch : sent_[unit.id];
+    std::vector<int>& sent = sent_[unit.id];
     const bool isNew = sent.empty();
     sent.resize(std::size(numberRows));
     const auto news = make<MsgUserAttrib>();

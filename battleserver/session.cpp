@@ -2,21 +2,20 @@
 #include "base/format.h"
 #include "base/game_logging.h"
 #include "base/numbers.h"
+#include "native/battle/skin_ids.h"
+#include "net/manner.h"
 #include "net/messages/battle_actions.h"
 #include "net/messages/battle_chat.h"
 #include "net/messages/battle_commands.h"
-#include "net/messages/battle_instance.h"
 #include "net/messages/battle_items.h"
 #include "net/messages/battle_login.h"
 #include "net/messages/battle_msg_proto.h"
-#include "net/messages/battle_results.h"
 #include "net/messages/battle_skills.h"
 #include "net/transport/package.h"
 #include <algorithm>
 
 using namespace GameMsg;
 
-// Messages from the clients.
 namespace Combat {
 namespace {
 using General = EPublicMsgProto;
@@ -97,12 +96,18 @@ const Session::Row Session::rows_[] = {
 
 Session::Session(const World& world, const WalkMap& map, const Setup& setup)
     : setup_(setup),
-      battle_(world, map, setup, *this),
+      news_(battle_, setup_.players,
+            [this](int id, std::string_view body, Id hero) {
+                for (Client* const client : clients_)
+                    if (client->knows && (!hero || HeroIdOf(*client) == hero)) client->Tell(id, body);
+            }),
+      battle_(world, map, setup, news_),
       favours_(setup.favours && std::ranges::count(setup.players, false, &Player::computer) == 1),
       loaded_(setup.players.size()),
       rates_(setup.players.size()),
       chat_([this](Id hero, int id, const WireMessage& message) {
-          if (Client* const client = ClientOf(hero)) TellOne(*client, id, message);
+          for (Client* const client : clients_)
+              if (HeroIdOf(*client) == hero) client->Tell(id, message);
       }),
       paces_(setup.players.size()) {
     for (const int side : {0, 1})
@@ -164,12 +169,28 @@ void Session::Remove(Client& client) {
     if (runs_) commands_.push_back({.kind = Command::Lead, .unit = news.IdUser, .id = 1});
 }
 
+// ---- Sending
+
+void Session::Client::Tell(int id, const WireMessage& message) { Tell(id, Spoken(message)); }
+void Session::Client::Tell(int id, std::string_view body) {
+    constexpr std::size_t largest = 0xFFFF - CombatPackage::HeaderLength;
+    out += CombatPackage::encode(id, body, largest);
+}
+void Session::Tell(int id, const WireMessage& message, int camp) {
+    for (Client* const client : clients_)
+        if (client->knows && (camp < 0 || (client->player >= 0 && HeroOf(*client).camp == camp)))
+            client->Tell(id, message);
+}
+News Session::NewsFor(Client& client) const {
+    return {battle_, setup_.players, [&client](int id, std::string_view body, Id) { client.Tell(id, body); }};
+}
+
 // ---- Joining the battle
 
 void Session::Refuse(Client& client) {
     MsgUserToken answer;
     answer.Action = MsgUserToken::ACTION_FAILED;
-    TellOne(client, Game::_MSG_USERTOKEN, answer);
+    client.Tell(Game::_MSG_USERTOKEN, answer);
     client.closed = true;
 }
 void Session::OnToken(Client& client, const MsgUserToken& message) {
@@ -186,18 +207,18 @@ void Session::OnToken(Client& client, const MsgUserToken& message) {
     if (client.player < 0) return Refuse(client);
     MsgUserToken welcome;
     welcome.Action = MsgUserToken::ACTION_OK;
-    TellOne(client, Game::_MSG_USERTOKEN, welcome);
+    client.Tell(Game::_MSG_USERTOKEN, welcome);
     MsgLoginGS login;
     login.Iduser = battle_.HeroOf(client.player);
     login.Action = MsgLoginGS::ACTION_BEGIN;
-    TellOne(client, Game::_MSG_LOGIN_GS, login);
+    client.Tell(Game::_MSG_LOGIN_GS, login);
 }
 void Session::OnLogin(Client& client, const MsgLoginGS& message) {
     if (message.Action == MsgLoginGS::ACTION_STEP_1) {
         MsgLoginGS answer;
         answer.Iduser = battle_.HeroOf(client.player);
         answer.Action = MsgLoginGS::ACTION_STEP_1;
-        TellOne(client, Game::_MSG_LOGIN_GS, answer);
+        client.Tell(Game::_MSG_LOGIN_GS, answer);
     } else if (message.Action == MsgLoginGS::ACTION_DONE)
         TellPlayers(client);
 }
@@ -213,7 +234,7 @@ void Session::OnRate(Client& client, const MsgLoginBSRate& message) {
         news.Iduser = battle_.HeroOf(client.player);
         news.Rate = std::uint32_t(rates_[player]);
         for (Client* const other : clients_)
-            if (other != &client && other->player >= 0) TellOne(*other, Game::_MSG_LOGIN_BS, news);
+            if (other != &client && other->player >= 0) other->Tell(Game::_MSG_LOGIN_BS, news);
         break;
     }
     case MsgLoginBSRate::ACTION_RATE_MAP_OK:
@@ -226,13 +247,70 @@ void Session::OnRate(Client& client, const MsgLoginBSRate& message) {
         MsgLoginBSRate begun;
         begun.Action = MsgLoginBSRate::ACTION_INS_START;
         begun.BattleTime = MsOf(battle_.Frame());
-        TellOne(client, Game::_MSG_LOGIN_BS, begun);
+        client.Tell(Game::_MSG_LOGIN_BS, begun);
         break;
     }
     default: break;
     }
 }
-void Session::OnPing(Client& client, const MsgPing& message) { TellOne(client, Fight::_MSG_PING, message); }
+void Session::OnPing(Client& client, const MsgPing& message) { client.Tell(Fight::_MSG_PING, message); }
+
+void Session::TellPlayers(Client& client) {
+    MsgLoginBSRate all;
+    all.Action = MsgLoginBSRate::ACTION_ALL_USER;
+    all.Iduser = HeroIdOf(client);
+    for (int i = 0; i < int(setup_.players.size()); ++i) {
+        const Player& player = setup_.players[std::size_t(i)];
+        auto& user = (player.camp == 0 ? all.CampA : all.CampB).emplace_back();
+        user.Iduser = battle_.HeroOf(i);
+        user.Rate = std::uint32_t(rates_[std::size_t(i)]);
+        user.PsId = player.uid;
+        user.Hero = std::uint32_t(player.hero);
+        user.Skin = std::uint32_t(DefaultSkin(player.hero) + player.skin);
+        user.TalentSkill = std::uint32_t(player.talent);
+        if (const Unit* const pet = battle_.Find(battle_.Find(user.Iduser)->own->courier.pet))
+            user.PetType = std::uint32_t(pet->role);
+        user.HeroMastery = std::uint32_t(player.mastery);
+        user.EyeSkin = std::uint32_t(player.lamp);
+        user.UserName = player.name;
+    }
+    client.Tell(Game::_MSG_LOGIN_BS, all);
+}
+void Session::TellEverything(Client& client) {
+    const Id own = HeroIdOf(client);
+    MsgAction back;
+    back.Action = MsgAction::actionOnline;
+    back.IdUser = own;
+    for (Client* const other : clients_)
+        if (other->misses.erase(client.player)) other->Tell(General::_MSG_ACTION, back);
+    MsgNotifyInsBaseInfo info;
+    info.AllowCapitulateTime = MsOf(SurrenderVote::firstAfter);
+    info.GrantsFavours = favours_;
+    client.Tell(Game::_MSG_NOTIFY_INS_BASE_INFO, info);
+    if (runs_) {
+        MsgAction clock;
+        clock.Action = MsgAction::actionReconnectNotifyFrameNum;
+        clock.DwData = std::uint32_t(battle_.Frame());
+        client.Tell(General::_MSG_ACTION, clock);
+    }
+    NewsFor(client).TellEverything(own, runs_);
+    client.knows = true;
+    if (runs_) {
+        const auto standings = news_.Standings();
+        standings->IdUser = own;
+        for (const std::size_t camp : {0, 1})
+            standings->CampInfo[camp].CapitulateRemainCd = MsOf(votes_[camp].FramesToWait(battle_.Frame()));
+        client.Tell(Game::_MSG_USER_RECONNECT_BASE_INFO, *standings);
+    }
+    if (!own) return;
+    chat_.TellMutes(own);
+    const int camp = HeroOf(client).camp;
+    if (const SurrenderVote& vote = votes_[std::size_t(camp)]; vote.IsOpen())
+        client.Tell(Game::_MSG_CAPITULATE, *vote.StateFor(own, battle_.Frame(), VotersOf(camp)));
+    MsgClientReconnect done;
+    done.Action = MsgClientReconnect::ACTION_MAP_OBJ_DONE;
+    client.Tell(Fight::_MSG_CLIENT_RECONNECT, done);
+}
 
 // ---- Orders
 
@@ -282,6 +360,9 @@ void Session::OnItem(Client& client, const MsgItem& message) {
     Order(client, message.IdUser, command);
 }
 
+void Session::OnDeathDetails(Client& client, const MsgKillPlayBack&) {
+    client.Tell(Game::_MSG_KILL_PLAY_BACK, *news_.DeathDetailsOf(HeroOf(client)));
+}
 void Session::OnAction(Client& client, const MsgAction& message) {
     const auto key = std::pair(client.player, message.DwData);
     MsgAction answer;
@@ -297,11 +378,11 @@ void Session::OnAction(Client& client, const MsgAction& message) {
         answer.DwData2 = message.DwData2;
         Tell(General::_MSG_ACTION, answer, HeroOf(client).camp);
         break;
-    case MsgAction::actionSyncItem: TellBag(client, HeroOf(client)); break;
+    case MsgAction::actionSyncItem: NewsFor(client).TellBag(HeroOf(client)); break;
     case MsgAction::actionNewbieInsStep: guideSteps_[client.player] = message.DwData; break;
     case MsgAction::actionGetNewbieInsStep:
         answer.DwData = guideSteps_[client.player];
-        TellOne(client, General::_MSG_ACTION, answer);
+        client.Tell(General::_MSG_ACTION, answer);
         break;
     case MsgAction::actionPauseGame: paused_ = favours_; break;
     case MsgAction::actionContinueGame:
@@ -315,14 +396,14 @@ void Session::OnAction(Client& client, const MsgAction& message) {
     case MsgAction::actionGetRecordData: {
         const auto kept = kept_.find(key);
         answer.DwData2 = kept == kept_.end() ? 0 : kept->second;
-        TellOne(client, General::_MSG_ACTION, answer);
+        client.Tell(General::_MSG_ACTION, answer);
         break;
     }
     case MsgAction::actionExitIns: {
         MsgPvpInsEnd end;
         end.WinCamp = std::uint32_t(1 - HeroOf(client).camp);
         end.InsEndCode = MsgPvpInsEnd::CODE_USER_EXIT_INS;
-        TellOne(client, Game::_MSG_PVP_INS_END, end);
+        client.Tell(Game::_MSG_PVP_INS_END, end);
         break;
     }
     default: break;
@@ -407,7 +488,7 @@ void Session::OnVote(Client& client, const MsgCapitulateAction& message) {
             MsgCapitulateAction answer;
             answer.ActionType = MsgCapitulateAction::ACTION_FAILED_COOLDOWN;
             answer.CapitulateRemainCd = MsOf(frames);
-            return TellOne(client, Game::_MSG_CAPITULATE, answer);
+            return client.Tell(Game::_MSG_CAPITULATE, answer);
         }
         vote.Start(hero.id, battle_.Frame(), VotersOf(hero.camp));
     } else if (message.ActionType == MsgCapitulateAction::ACTION_VOTE) {
@@ -452,9 +533,21 @@ void Session::Step() {
     StepBattle();
     if (runs) RecordFrame();
 }
+void Session::RecordState() {
+    if (!setup_.chronicle || !setup_.chronicle->WantsState()) return;
+    Client late;
+    TellEverything(late);
+    setup_.chronicle->AddState(std::move(late.out));
+    watcher_.knows = true;
+}
+void Session::RecordFrame() {
+    if (!setup_.chronicle) return;
+    setup_.chronicle->AddFrame(std::exchange(watcher_.out, {}));
+    if (IsOver()) setup_.chronicle->End();
+}
 void Session::StepBattle() {
     // Clients lag a little behind, and still show the last blows.
-    if (endsIn_ > 0) TellMap(Frames::Movers, Frames::PackMovers(Frame() + second + 1 - endsIn_, {}));
+    if (endsIn_ > 0) news_.TellFrame(battle_.Frame() + second + 1 - endsIn_, {});
     if (endsIn_ > 0 && --endsIn_ == 0) {
         MsgPvpInsEnd end;
         end.WinCamp = std::uint32_t(battle_.Winner());
@@ -479,21 +572,14 @@ void Session::StepBattle() {
         return Tell(Game::_MSG_LOGIN_BS, begins);
     }
     battle_.Step(std::exchange(commands_, {}));
-    TellHarm();
-    if (!objects_.empty())
-        TellMap(Frames::Objects, Frames::PackObjects(Frame(), std::exchange(objects_, {})));
-    TellMap(Frames::Movers, Frames::PackMovers(Frame(), battle_.Moved()));
-    for (const auto& [id, unit] : battle_.Units())
-        if (unit.own || unit.Is(Kinds::buildings | EROLE_BASE) ||   // they have targets
-            (battle_.Frame() + int(id)) % second == 0)
-            TellNumbers(unit);
+    news_.TellStep();
     for (int camp = 0; camp < 2; ++camp) {
         if (battle_.Frame() % second == 0) votes_[std::size_t(camp)].LetComputerVote(VotersOf(camp));
         CountVotes(camp);
     }
     CountAbsence();
     if (battle_.Winner() < 0) return;
-    TellResult();
+    result_ = news_.TellResult(setup_.id);
     endsIn_ = second;   // so that the last blows can be seen
 }
 }   // namespace Combat

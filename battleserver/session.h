@@ -1,13 +1,9 @@
 #pragma once
-#include "battleserver/attribute_updates.h"
 #include "battleserver/battle_chat.h"
 #include "battleserver/chronicle.h"
-#include "battleserver/death_details.h"
+#include "battleserver/news.h"
 #include "battleserver/surrender_vote.h"
-#include "native/battle/frames.h"
 #include "native/guests.h"
-#include "net/messages/battle_damage.h"
-#include "net/messages/battle_results.h"
 #include <set>
 
 namespace GameMsg {
@@ -30,7 +26,7 @@ namespace Combat {
 
 // Exchanges messages between the players' clients and one battle. It knows nothing about sockets, and no time
 // but its own steps.
-class Session : private Audience {
+class Session {
 public:
     struct Setup : Combat::Setup {
         std::uint64_t id = 1;
@@ -39,6 +35,9 @@ public:
     };
     // A connected client. Received bytes are passed to Receive, and outgoing ones collect in `out`.
     struct Client {
+        void Tell(int id, const GameMsg::WireMessage& message);
+        void Tell(int id, std::string_view body);
+
         std::string out;
         bool closed = false;   // closed once `out` has been sent
         int player = -1;       // the player whose token the client has shown; -1: none yet
@@ -48,7 +47,7 @@ public:
     };
 
     Session(const World& world, const WalkMap& map, const Setup& setup);
-    ~Session() override;
+    ~Session();
 
     void Add(Client& client) { clients_.push_back(&client); }
     void Remove(Client& client);   // its connection has ended
@@ -89,60 +88,26 @@ private:
     struct Row;
     static const Row rows_[];
 
-    // ---- From the battle
-    void OnAppear(const Unit& unit) override;
-    void OnDisappear(const Unit& unit) override;
-    void OnLooksChange(const Unit& unit) override;
-    void OnStage(const Unit& unit, const Action& action, SkillStage stage) override;
-    void OnHarm(Id by, int skill, const Unit& target, int amount, DamageType type, int effect) override;
-    void OnState(const Unit& unit, const State& state, Change change) override;
-    void OnDeath(const Unit& unit, int frames) override;
-    void OnRevive(const Unit& unit) override;
-    void OnSkill(const Unit& unit, const SkillSlot& slot, int before) override;
-    void OnSkillRemoved(const Unit& unit, const SkillSlot& slot) override;
-    void OnEnhanced(const Unit& unit, const SkillSlot& slot, const SkillSlot& before) override;
-    void OnCooldown(const Unit& unit, int skill, int frames) override;
-    void OnCharges(const Unit& unit, const SkillSlot& slot) override;
-    void OnResisted(const Unit& unit, Id by) override;
-    void OnGold(const Unit& unit, int amount, const Unit& from) override;
-    void OnKill(Killed how, int count, Id killer, Id victim, const std::vector<Id>& helpers) override;
-    void OnItem(const Unit& unit, const BagItem& item, int before) override;
-    void OnUsed(const Unit& unit, const BagItem& item) override;
-    void OnPath(const Unit& unit) override;
-    void OnDen(const Den& den) override { TellDen(den); }
-
     // ---- To the clients
     void Tell(int id, const GameMsg::WireMessage& message, int camp = -1);   // to everybody, or to one side
-    static void TellOne(Client& client, int id, const GameMsg::WireMessage& message);
-    void TellMap(int id, const std::vector<std::string>& bodies, Client* only = nullptr);
-    void TellHarm();                                              // the collected damage
-    void TellNumbers(const Unit& unit, Client* only = nullptr);   // only the changed ones, or all
-    void TellState(const Unit& unit, const State& state, Change change, Client* only = nullptr);
-    State DeathOf(const Unit& unit, int frames) const;      // clients see death as a state
-    void TellDen(const Den& den, Client* only = nullptr);   // for the minimap
-    void TellBag(Client& client, const Unit& hero);
+    News NewsFor(Client& client) const;                                      // for this one alone
     void TellPlayers(Client& client);
     void TellEverything(Client& client);   // also for spectators
     void StepBattle();
     void RecordState();   // for the chronicle, like RecordFrame()
     void RecordFrame();
-    void TellStandings(Client& client);
-    void TellResult();
     SurrenderVote::Voters VotersOf(int camp) const;
     void CountVotes(int camp);
     void CountAbsence();
     bool IsConnected(int player) const { return std::ranges::count(clients_, player, &Client::player) > 0; }
-    Frames::MapObject ObjectOf(const Unit& unit) const;
-    Client* ClientOf(Id hero) const;
     Id HeroIdOf(const Client& client) const { return client.player < 0 ? 0 : battle_.HeroOf(client.player); }
     const Unit& HeroOf(const Client& client) const { return *battle_.Find(battle_.HeroOf(client.player)); }
-    std::uint32_t Frame() const { return std::uint32_t(battle_.Frame()); }
 
     Setup setup_;
+    News news_;   // for everybody
     Battle battle_;
     std::vector<Client*> clients_;
-    Client* only_ = nullptr;   // set while only one client is being told something
-    Client watcher_;           // receives everything for the chronicle
+    Client watcher_;   // receives everything for the chronicle
     std::vector<Command> commands_;
     const bool favours_;         // only for players who play alone
     std::vector<bool> loaded_;   // by player
@@ -154,16 +119,10 @@ private:
     std::array<int, 2> away_{};   // in duels: steps since a player left
     Ref<GameMsg::MsgPvpBattleResult> result_;
 
-    std::vector<Frames::MapObject> objects_;   // for this step
-    Ref<GameMsg::MsgDamage> harm_;
-    AttributeUpdates attributes_;
-    std::map<Id, int> withstoodAt_;   // frames
-    DeathDetails deaths_;
     std::map<std::pair<int, std::uint32_t>, std::uint32_t> kept_;   // numbers stored for players
     std::map<int, std::uint32_t> guideSteps_;                       // each player's step in a lesson
     bool paused_ = false;
-    std::vector<SurrenderVote> votes_;        // by camp
-    std::array<std::uint32_t, 2> towers_{};   // destroyed towers, by the side that destroyed them
+    std::vector<SurrenderVote> votes_;   // by camp
     BattleChat chat_;
     struct Paces {
         Pace messages, errors;
