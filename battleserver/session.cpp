@@ -33,27 +33,21 @@ struct Session::Row {
     void (*receive)(Session& session, Client& client, std::string_view body);
 
     // `On` calls a method with the message; `Order` turns it into a command of the player.
-    template <class M, void (Session::*method)(Client&, const M&)> static constexpr Row On(int id) {
+    template <class M, auto method> static constexpr Row On(int id) {
         return {id, [](Session& session, Client& client, std::string_view body) {
                     M message;
                     message.Clear();
                     message.Deserialize(body);
-                    (session.*method)(client, message);
+                    std::invoke(method, session, client, message);
                 }};
     }
     template <class M, auto make> static constexpr Row Order(int id) {
-        return {id, [](Session& session, Client& client, std::string_view body) {
-                    M message;
-                    message.Clear();
-                    message.Deserialize(body);
-                    const auto unit = [&] {
-                        if constexpr (requires { message.IdUser; })
-                            return std::uint64_t(message.IdUser);
-                        else
-                            return std::uint64_t(message.User);
-                    };
-                    session.Order(client, unit(), make(message));
-                }};
+        return On<M, [](Session& session, Client& client, const M& message) {
+            if constexpr (requires { message.IdUser; })
+                session.Order(client, message.IdUser, make(message));
+            else
+                session.Order(client, message.User, make(message));
+        }>(id);
     }
 };
 
