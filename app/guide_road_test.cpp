@@ -104,7 +104,7 @@ struct OwnWayThreadsTest : GuideRoadThreadsTest, testing::WithParamInterface<boo
         int count = 0;
         server.Do([&](DevServer::World& world) {
             DevServer::Rows rows =
-                world.database.Query((std::string("SELECT total(") + what + ") FROM fought").c_str());
+                world.database.Query(std::string("SELECT total(") + what + ") FROM fought");
             if (rows.Next()) count = int(rows.Number(0));
         });
         return count;

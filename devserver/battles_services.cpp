@@ -40,11 +40,11 @@ int QueryRecords(World& world, Connection& client, const Request& request, Answe
                              count = "SELECT count(*)" + whose,
                              page = "SELECT record, money, exp, points" + whose +
                                     "ORDER BY id DESC LIMIT ?3 OFFSET ?4";
-    Rows all = world.database.Query(count.c_str(), role, request.GameType);
+    Rows all = world.database.Query(count, role, request.GameType);
     all.Next();
     std::string battles;
     std::vector<std::array<int, 3>> earned;
-    for (Rows battle = world.database.Query(page.c_str(), role, request.GameType, request.PageNum,
+    for (Rows battle = world.database.Query(page, role, request.GameType, request.PageNum,
                                             std::int64_t(request.PageId - 1) * request.PageNum);
          battle.Next();) {
         battles += (battles.empty() ? "" : ",") + battle.Text(0);
@@ -88,7 +88,7 @@ template <class Request, class Answer>
 int QueryStatistics(World& world, Connection& client, const Request& request, Answer& answer) {
     const std::pair<int, int> days = DaysOf(request.SeasonId);
     const auto query = [&](const char* what) {
-        return world.database.Query((ChosenBattles() + what).c_str(), RequestedRole(client, request),
+        return world.database.Query(ChosenBattles() + what, RequestedRole(client, request),
                                     int(request.SType), days.first, days.second);
     };
     auto& all = answer.BattleStatistics;

@@ -91,7 +91,7 @@ template <class M> void DescribeBet(const Rows& bet, M& told) {
     else
         write(AddTo(told.DailyRecord), OnMatch, WonMatch);
 }
-constexpr const char* columns =
+const std::string columns =
     "SELECT playing, guess, jeton, odds, won, over, time, first, second FROM betRecords WHERE ";
 template <class M> void DescribeStakes(World& world, Role role, M& told) {
     for (Rows sum =
@@ -125,8 +125,7 @@ void Keep(World& world, Role role, int playing, int guess, int jeton, float odds
     push.Clear();
     push.Jeton = Tokens(world, role);
     push.HasJeton = true;
-    if (Rows record = world.database.Query((std::string(columns) + "id = ?").c_str(), id); record.Next())
-        DescribeBet(record, push);
+    if (Rows record = world.database.Query(columns + "id = ?", id); record.Next()) DescribeBet(record, push);
     DescribeStakes(world, role, push);
     Push(world, role, Id::PushBetGameActivityUpsert, push);
 }
@@ -138,9 +137,7 @@ int QueryActivity(World& world, Connection& client, const QueryBetGameActivityRe
     told.StartTime = std::to_string(YearBegin());
     told.EndTime = std::to_string(YearEnd());
     told.Jeton = Tokens(world, *client.role);
-    for (Rows record =
-             world.database.Query((std::string(columns) + "role = ? ORDER BY time").c_str(), *client.role);
-         record.Next();)
+    for (Rows record = world.database.Query(columns + "role = ? ORDER BY time", *client.role); record.Next();)
         DescribeBet(record, told);
     DescribeStakes(world, *client.role, told);
     return Done;

@@ -508,9 +508,10 @@ Database::Database(const std::string& file) {
     run("CREATE TEMP VIEW ranked AS SELECT * FROM fought WHERE mode IN (" +
         ListText({int(MobaRoom::RoomType::MatchRank), int(MobaRoom::RoomType::T5V5_RANK_BP)}) + ")");
 }
-Rows Database::Prepare(const char* sql) {
+Rows Database::Prepare(std::string_view sql) {
     sqlite3_stmt* statement = nullptr;
-    Check(sqlite3_prepare_v2(database_.get(), sql, -1, &statement, nullptr), database_.get());
+    Check(sqlite3_prepare_v2(database_.get(), sql.data(), int(sql.size()), &statement, nullptr),
+          database_.get());
     Rows rows;
     rows.statement_.reset(statement);
     return rows;

@@ -65,14 +65,14 @@ public:
     explicit Database(const std::string& file);
     Database(const Database&) = delete;
 
-    template <class... Values> Rows Query(const char* sql, const Values&... values) {
+    template <class... Values> Rows Query(std::string_view sql, const Values&... values) {
         Rows rows = Prepare(sql);
         int place = 0;
         (rows.Bind(++place, values), ...);
         return rows;
     }
     // Executes a statement, and returns how many rows have changed.
-    template <class... Values> int Do(const char* sql, const Values&... values) {
+    template <class... Values> int Do(std::string_view sql, const Values&... values) {
         Query(sql, values...).Next();
         return Changes();
     }
@@ -87,7 +87,7 @@ private:
     struct Close {
         void operator()(sqlite3* database) const;
     };
-    Rows Prepare(const char* sql);
+    Rows Prepare(std::string_view sql);
     int Changes() const;
 
     std::unique_ptr<sqlite3, Close> database_;

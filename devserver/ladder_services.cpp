@@ -48,7 +48,7 @@ const std::vector<Season>& Table() {   // includes future ones
     return seasons;
 }
 
-constexpr const char* ranked = " FROM ranked WHERE role = ?1 AND day BETWEEN ?2 AND ?3 ";
+const std::string ranked = " FROM ranked WHERE role = ?1 AND day BETWEEN ?2 AND ?3 ";
 
 constexpr int seasonsOwn = 0;   // stands for the season's own skin
 constexpr struct {
@@ -63,16 +63,14 @@ constexpr struct {
 
 int Streak(World& world, Role role, int begin, int end) {
     int best = 0, now = 0;
-    for (Rows battle = world.database.Query((std::string("SELECT won") + ranked + "ORDER BY battle").c_str(),
-                                            role, begin, end);
+    for (Rows battle = world.database.Query("SELECT won" + ranked + "ORDER BY battle", role, begin, end);
          battle.Next();)
         best = std::max(best, now = battle.Number(0) ? now + 1 : 0);
     return best;
 }
 // Writes into the record of a season.
 template <class Record> void Count(World& world, Role role, int season, int begin, int end, Record& record) {
-    Rows sums =
-        world.database.Query((std::string("SELECT count(*), total(won)") + ranked).c_str(), role, begin, end);
+    Rows sums = world.database.Query("SELECT count(*), total(won)" + ranked, role, begin, end);
     sums.Next();
     sums.Into(record.TotalTimes, record.WinTimes);
     Rows highest =
@@ -99,9 +97,8 @@ int QueryDetails(World& world, Connection& client, const UserQueryLadderSeasonDe
         season.SeasonId = row->id;
         Count(world, *client.role, row->id, row->begin, row->end, season);
         season.StreakTimes = Streak(world, *client.role, row->begin, row->end);
-        for (Rows hero = world.database.Query((std::string("SELECT hero, count(*), total(won)") + ranked +
-                                               "GROUP BY hero ORDER BY 2 DESC LIMIT 3")
-                                                  .c_str(),
+        for (Rows hero = world.database.Query("SELECT hero, count(*), total(won)" + ranked +
+                                                  "GROUP BY hero ORDER BY 2 DESC LIMIT 3",
                                               *client.role, row->begin, row->end);
              hero.Next();) {
             auto& often = AddTo(season.FirstThreeInfo);
@@ -183,8 +180,8 @@ int QueryLast(World& world, Connection& client, const QueryLastSeasonHonorReques
     answer.HasSeasonInfo = answer.HasBattleAna = answer.HasOftenUseHero = true;
     season.MaxStreakTimes = Streak(world, *client.role, last.begin, last.end);
     const auto query = [&](const char* what, const char* order = "") {
-        return world.database.Query((std::string("SELECT ") + what + ranked + order).c_str(), *client.role,
-                                    last.begin, last.end);
+        return world.database.Query(std::string("SELECT ") + what + ranked + order, *client.role, last.begin,
+                                    last.end);
     };
     Rows sums = query("total(kills), total(assists), total(honor & 1), total(honor & 32 > 0), "
                       "total(serial > 6), total(atOnce > 4), total(atOnce = 4), total(atOnce = 3), "

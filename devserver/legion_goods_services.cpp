@@ -202,10 +202,10 @@ struct Envelope {
     int State() const { return taken >= shares ? Empty : Now() - time > lasts ? TooOld : Open; }
     int WhyOver() const { return State() == Empty ? NothingLeft : State() == TooOld ? EnvelopeTooOld : Done; }
 };
-constexpr const char* columns = "SELECT id, sender, kind, shares, money, level, ladder, activity, time, "
-                                "(SELECT count(*) FROM envelopeShares WHERE envelope = id), (SELECT "
-                                "total(money) FROM envelopeShares WHERE envelope = id), "
-                                "content FROM envelopes ";
+const std::string columns = "SELECT id, sender, kind, shares, money, level, ladder, activity, time, "
+                            "(SELECT count(*) FROM envelopeShares WHERE envelope = id), (SELECT "
+                            "total(money) FROM envelopeShares WHERE envelope = id), "
+                            "content FROM envelopes ";
 Envelope Read(const Rows& row) {
     Envelope read;
     row.Into(read.id, read.sender, read.kind, read.shares, read.money, read.level, read.ladder, read.activity,
@@ -213,7 +213,7 @@ Envelope Read(const Rows& row) {
     return read;
 }
 std::optional<Envelope> Find(World& world, Legion legion, const MaybeText& id) {
-    Rows row = world.database.Query((std::string(columns) + "WHERE legion = ? AND id = ?").c_str(), legion,
+    Rows row = world.database.Query(columns + "WHERE legion = ? AND id = ?", legion,
                                     parseNumber<std::int64_t>(*id).value_or(0));
     return row.Next() ? std::optional(Read(row)) : std::nullopt;
 }
@@ -326,9 +326,8 @@ int QueryEnvelopes(World& world, Connection& client, const LegionQueryRedEnvelop
                    LegionQueryRedEnvelopeListResponse& answer) {
     const auto mine = MembershipOf(world.database, *client.role);
     if (!mine) return NotInLegion;
-    for (Rows row = world.database.Query(
-             (std::string(columns) + "WHERE legion = ? ORDER BY id DESC LIMIT ? OFFSET ?").c_str(),
-             mine->legion, std::clamp(request.Count, 0, 50), request.Offset);
+    for (Rows row = world.database.Query(columns + "WHERE legion = ? ORDER BY id DESC LIMIT ? OFFSET ?",
+                                         mine->legion, std::clamp(request.Count, 0, 50), request.Offset);
          row.Next();) {
         const Envelope envelope = Read(row);
         auto& told = AddTo(answer.Res);
@@ -410,8 +409,7 @@ std::span<const Service> LegionGoodsServices() { return services; }
 int WaitingEnvelopes(World& world, Legion legion, Role role) {
     int count = 0;
     const auto player = FindPlayer(world.database, role);
-    for (Rows row = world.database.Query((std::string(columns) + "WHERE legion = ? AND time >= ?").c_str(),
-                                         legion, Now() - lasts);
+    for (Rows row = world.database.Query(columns + "WHERE legion = ? AND time >= ?", legion, Now() - lasts);
          player && row.Next();)
         count += WhyNoShare(world, Read(row), *player) == Done;
     return count;
@@ -430,9 +428,7 @@ int CountLegionBattle(World& world, Role role, bool won) {
 }
 void ReturnEnvelopes(World& world) {
     std::vector<Envelope> old;
-    for (Rows row = world.database.Query((std::string(columns) + "WHERE NOT over AND time < ?").c_str(),
-                                         Now() - lasts);
-         row.Next();)
+    for (Rows row = world.database.Query(columns + "WHERE NOT over AND time < ?", Now() - lasts); row.Next();)
         old.push_back(Read(row));
     for (const Envelope& envelope : old) {
         world.database.Do("UPDATE envelopes SET over = 1 WHERE id = ?", envelope.id);

@@ -54,7 +54,7 @@ std::optional<Player> Mate(World& world, const Membership& mine, const MaybeText
 
 // ---- Data of a legion
 
-constexpr const char* columns =
+const std::string columns =
     "SELECT id, name, level, medal, ladder, manifesto, until, announcement, qq, wx, funds, switches, signs, "
     "signDay, formed, "
     "(SELECT count(*) FROM legionMembers WHERE legion = legions.id), "
@@ -177,7 +177,7 @@ void FormIfComplete(World& world, Legion legion) {
 }
 // Returns false if the legion is full.
 bool Join(World& world, Legion legion, const Player& player, int title) {
-    Rows row = world.database.Query((std::string(columns) + "WHERE id = ?").c_str(), legion);
+    Rows row = world.database.Query(columns + "WHERE id = ?", legion);
     if (!row.Next() || row.Number(Members) >= places[row.Number(Level) - 1]) return false;
     const bool formed = row.Number(Formed);
     row = {};
@@ -270,7 +270,7 @@ int QueryMine(World& world, Connection& client, const LegionQueryMyLegionInfoReq
     auto mine = MembershipOf(world.database, *client.role);
     if (!mine) return NotInLegion;
     AddActivity(world, *client.role, 0);
-    Rows row = world.database.Query((std::string(columns) + "WHERE id = ?").c_str(), mine->legion);
+    Rows row = world.database.Query(columns + "WHERE id = ?", mine->legion);
     row.Next();
     auto& legion = answer.LegionInfo;
     DescribeLegion(world, row, legion);
@@ -372,10 +372,8 @@ void DescribePage(World& world, bool formed, const std::string& name, int offset
                       int(TakesNobody), int(TakesAnybody), full);
     }();
     for (Rows row = world.database.Query(
-             (std::string(columns) +
-              "WHERE formed = ?1 AND instr(lower(name), lower(?2)) AND (?2 != '' OR NOT " + closed +
-              ") ORDER BY id LIMIT ?3 OFFSET ?4")
-                 .c_str(),
+             columns + "WHERE formed = ?1 AND instr(lower(name), lower(?2)) AND (?2 != '' OR NOT " + closed +
+                 ") ORDER BY id LIMIT ?3 OFFSET ?4",
              int(formed), name, std::clamp(count, 0, 100), offset);
          row.Next();)
         DescribeLegion(world, row, AddTo(list));
@@ -398,17 +396,15 @@ int Search(World& world, Connection&, const LegionSearchLegionsByNameRequest& re
 int QueryApplications(World& world, Connection& client, const LegionQueryApplyLegionListInfoRequest&,
                       LegionQueryApplyLegionListInfoResponse& answer) {
     for (Rows row = world.database.Query(
-             (std::string(columns) + "WHERE id IN (SELECT legion FROM legionApplications WHERE role = ?)")
-                 .c_str(),
-             *client.role);
+             columns + "WHERE id IN (SELECT legion FROM legionApplications WHERE role = ?)", *client.role);
          row.Next();)
         DescribeLegion(world, row, AddTo(answer.List));
     return Done;
 }
 int QueryCard(World& world, Connection&, const LegionQueryLegionInfoRequest& request,
               LegionQueryLegionInfoResponse& answer) {
-    Rows row = world.database.Query((std::string(columns) + "WHERE id = ?").c_str(),
-                                    parseNumber<Legion>(*request.LegionId).value_or(0));
+    Rows row =
+        world.database.Query(columns + "WHERE id = ?", parseNumber<Legion>(*request.LegionId).value_or(0));
     if (!row.Next()) return LegionGone;
     DescribeLegion(world, row, answer.LegionInfo);
     return Done;
@@ -698,7 +694,7 @@ int Upgrade(World& world, Connection& client, const LegionUpgradeLegionRequest&,
             LegionUpgradeLegionResponse&) {
     const auto [mine, code] = Led(world, client);
     if (!mine) return code;
-    Rows row = world.database.Query((std::string(columns) + "WHERE id = ?").c_str(), mine->legion);
+    Rows row = world.database.Query(columns + "WHERE id = ?", mine->legion);
     row.Next();
     const auto level = std::size_t(row.Number(Level));
     if (level >= lastLevel) return TooLate;
@@ -854,9 +850,8 @@ int QueryRanks(World& world, Connection&, const LegionQueryLegionListRankRequest
     answer.Type = request.Type;
     answer.IsOnlyMyself = request.IsOnlyMyself;
     int place = 0;
-    for (Rows row = world.database.Query((std::string(columns) + "WHERE formed = 1 ORDER BY " +
-                                          (request.Type == byLevel ? "level" : "18") + " DESC, 19 DESC, id")
-                                             .c_str());
+    for (Rows row = world.database.Query(columns + "WHERE formed = 1 ORDER BY " +
+                                         (request.Type == byLevel ? "level" : "18") + " DESC, 19 DESC, id");
          row.Next() && (place < most || request.IsOnlyMyself);) {
         ++place;
         if (request.IsOnlyMyself && row.Text(LId) != *request.LegionId) continue;

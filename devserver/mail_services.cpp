@@ -72,7 +72,7 @@ void DescribeGoods(World& world, Role role, std::int64_t mail, auto& list) {
     }
 }
 
-constexpr const char* columns =
+const std::string columns =
     "SELECT id, sender, senderName, time, title, content, command, box, read FROM mails WHERE ";
 template <class M> void Describe(World& world, Role role, const Rows& mail, M& told) {
     std::string command;
@@ -93,8 +93,7 @@ std::optional<std::int64_t> Own(World& world, Connection& client, const MaybeTex
 
 int QueryMails(World& world, Connection& client, const EmailQueryEmailsRequest&,
                EmailQueryEmailsResponse& answer) {
-    Rows mail =
-        world.database.Query((std::string(columns) + "role = ? ORDER BY time, id").c_str(), *client.role);
+    Rows mail = world.database.Query(columns + "role = ? ORDER BY time, id", *client.role);
     while (mail.Next()) Describe(world, *client.role, mail, AddTo(answer.Emails));
     return Done;
 }
@@ -156,7 +155,7 @@ void SendMail(World& world, Role to, const Mail& mail) {
         return;   // the same invitation is already waiting
     MakeSpace(world, to, mail.box);
     const std::int64_t id = Keep(world.database, to, mail);
-    Rows kept = world.database.Query((std::string(columns) + "id = ?").c_str(), id);
+    Rows kept = world.database.Query(columns + "id = ?", id);
     PushEmailAdd push;
     push.Clear();
     if (kept.Next()) Describe(world, to, kept, push);

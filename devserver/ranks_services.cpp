@@ -34,11 +34,10 @@ std::string Owned(GoodsKind kind, int which) {
            " GROUP BY role";
 }
 Rows Best(World& world, const std::string& list, Area area, Role asks) {
-    return world.database.Query(("SELECT role, score, more FROM (" + list +
-                                 ") WHERE ?1 = 1 OR role = ?2 OR "
-                                 "role IN (SELECT friend FROM friends WHERE role = ?2) "
-                                 "ORDER BY score DESC, role")
-                                    .c_str(),
+    return world.database.Query("SELECT role, score, more FROM (" + list +
+                                    ") WHERE ?1 = 1 OR role = ?2 OR "
+                                    "role IN (SELECT friend FROM friends WHERE role = ?2) "
+                                    "ORDER BY score DESC, role",
                                 int(area), asks);
 }
 

@@ -23,7 +23,7 @@ struct RefusalsTest : LobbyServicesTest {
            "INSERT INTO teamMembers (role, team, title, time) VALUES (1003, 1, 1, 0), (1004, 1, 3, 0)");
     }
     void Do(const std::string& statements) {
-        for (const std::string& each : SplitNonEmpty(statements, ";")) world.database.Do(each.c_str());
+        for (const std::string& each : SplitNonEmpty(statements, ";")) world.database.Do(each);
     }
     // The code that Ann gets after these changes, which are then undone.
     int Ask(const std::string& before, int route, const std::string& request) {

@@ -13,11 +13,11 @@ using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-constexpr const char* actors =
+const std::string actors =
     "SELECT role, (SELECT count(*) FROM followers WHERE actor = nameplates.role) AS fans "
     "FROM nameplates JOIN roles ON id = role WHERE auth = 10 ";
 Rows Actors(World& world, const char* which, const auto&... values) {
-    return world.database.Query((std::string(actors) + which).c_str(), values...);
+    return world.database.Query(actors + which, values...);
 }
 
 template <class M> void DescribeActor(World& world, const Player& player, M& told) {

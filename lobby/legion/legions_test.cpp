@@ -46,7 +46,7 @@ protected:
     std::int64_t Number(const std::string& sql) {
         std::int64_t number = 0;
         server.Do([&](World& world) {
-            Rows row = world.database.Query(sql.c_str());
+            Rows row = world.database.Query(sql);
             if (row.Next()) number = row.Number(0);
         });
         return number;
