@@ -56,7 +56,7 @@ struct AskedRoadThreadsTest : BattleRoad {
             const auto say = [&](int id, const std::string& request) {
                 EXPECT_EQ(bob->Answer(id, request).find(R"({"code":0)"), 0u) << question;
             };
-            bob->out.clear();
+            bob->out.ready.clear();
             world.database.Do("UPDATE legions SET formed = ?", int(question != Founding));
             if (DevServer::Room* const room = world.rooms.Of(*bob->role))
                 world.rooms.Leave(*room, *bob->role);
@@ -91,7 +91,7 @@ struct AskedRoadThreadsTest : BattleRoad {
         const std::string bytes{char(id >> 8), char(id)};
         return Until([&] {
             bool heard = false;
-            server.Do([&](DevServer::World&) { heard = bob->out.find(bytes) != std::string::npos; });
+            server.Do([&](DevServer::World&) { heard = bob->out.ready.find(bytes) != std::string::npos; });
             return heard;
         });
     }

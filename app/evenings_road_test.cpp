@@ -35,7 +35,7 @@ struct StalePages : ScreensRoad {
         }
         Role operator[](const char* name) { return *clients[name]->role; }
         std::string Ask(const char* name, int id, const std::string& request) {
-            clients[name]->out.clear();   // nobody reads it
+            clients[name]->out.ready.clear();   // nobody reads it
             return clients[name]->Answer(id, request);
         }
         void Do(const char* name, int id, const std::string& request) {
@@ -156,7 +156,7 @@ struct StalePages : ScreensRoad {
             BattlesAreFought(others);
             MuchIsGiven(others);
             Connection& her = *world.Find(others.ann);
-            her.out.clear();
+            her.out.ready.clear();
             her.closed = true;
         });
         SheComesBack();

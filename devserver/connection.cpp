@@ -88,14 +88,14 @@ bool Connection::Handle(const Package& package) {
         throw GameMsg::MalformedMessage("unexpected package");
     switch (package.type) {
     case PackageType::Handshake:
-        out += Pack(PackageType::Handshake,
-                    Format(R"({{"code":200,"sys":{{"heartbeat":{0}}},"user":{{"lv":{1}}}}})",
-                           world_.options.heartbeat, protocolVersion));
+        out.ready += Pack(PackageType::Handshake,
+                          Format(R"({{"code":200,"sys":{{"heartbeat":{0}}},"user":{{"lv":{1}}}}})",
+                                 world_.options.heartbeat, protocolVersion));
         greeted_ = true;
         return true;
     case PackageType::HandshakeAck: return true;   // a heartbeat may arrive before it
     case PackageType::Heartbeat:
-        out += Pack(PackageType::Heartbeat);
+        out.ready += Pack(PackageType::Heartbeat);
         if (role && heard_ - kept_ > minute) {
             kept_ = heard_;
             const auto renew = [&] {
@@ -110,26 +110,12 @@ bool Connection::Handle(const Package& package) {
         if (IsOverBudget()) return false;
         std::int64_t& busy = role ? busy_ : world_.strangers[network];
         const Request request = ReadRequest(package.body);
-        const std::size_t news = out.size();
         const std::string answer = Answer(request.route, request.body);
         busy = std::max(busy, heard_) + std::exchange(costs_, 0) + times * (SystemTime::Steady() - heard_);
         if (answer.empty()) return false;
         answered_ = heard_;
-        if (GameMsg::manner == GameMsg::Manner::Hasty && news < out.size()) {
-            if (late_.empty()) lateSince_ = heard_;
-            late_ += out.substr(news);
-            out.resize(news);
-        }
-        if (world_.withholds && world_.withholds(request.route, request.body)) return true;
-        const std::string told = PackAnswer(request.id, answer);
-        if (GameMsg::manner != GameMsg::Manner::Crossed) {
-            out += told;
-        } else if (late_.empty()) {
-            late_ = told;
-            lateSince_ = heard_;
-        } else {
-            out += told + std::exchange(late_, {});
-        }
+        if (!world_.withholds || !world_.withholds(request.route, request.body))
+            out.Answer(PackAnswer(request.id, answer));
         return true;
     }
     default: throw GameMsg::MalformedMessage("unknown package type");
@@ -178,7 +164,7 @@ std::string Connection::Answer(int id, std::string_view body) {
 }
 
 void Connection::Push(int id, std::string_view text) {
-    (late_.empty() ? out : late_) += PackPush(id, text);   // keeps their order
+    out.Push(PackPush(id, text));
     ++told_, ++world_.told;
 }
 void Connection::Push(int id, const GameMsg::JsonMessage& message) { Push(id, Spoken(message)); }
@@ -199,15 +185,14 @@ void Connection::PushNews(int id, const GameMsg::JsonMessage& message, int which
     if (std::exchange(known, text) != text && !learns) Push(id, known);
 }
 void Connection::Kick(std::string_view reason) {
-    out += Pack(PackageType::Kick, Format(R"({{"reason":"{0}"}})", reason));
+    out.ready += Pack(PackageType::Kick, Format(R"({{"reason":"{0}"}})", reason));
     closed = true;
 }
 
 void Connection::Update() {
     const std::int64_t now = SystemTime::Steady();
     if (closed) return;
-    constexpr int moment = 200;   // milliseconds
-    if (now - lateSince_ > moment) out += std::exchange(late_, {});
+    out.Update(now);
     if (port_ == Port::Lobby) {
         if (!role && now - begin_ > minute) return Kick("not login within given time");
         if (beat_ > 0 && now - heard_ > 3 * beat_ + minute) closed = true;
@@ -215,7 +200,7 @@ void Connection::Update() {
         closed = true;
     } else if (greeted_ && beat_ > 0 && now - spoke_ > beat_) {
         spoke_ = now;   // players in the queue send nothing, but need to know that the server is still there
-        out += Pack(PackageType::Heartbeat);
+        out.ready += Pack(PackageType::Heartbeat);
     }
 }
 

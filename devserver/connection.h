@@ -1,4 +1,5 @@
 #pragma once
+#include "devserver/outbox.h"
 #include "devserver/wire.h"
 #include "devserver/world.h"
 
@@ -43,7 +44,7 @@ public:
 
     const std::string network;   // the household or company from which the client connects
     std::string address;         // the client's own
-    std::string out;
+    Outbox out;
     bool closed = false;        // disconnected once `out` is sent
     std::optional<Role> role;   // the role whose token the client has shown
     bool moved = true;          // something has changed for the player; see progress.h
@@ -73,8 +74,6 @@ private:
     int costs_ = 0;   // what a response costs besides its time
     int told_ = 0;    // the part of World::told that went to this client
     std::map<std::pair<int, int>, std::string> news_;
-    std::string late_;   // messages held back for a moment, as some values of GameMsg::Manner require
-    std::int64_t lateSince_ = 0;
 };
 
 void Push(World& world, Role to, int id, const GameMsg::JsonMessage& message);   // if `to` is in the lobby

@@ -132,6 +132,18 @@ TEST_F(LegionsTest, RenamingNeedsARenameCard) {
     EXPECT_EQ(Owned(world, *ann.role, {GoodsKind::Item, LegionRenameCard}), 0);
 }
 
+// Not even while the server holds messages to them back, as other servers do.
+TEST_F(LegionsTest, MembersNeverHearOfARefusedName) {
+    Join(*bob.role, 13);
+    const GameMsg::ScopedManner crossed(GameMsg::Manner::Crossed);
+    const std::string answer = PackAnswer(1, "{}");
+    bob.out.Answer(answer);
+    ann.Answer(Id::LegionChangeLegionName, R"({"legionId":"1","newName":"Larks"})");   // she has no card
+    time.Pass(1000);
+    bob.Update();
+    EXPECT_EQ(bob.out.ready, answer);
+}
+
 TEST_F(LegionsTest, ProfileChangesReachMembersImmediately) {
     Join(*bob.role, 13);
     const std::pair<int, const char*> changes[] = {

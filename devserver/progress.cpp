@@ -70,7 +70,7 @@ void TellProgress(World& world) {
         const std::int64_t begin = SystemTime::Steady();
         // Players who have just arrived request everything themselves.
         if (heard.number != today) heard = {today, isNewDay ? begin : 0};
-        const std::size_t told = client->out.size();
+        const Outbox::Mark told = client->out.End();
         const int changed = world.database.Changed();
         client->learns = !std::exchange(client->follows, true);
         const bool returns = std::exchange(client->returns, false);
@@ -87,7 +87,7 @@ void TellProgress(World& world) {
         client->learns = false;
         // Progress reported here may itself count for something.
         std::erase(world.database.touched, role);
-        client->moved = client->out.size() > told && world.database.Changed() != changed;
+        client->moved = client->out.End() != told && world.database.Changed() != changed;
         client->CountTime(SystemTime::Steady() - begin);
     }
 }

@@ -131,9 +131,9 @@ TEST(DevServer, SurvivesAnyRequest) {
                 if (answer.starts_with(code) && service.id != Id::InviteCaughtRole)
                     codes.emplace(std::atoi(answer.c_str() + code.size()), service.id);
                 askers.Hear(answer);
-                for (std::string_view told = client->out; const auto package = TakePackage(told);)
+                for (std::string_view told = client->out.ready; const auto package = TakePackage(told);)
                     if (package->type == PackageType::Data) askers.Hear(package->body.substr(3));
-                client->out.clear();
+                client->out.ready.clear();
                 client->closed = false;
             }
             const bool enters = service.id == Id::EnterEnter || service.id == Id::EntryCreateRole;

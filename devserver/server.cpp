@@ -76,7 +76,7 @@ struct Server::Client {
     // Sends the packages on their way, with the simulated network problems.
     void Pack(const Trouble& trouble, std::minstd_rand& dice) {
         const auto meets = [&](int each) { return each > 0 && dice() % unsigned(each) == 0; };
-        std::string_view rest = connection.out;
+        std::string_view rest = connection.out.ready;
         while (!rest.empty()) {
             const std::string_view before = rest;
             if (!TakePackage(rest)) break;
@@ -88,7 +88,7 @@ struct Server::Client {
             unsent += package.size();
             waiting.push_back({SystemTime::Steady() + trouble.delay, std::move(package)});
         }
-        connection.out.clear();
+        connection.out.ready.clear();
         if (unsent > mostUnsent) broken = true;   // the client sends requests but doesn't read the responses
         constexpr int patience = 5000;            // milliseconds that the client has to read the rest
         if (connection.closed && !leaves) leaves = SystemTime::Steady() + patience;

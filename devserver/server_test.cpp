@@ -63,10 +63,11 @@ TEST_F(KeptWorldTest, PurchasesSurviveACrash) {
             client.Receive(Pack(PackageType::Handshake));
             client.Next();
             do {
-                client.out.clear();
+                client.out.ready.clear();
                 client.Receive(buy);
                 client.Next();
-            } while (client.out.find(R"({"code":0})") != std::string::npos && write(answers[1], "!", 1) == 1);
+            } while (client.out.ready.find(R"({"code":0})") != std::string::npos &&
+                     write(answers[1], "!", 1) == 1);
             _exit(1);
         }
         close(answers[1]);
@@ -97,11 +98,11 @@ TEST_F(KeptWorldTest, RequestsFailIfTheyCantBeSaved) {
     client.Receive(Pack(PackageType::Handshake));
     client.Next();
     const auto buys = [&] {
-        client.out.clear();
+        client.out.ready.clear();
         client.Receive(buy);
         client.Next();
         world.Update();
-        return client.out;
+        return client.out.ready;
     };
     {
         Database other(options.database);

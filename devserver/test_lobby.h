@@ -17,14 +17,14 @@ struct LobbyServicesTest : testing::Test {
     // The pushes that the player has received besides the response, each as id and message.
     static std::string Pushed(Connection& player) {
         std::string told;
-        std::string_view rest = player.out;
+        std::string_view rest = player.out.ready;
         while (const auto package = DevServer::TakePackage(rest)) {
             const std::string_view push = package->body;
             if (package->type != DevServer::PackageType::Data) continue;
             told += std::to_string(std::uint8_t(push[1]) << 8 | std::uint8_t(push[2]));
             told.append(push.substr(3)) += ' ';
         }
-        player.out.clear();
+        player.out.ready.clear();
         return told;
     }
 

@@ -81,8 +81,8 @@ void World::Update() {
 bool World::Do(std::string_view name, const std::function<bool()>& part, const Connection* client) {
     const bool within = database.InTransaction();
     const std::size_t touched = database.touched.size(), toldOnce = news.size();
-    std::vector<std::pair<Connection*, std::size_t>> told;
-    for (Connection* const connection : connections) told.emplace_back(connection, connection->out.size());
+    std::vector<std::pair<Connection*, Outbox::Mark>> told;
+    for (Connection* const connection : connections) told.emplace_back(connection, connection->out.End());
     const auto report = [&](const char* pattern, const char* why = "") {
         const std::string task = client ? Format("{0} of {1}", name, client->Name()) : std::string(name);
         errors.Add(client ? client->network : task, Format(pattern, task, why));
@@ -100,7 +100,7 @@ bool World::Do(std::string_view name, const std::function<bool()>& part, const C
     } catch (const std::exception& error) {
         report("{0} rolled back: {1}", error.what());
     }
-    for (const auto& [connection, size] : told) connection->out.resize(size);
+    for (const auto& [connection, end] : told) connection->out.Undo(end);
     database.touched.resize(std::min(touched, database.touched.size()));
     news.resize(std::min(toldOnce, news.size()));
     if (within && !database.InTransaction()) throw DatabaseError("the whole transaction was rolled back");

@@ -55,7 +55,7 @@ protected:
     bool BobHears(const std::string& text) {
         return Until([&] {
             bool heard = false;
-            server.Do([&](DevServer::World&) { heard = bob->out.find(text) != std::string::npos; });
+            server.Do([&](DevServer::World&) { heard = bob->out.ready.find(text) != std::string::npos; });
             return heard;
         });
     }

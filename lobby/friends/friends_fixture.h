@@ -57,13 +57,13 @@ protected:
         world.database.touched.clear();
         world.Update();
         std::string heard;
-        std::string_view rest = ann.out;
+        std::string_view rest = ann.out.ready;
         while (const auto package = DevServer::TakePackage(rest)) {
             const std::string_view push = package->body;
             if (package->type == DevServer::PackageType::Data)
                 heard += Told(std::uint8_t(push[1]) << 8 | std::uint8_t(push[2]), push.substr(3));
         }
-        ann.out.clear();
+        ann.out.ready.clear();
         return heard;
     }
     // All friends in list order, with their states.

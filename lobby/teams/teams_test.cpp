@@ -47,7 +47,7 @@ protected:
     std::string BobHears(const std::string& text) {   // everything Bob has received
         std::string heard;
         EXPECT_TRUE(Until([&] {
-            server.Do([&](DevServer::World&) { heard = bob->out; });
+            server.Do([&](DevServer::World&) { heard = bob->out.ready; });
             return heard.find(text) != std::string::npos;
         })) << text;
         return heard;

@@ -301,7 +301,7 @@ TEST_F(RoomScreensThreadsTest, FriendsInviteOneAnother) {
     Press(invite, "InviteButton");
     const auto told = [&] {
         std::string heard;
-        server.Do([&](World&) { heard = bob->out; });
+        server.Do([&](World&) { heard = bob->out.ready; });
         return heard;
     };
     ASSERT_TRUE(Until([&] { return told().find("\"invitationName\":\"Ann\"") != std::string::npos; }));
@@ -429,7 +429,7 @@ TEST_F(RoomScreensThreadsTest, PlayersCatchEachOtherAsTeammates) {
     const std::string refusal = Format(R"({{"roleId":"{0}"}})", anns);
     EXPECT_TRUE(Until([&] {
         bool told = false;
-        server.Do([&](World&) { told = bob->out.find(refusal) != std::string::npos; });
+        server.Do([&](World&) { told = bob->out.ready.find(refusal) != std::string::npos; });
         return told;
     }));
     // A player whom Ann refused may sit with her after a battle: the card must still be filled.

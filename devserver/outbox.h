@@ -1,0 +1,27 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <utility>
+
+namespace DevServer {
+
+// What is on its way to a client, in its order. If the server has the manner of another one that is hasty or
+// crossed (net/manner.h), some of it waits for a moment.
+class Outbox {
+public:
+    void Push(std::string_view news);
+    void Answer(std::string_view response);   // once the news that the request has caused are pushed
+    void Update(std::int64_t now);            // called several times a second, with SystemTime::Steady()
+
+    using Mark = std::pair<std::size_t, std::size_t>;
+    Mark End() const { return {ready.size(), late_.size()}; }
+    void Undo(const Mark& end);   // takes back what was pushed after this end
+
+    std::string ready;   // what can be sent now
+
+private:
+    std::string late_;
+    std::int64_t lateSince_ = 0;
+};
+}   // namespace DevServer
