@@ -21,18 +21,18 @@ const Service* FindService(Connection::Port port, int id) {
 
 std::span<ServiceTable* const> ServicesOf(Connection::Port port) {
     static constexpr ServiceTable *login[] = {LoginServices},
-                                  *lobby[] = {EntryServices,      SettingsServices,    LooksServices,
-                                              PlayersServices,    BattlesServices,     RoomsServices,
-                                              FriendsServices,    ItemsServices,       HeroesServices,
-                                              StoreServices,      PaymentsServices,    RunesServices,
-                                              MatesServices,      LotteriesServices,   PresaleServices,
-                                              ChatServices,       MailServices,        LadderServices,
-                                              RanksServices,      NameplatesServices,  AchievementsServices,
-                                              TasksServices,      TeamsServices,       RecruitingServices,
-                                              DevelopersServices, ActivitiesServices,  SigninServices,
-                                              LegionServices,     LegionGoodsServices, GamesServices,
-                                              BetsServices,       GuideServices,       CupsServices,
-                                              VoiceActorsServices};
+                                  *lobby[] = {EntryServices,      SettingsServices,      LooksServices,
+                                              PlayersServices,    BattlesServices,       RoomsServices,
+                                              FriendsServices,    ItemsServices,         HeroesServices,
+                                              StoreServices,      PaymentsServices,      RunesServices,
+                                              MatesServices,      LotteriesServices,     PresaleServices,
+                                              ChatServices,       MailServices,          LadderServices,
+                                              RanksServices,      NameplatesServices,    AchievementsServices,
+                                              TasksServices,      TeamsServices,         RecruitingServices,
+                                              DevelopersServices, ActivitiesServices,    SigninServices,
+                                              LegionServices,     LegionMembersServices, LegionGoodsServices,
+                                              GamesServices,      BetsServices,          GuideServices,
+                                              CupsServices,       VoiceActorsServices};
     if (port == Connection::Port::Login) return login;
     return lobby;
 }

@@ -6,22 +6,34 @@ struct JsonMessage;
 }
 // Legions: players who belong together.
 namespace DevServer {
+class Connection;
 struct World;
 using Legion = std::int64_t;
 
 struct LegionRank {
     enum { Leader = 1, ViceLeader, Member = 13 };
 };
+struct LegionSwitch {
+    enum { TakesNobody = 1, TakesAnybody = 2 };   // accepts nobody; accepts everybody at once
+};
+constexpr int legionPlaces[] = {50, 70, 100, 150, 200};   // how many members there can be, by level
 struct Membership {
     Legion legion = 0;
     int title = 0;
     bool formed = false;   // false: still being founded
     bool Leads() const { return title == LegionRank::Leader || title == LegionRank::ViceLeader; }
 };
+// The player's membership if they lead the legion, or the reason why not.
+struct Leading {
+    std::optional<Membership> mine;
+    int code = 0;   // the response's
+};
 std::optional<Membership> MembershipOf(Database& database, Role role);
+Leading Led(World& world, const Connection& client);
 std::vector<Role> MembersOf(Database& database, Legion legion);
 void TellLegion(World& world, Legion legion, int id, const GameMsg::JsonMessage& push, Role except = 0);
-void TellMember(World& world, Role role);   // the member's own balance and activity
+void TellMember(World& world, Role role);         // the member's own balance and activity
+void TellActivity(World& world, Legion legion);   // shown on the legion's page
 int RenameLegion(World& world, Role leader, const std::string& name);   // returns a response's code
 void UpdateLegions(World& world);     // scheduled events; called once a second
 void ReturnEnvelopes(World& world);   // returns what is left of expired red envelopes

@@ -70,5 +70,6 @@ ServiceTable LoginServices, EntryServices, SettingsServices, LooksServices, Play
     RunesServices, MatesServices, LotteriesServices, PresaleServices, ChatServices, MailServices,
     LadderServices, RanksServices, NameplatesServices, AchievementsServices, TasksServices, TeamsServices,
     RecruitingServices, DevelopersServices, ActivitiesServices, SigninServices, LegionServices,
-    LegionGoodsServices, GamesServices, BetsServices, GuideServices, CupsServices, VoiceActorsServices;
+    LegionMembersServices, LegionGoodsServices, GamesServices, BetsServices, GuideServices, CupsServices,
+    VoiceActorsServices;
 }   // namespace DevServer

@@ -1,0 +1,532 @@
+#include "base/format.h"
+#include "base/numbers.h"
+#include "base/system_time.h"
+#include "base/text.h"
+#include "battleserver/line_up.h"
+#include "devserver/activities.h"
+#include "devserver/friends.h"
+#include "devserver/goods.h"
+#include "devserver/heroes.h"
+#include "devserver/ladder.h"
+#include "devserver/legions.h"
+#include "devserver/mail.h"
+#include "devserver/player.h"
+#include "devserver/service.h"
+#include "net/messages/legion_members.h"
+#include "net/messages/legions.h"
+#include "net/messages/lobby_msg_proto.h"
+
+// Who belongs to a legion: founding it, joining and leaving, applicants, and the members' ranks.
+namespace DevServer {
+using namespace AnswerCode;
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+
+namespace {
+constexpr int firstLevel = 8;         // player level; below it, the client shows no legions
+constexpr int supporters = 5;         // members needed to found a legion
+constexpr int alone = 20, days = 2;   // seconds until computer players help; days to found a legion
+constexpr int foundingPrice = 200;
+int Now() { return int(SystemTime::Utc() / 1000); }
+
+// Another member of the same legion.
+std::optional<Player> Mate(World& world, const Membership& mine, const MaybeText& uid) {
+    const auto player = FindPlayer(world.database, *uid);
+    const auto his = player ? MembershipOf(world.database, player->id) : std::nullopt;
+    return his && his->legion == mine.legion ? player : std::nullopt;
+}
+std::string NameOf(World& world, Legion legion) {
+    Rows row = world.database.Query("SELECT name FROM legions WHERE id = ?", legion);
+    return row.Next() ? row.Text(0) : "";
+}
+template <class M> void DescribeMember(World& world, const Player& player, M& told) {
+    Describe(player, told);
+    DescribeState(world, player.id, told);
+    Rows row = world.database.Query("SELECT title, week, active, joined FROM legionMembers WHERE role = ?",
+                                    player.id);
+    if (!row.Next()) return;
+    told.Title = int(row.Number(0));
+    told.ThisWeekActiveness = row.Number(1);
+    told.TotalActiveness = row.Number(2);
+    if constexpr (requires { told.JoinTime; }) told.JoinTime = int(row.Number(3));
+}
+
+// ---- Joining and leaving
+
+void TellType(World& world, Role role, int type) {
+    PushLegionUpdate push;
+    push.Type = type;
+    push.HasType = true;
+    Push(world, role, Id::PushLegionUpdate, push);
+    type == 1 ? Push(world, role, Id::PushLegionChatJoin, PushLegionChatJoin())
+              : Push(world, role, Id::PushLegionChatLeave, PushLegionChatLeave());
+}
+void TellApplications(World& world, Legion legion) {
+    Rows row = world.database.Query("SELECT count(*) FROM legionApplications WHERE legion = ?", legion);
+    row.Next();
+    PushLegionUpdate push;
+    push.ApplyNew = int(row.Number(0));
+    push.HasApplyNew = true;
+    TellLegion(world, legion, Id::PushLegionUpdate, push);
+}
+void FormIfComplete(World& world, Legion legion) {
+    const std::vector<Role> members = MembersOf(world.database, legion);
+    if (int(members.size()) < supporters ||
+        !world.database.Do("UPDATE legions SET formed = 1 WHERE id = ? AND formed = 0", legion))
+        return;
+    Log(world, legion, "Told.Legion.Founded");
+    for (const Role member : members) TellType(world, member, 1);
+}
+// Returns false if the legion is full.
+bool Join(World& world, Legion legion, const Player& player, int title) {
+    Rows row = world.database.Query("SELECT level, formed FROM legions WHERE id = ?", legion);
+    if (!row.Next() || int(MembersOf(world.database, legion).size()) >= legionPlaces[row.Number(0) - 1])
+        return false;
+    const bool formed = row.Number(1);
+    row = {};
+    world.database.Do(
+        "INSERT INTO legionMembers (role, legion, title, joined, weekNumber) VALUES (?, ?, ?, ?, ?)",
+        player.id, legion, title, Now(), WeekCount());
+    world.database.Do(   // restores what they had when they left their last legion
+        "UPDATE legionMembers SET (gold, signDay, refreshed, refreshDay) = (SELECT gold, signDay, refreshed, "
+        "refreshDay FROM legionPurses AS purse WHERE purse.role = legionMembers.role) WHERE role IN "
+        "(SELECT role FROM legionPurses WHERE role = ?)",
+        player.id);
+    std::vector<Legion> waited{legion};
+    for (Rows other = world.database.Query("DELETE FROM legionApplications WHERE role = ? AND legion != ? "
+                                           "RETURNING legion",
+                                           player.id, legion);
+         other.Next();)
+        waited.push_back(other.Number(0));
+    for (const char* const list :
+         {"DELETE FROM legionApplications WHERE role = ?", "DELETE FROM legionInvitations WHERE role = ?",
+          "DELETE FROM legionPurses WHERE role = ?"})
+        world.database.Do(list, player.id);
+    PushLegionMemberAdd push;
+    push.Clear();
+    DescribeMember(world, player, push);
+    TellLegion(world, legion, Id::PushLegionMemberAdd, push, player.id);
+    Log(world, legion, "Told.Legion.Came\t" + player.name);
+    if (formed) TellType(world, player.id, 1);
+    for (const Legion each : waited) TellApplications(world, each);
+    FormIfComplete(world, legion);
+    return true;
+}
+void Leave(World& world, Legion legion, const Player& player) {
+    world.database.Do("INSERT INTO legionPurses (role, gold, signDay, refreshed, refreshDay) SELECT role, "
+                      "gold, signDay, refreshed, refreshDay FROM legionMembers WHERE role = ?",
+                      player.id);
+    world.database.Do("DELETE FROM legionMembers WHERE role = ?", player.id);
+    TellType(world, player.id, -1);
+    PushLegionMemberDel push;
+    push.RoleId = std::to_string(player.id);
+    TellLegion(world, legion, Id::PushLegionMemberDel, push);
+    Log(world, legion, "Told.Legion.Left\t" + player.name);
+    if (!MembersOf(world.database, legion).empty()) return TellActivity(world, legion);
+    world.database.Do("DELETE FROM legionApplications WHERE legion = ?", legion);
+    world.database.Do("DELETE FROM legionInvitations WHERE legion = ?", legion);
+    world.database.Do("DELETE FROM legionLog WHERE legion = ?", legion);
+    world.database.Do("DELETE FROM legions WHERE id = ?", legion);
+}
+// Draws a name like those of computer players in matches; if all are taken, adds a number.
+std::string UnusedName(World& world, std::string_view like) {
+    constexpr int draws = 20;
+    Random random{std::uint64_t(Dice(1'000'000))};
+    for (int i = 0;; ++i) {
+        std::string name = Combat::DrawName(BattleWorld(), {}, like, random);
+        if (i >= draws) name += std::to_string(i);
+        if (!world.database.Query("SELECT 1 FROM roles WHERE name = ?", name).Next()) return name;
+    }
+}
+// Players who are alone on this server can found a legion, too.
+void AddSupporters(World& world, Legion legion) {
+    const std::vector<Role> members = MembersOf(world.database, legion);
+    const auto founder = members.empty() ? std::nullopt : FindPlayer(world.database, members.front());
+    for (int i = 1; founder && i <= supporters; ++i) {
+        const std::string account = Format("legion {0} {1}", legion, i);
+        if (int(MembersOf(world.database, legion).size()) >= supporters) return;
+        world.database.Do("INSERT OR IGNORE INTO accounts (name, salt, digest) VALUES (?, '', '')", account);
+        if (!world.accounts.PasswordOf(account)->text.empty()) continue;   // somebody has registered it
+        const Role role = world.accounts.RoleOf(account);
+        world.database.Do("UPDATE roles SET name = ? WHERE id = ? AND name IS NULL",
+                          UnusedName(world, founder->name), role);
+        const auto player = FindPlayer(world.database, role);
+        if (player && !MembershipOf(world.database, role)) Join(world, legion, *player, LegionRank::Member);
+    }
+}
+
+// ---- Requests to found a legion, to join and to leave
+
+int Create(World& world, Connection& client, const LegionCreateLegionRequest& request,
+           LegionCreateLegionResponse& answer) {
+    const auto player = FindPlayer(world.database, *client.role);
+    if (!player || request.Medal < 1 || Utf16Length(*request.Manifesto) > 100) return Refused;
+    if (MembershipOf(world.database, *client.role)) return InLegion;
+    if (!IsName(*request.Name, 12)) return NameTaken;
+    if (world.database.Query("SELECT 1 FROM legions WHERE name = ?", *request.Name).Next()) return NameTaken;
+    if (const int code = Pay(world, player->id, {GoodsKind::Diamonds, 0, foundingPrice})) return code;
+    world.database.Do("INSERT INTO legions (name, medal, manifesto, until) VALUES (?, ?, ?, ?)",
+                      *request.Name, request.Medal, *request.Manifesto, Now() + days * 24 * 3600);
+    const Legion legion = world.database.LastId();
+    Join(world, legion, *player, LegionRank::Leader);
+    answer.LegionId = std::to_string(legion);
+    answer.HasLegionId = true;
+    return Done;
+}
+int Support(World& world, Connection& client, const LegionResponseLegionPrepareRequest& request,
+            LegionResponseLegionPrepareResponse& answer) {
+    const Legion legion = parseNumber<Legion>(*request.LegionId).value_or(0);
+    const auto player = FindPlayer(world.database, *client.role);
+    if (!player) return Refused;
+    if (player->level < firstLevel) return LevelTooLowForLegions;
+    if (MembershipOf(world.database, *client.role)) return InLegion;
+    // Players who were asked to help may join even if others were faster.
+    if (!world.database
+             .Query("SELECT 1 FROM legions WHERE id = ?1 AND (formed = 0 OR id IN (SELECT legion FROM "
+                    "legionInvitations WHERE role = ?2 AND founding))",
+                    legion, player->id)
+             .Next())
+        return NotBeingFounded;
+    answer.LegionId = request.LegionId;
+    return Join(world, legion, *player, LegionRank::Member) ? int(Done) : int(LegionIsFull);
+}
+int QuitFounding(World& world, Connection& client, const LegionQuitLegionPrepareRequest&,
+                 LegionQuitLegionPrepareResponse&) {
+    const auto mine = MembershipOf(world.database, *client.role);
+    if (!mine) return NotInLegion;
+    if (mine->formed) return LegionIsFounded;
+    const std::vector<Role> members = mine->title == LegionRank::Leader
+                                          ? MembersOf(world.database, mine->legion)
+                                          : std::vector{*client.role};
+    for (const Role member : members) Leave(world, mine->legion, *FindPlayer(world.database, member));
+    return Done;
+}
+int Login(World& world, Connection& client, const LegionLoginLegionServerRequest&,
+          LegionLoginLegionServerResponse&) {
+    const auto mine = MembershipOf(world.database, *client.role);
+    if (!mine) return NotInLegion;
+    Rows founding = world.database.Query("SELECT 1 FROM legions WHERE id = ? AND formed = 0 AND until < ?",
+                                         mine->legion, Now());
+    if (founding.Next()) {   // too few supporters in time
+        founding = {};
+        for (const Role member : MembersOf(world.database, mine->legion))
+            Leave(world, mine->legion, *FindPlayer(world.database, member));
+        return Done;
+    }
+    if (mine->formed) client.Push(Id::PushLegionChatJoin, PushLegionChatJoin());
+    return Done;
+}
+// Players invited by a leader join at once. Others apply, recommended by the member who invited them, if any.
+int Come(World& world, Role role, const MaybeText& id, const MaybeText& invitedBy, bool& isIn) {
+    const auto player = FindPlayer(world.database, role);
+    if (!player) return Refused;
+    if (player->level < firstLevel) return LevelTooLowForLegions;
+    if (MembershipOf(world.database, role)) return InLegion;
+    Rows row = world.database.Query("SELECT id, ladder, switches, formed FROM legions WHERE id = ?",
+                                    parseNumber<Legion>(*id).value_or(0));
+    if (!row.Next()) return LegionGone;
+    if (!row.Number(3)) return LegionTakesNobody;   // though players can help to found it
+    const Legion legion = row.Number(0);
+    const bool fits = Ladder::LevelOf(LadderOf(world.database, role).score) >= row.Number(1);
+    const int switches = int(row.Number(2));
+    row = {};
+    const Role inviter = parseNumber<Role>(*invitedBy).value_or(0);
+    const auto his = MembershipOf(world.database, inviter);
+    const bool invited =
+        his && his->legion == legion &&
+        world.database.Do("DELETE FROM legionInvitations WHERE role = ? AND legion = ? AND inviter = ?", role,
+                          legion, inviter) > 0;
+    if (invited) world.invitations.Answer(Id::PushLegionInviteAdd, inviter, role, true);
+    isIn = invited && his->Leads();
+    if (!isIn && switches & LegionSwitch::TakesNobody) return LegionTakesNobody;
+    if (!isIn && !fits) return RankTooLowForLegion;
+    if (isIn || switches & LegionSwitch::TakesAnybody) {
+        isIn = Join(world, legion, *player, LegionRank::Member);
+        return isIn ? int(Done) : int(LegionIsFull);
+    }
+    if (!world.database.Do(
+            "INSERT OR IGNORE INTO legionApplications (role, legion, invitor, time) VALUES (?, ?, ?, ?)",
+            role, legion, invited ? inviter : 0, Now()))
+        return HasApplied;
+    TellApplications(world, legion);
+    return Done;
+}
+int Apply(World& world, Connection& client, const LegionApplyLegionRequest& request,
+          LegionApplyLegionResponse& answer) {
+    bool isIn = false;
+    const int code = Come(world, *client.role, request.LegionId, request.Invitor, isIn);
+    answer.Enter = isIn;
+    return code;
+}
+int Withdraw(World& world, Connection& client, const LegionClearMyApplyRequest& request,
+             LegionClearMyApplyResponse&) {
+    const Legion legion = parseNumber<Legion>(*request.LegionId).value_or(0);
+    if (world.database.Do("DELETE FROM legionApplications WHERE role = ? AND legion = ?", *client.role,
+                          legion))   // otherwise it has been answered meanwhile
+        TellApplications(world, legion);
+    return Done;
+}
+int Invite(World& world, Connection& client, const LegionInviteFriendRequest& request,
+           LegionInviteFriendResponse&) {
+    const auto mine = MembershipOf(world.database, *client.role);
+    const auto player = FindPlayer(world.database, *client.role),
+               target = FindPlayer(world.database, *request.FriendId);
+    if (!player || !target) return Refused;
+    if (!mine) return NotInLegion;
+    if (MembershipOf(world.database, target->id)) return HasLegion;
+    if (!world.invitations.Ask(Id::PushLegionInviteAdd, player->id, target->id)) return AskedLately;
+    world.database.Do(
+        "INSERT OR IGNORE INTO legionInvitations (role, legion, inviter, founding) VALUES (?, ?, ?, ?)",
+        target->id, mine->legion, player->id, int(!mine->formed));
+    const std::string name = NameOf(world, mine->legion);
+    PushLegionInviteAdd push;
+    push.Type = mine->formed;
+    push.LegionId = std::to_string(mine->legion);
+    push.LegionName = name;
+    push.Invitor = std::to_string(player->id);
+    push.Name = player->name;
+    if (CanBeAsked(world, target->id) || !mine->formed)   // there are no letters for founding a legion
+        Push(world, target->id, Id::PushLegionInviteAdd, push);
+    else
+        SendMail(world, target->id,
+                 {.title = name,
+                  .content = "Told.Mail.LegionWants\t" + player->name,
+                  .command = {"1", *push.LegionId, *push.Invitor},
+                  .box = Mail::Legion});
+    return Done;
+}
+int RefuseInvitation(World& world, Connection& client, const LegionRefuseInviteRequest& request,
+                     LegionRefuseInviteResponse&) {
+    const Role inviter = parseNumber<Role>(*request.RoleId).value_or(0);
+    world.invitations.Answer(Id::PushLegionInviteAdd, inviter, *client.role, false);
+    if (!world.database.Do("DELETE FROM legionInvitations WHERE role = ? AND inviter = ?", *client.role,
+                           inviter))
+        return Done;   // the inviting player isn't told
+    PushLegionInviteRefuse push;
+    push.Type = request.Type;
+    push.Name = FindPlayer(world.database, *client.role)->name;
+    if (world.Find(inviter))
+        Push(world, inviter, Id::PushLegionInviteRefuse, push);
+    else
+        SendMail(world, inviter,
+                 {.title = "Told.Mail.Legion",
+                  .content = "Told.Mail.Refused\t" + *push.Name,
+                  .box = Mail::Legion});
+    return Done;
+}
+int AcceptInvitation(World& world, Connection& client, const LegionAgreeInviteLegionRequest& request,
+                     LegionAgreeInviteLegionResponse& answer) {
+    const int code = Come(world, *client.role, request.LegionId, request.Invitor, answer.HasLegionId);
+    if (answer.HasLegionId) answer.LegionId = request.LegionId;
+    return code;
+}
+int Quit(World& world, Connection& client, const LegionQuitLegionRequest&, LegionQuitLegionResponse&) {
+    const auto mine = MembershipOf(world.database, *client.role);
+    if (!mine) return NotInLegion;
+    if (mine->title == LegionRank::Leader && MembersOf(world.database, mine->legion).size() > 1)
+        return LeaderStays;
+    Leave(world, mine->legion, *FindPlayer(world.database, *client.role));
+    return Done;
+}
+
+// ---- Applicants
+
+int QueryApplicants(World& world, Connection& client, const LegionQueryApplicantListRequest&,
+                    LegionQueryApplicantListResponse& answer) {
+    const auto mine = MembershipOf(world.database, *client.role);
+    if (!mine) return NotInLegion;
+    for (Rows row = world.database.Query(
+             "SELECT role, invitor, time FROM legionApplications WHERE legion = ? ORDER BY time",
+             mine->legion);
+         row.Next();) {
+        const auto player = FindPlayer(world.database, row.Number(0));
+        if (!player) continue;
+        auto& told = AddTo(answer.Res);
+        Describe(*player, told);
+        told.ApplyTime = int(row.Number(2));
+        if (const auto invitor = FindPlayer(world.database, row.Number(1))) {
+            told.RecId = std::to_string(invitor->id);
+            told.RecName = invitor->name;
+            told.RecVipLev = invitor->vipLevel;
+            told.RecSex = invitor->sex;
+            told.RecAuth = invitor->auth;
+            told.RecHeadgear = invitor->headgear;
+        }
+    }
+    return Done;
+}
+bool HasAsked(World& world, Legion legion, Role role) {
+    return world.database
+        .Query("SELECT 1 FROM legionApplications WHERE role = ? AND legion = ?", role, legion)
+        .Next();
+}
+int Accept(World& world, Connection& client, const LegionAcceptApplyRequest& request,
+           LegionAcceptApplyResponse&) {
+    const auto [mine, code] = Led(world, client);
+    if (!mine) return code;
+    int result = NoSuchApplicant;
+    for (const auto& uid : request.RoleIds) {
+        const auto player = FindPlayer(world.database, std::string_view(*uid));
+        if (!player || !HasAsked(world, mine->legion, player->id)) continue;
+        if (Join(world, mine->legion, *player, LegionRank::Member)) {
+            result = Done;   // applicants for whom there is no room stay in the list
+            TellApplicant(world, player->id, Mail::Legion, NameOf(world, mine->legion), true);
+        } else if (result != Done) {
+            result = LegionIsFull;
+        }
+    }
+    return result;
+}
+int Refuse(World& world, Connection& client, const LegionRefuseApplyRequest& request,
+           LegionRefuseApplyResponse&) {
+    const auto [mine, code] = Led(world, client);
+    const auto player = FindPlayer(world.database, *request.ToMember);
+    if (!mine) return code;
+    if (!player || !world.database.Do("DELETE FROM legionApplications WHERE role = ? AND legion = ?",
+                                      player->id, mine->legion))
+        return NoSuchApplicant;
+    TellApplicant(world, player->id, Mail::Legion, NameOf(world, mine->legion), false);
+    TellApplications(world, mine->legion);
+    return Done;
+}
+int RefuseAll(World& world, Connection& client, const LegionClearAllApplyRequest&,
+              LegionClearAllApplyResponse&) {
+    const auto [mine, code] = Led(world, client);
+    if (!mine) return code;
+    std::vector<Role> applicants;
+    for (Rows row = world.database.Query("DELETE FROM legionApplications WHERE legion = ? RETURNING role",
+                                         mine->legion);
+         row.Next();)
+        applicants.push_back(row.Number(0));
+    for (const Role applicant : applicants)
+        TellApplicant(world, applicant, Mail::Legion, NameOf(world, mine->legion), false);
+    TellApplications(world, mine->legion);
+    return Done;
+}
+
+// ---- Members
+
+int QueryMembers(World& world, Connection& client, const LegionQueryLegionMembersRequest&,
+                 LegionQueryLegionMembersResponse& answer) {
+    const auto mine = MembershipOf(world.database, *client.role);
+    if (!mine) return NotInLegion;
+    for (const Role member : MembersOf(world.database, mine->legion))
+        if (const auto player = FindPlayer(world.database, member))
+            DescribeMember(world, *player, AddTo(answer.Res));
+    return Done;
+}
+int QueryActivity(World& world, Connection& client, const LegionQueryMemberPartInfoRequest& request,
+                  LegionQueryMemberPartInfoResponse& answer) {
+    const auto mine = MembershipOf(world.database, *client.role);
+    if (!mine) return NotInLegion;
+    answer.Type = request.Type;
+    for (Rows row = world.database.Query(
+             "SELECT role, title, active, week, lastWeek FROM legionMembers WHERE legion = ?", mine->legion);
+         row.Next();) {
+        auto& told = AddTo(answer.Res);
+        row.Into(told.RoleId, told.Title, told.TotalActiveness, told.ThisWeekActiveness,
+                 told.LastWeekActiveness);
+    }
+    return Done;
+}
+void SetTitle(World& world, Legion legion, Role role, int title) {
+    world.database.Do("UPDATE legionMembers SET title = ? WHERE role = ?", title, role);
+    PushLegionMemberUpdate push;
+    push.RoleId = std::to_string(role);
+    push.Title = title;
+    TellLegion(world, legion, Id::PushLegionMemberUpdate, push);
+    TellApplications(world, legion);   // clients reset the number of applicants when their rank changes
+}
+// The member to whom the leader gives a title, or the reason why not.
+struct Ruled {
+    std::optional<Player> mate;
+    int code = Done;
+    Legion legion = 0;
+};
+Ruled Rule(World& world, const Connection& client, const MaybeText& uid) {
+    const auto [mine, code] = Led(world, client);
+    if (!mine || mine->title != LegionRank::Leader) return {{}, mine ? int(OnlyLeaders) : code};
+    const auto mate = Mate(world, *mine, uid);
+    if (!mate) return {{}, NotMember};
+    return mate->id == *client.role ? Ruled{{}, Refused} : Ruled{mate, Done, mine->legion};
+}
+int Transfer(World& world, Connection& client, const LegionTransferPositionRequest& request,
+             LegionTransferPositionResponse&) {
+    const auto [mate, code, legion] = Rule(world, client, request.ToMember);
+    if (!mate) return code;
+    SetTitle(world, legion, *client.role, LegionRank::Member);
+    SetTitle(world, legion, mate->id, LegionRank::Leader);
+    Log(world, legion, "Told.Legion.Leads\t" + mate->name);
+    return Done;
+}
+int Appoint(World& world, Connection& client, const LegionAssignViceCommanderRequest& request,
+            LegionAssignViceCommanderResponse&) {
+    const auto [mate, code, legion] = Rule(world, client, request.ToMember);
+    if (!mate) return code;
+    SetTitle(world, legion, mate->id, LegionRank::ViceLeader);
+    return Done;
+}
+int Dismiss(World& world, Connection& client, const LegionRelinguishViceCommanderRequest& request,
+            LegionRelinguishViceCommanderResponse& answer) {
+    const auto [mate, code, legion] = Rule(world, client, request.ToMember);
+    if (!mate) return code;
+    SetTitle(world, legion, mate->id, answer.Title = LegionRank::Member);
+    answer.RoleId = request.ToMember;
+    return Done;
+}
+int Evict(World& world, Connection& client, const LegionEvictMemberRequest& request,
+          LegionEvictMemberResponse&) {
+    const auto [mine, code] = Led(world, client);
+    if (!mine) return code;
+    const auto mate = Mate(world, *mine, request.ToMember);
+    if (!mate) return Done;   // the member has already left
+    if (MembershipOf(world.database, mate->id)->title <= mine->title) return OnlyLeaders;
+    Leave(world, mine->legion, *mate);
+    SendMail(world, mate->id,
+             {.title = "Told.Mail.Legion",
+              .content = "Told.Mail.Legion.Text\t" + *request.Reason,
+              .box = Mail::Legion});
+    return Done;
+}
+
+constexpr Service services[] = {
+    On<Login>(Id::LegionLoginLegionServer),
+    On<Quit>(Id::LegionQuitLegion),
+    On<QuitFounding>(Id::LegionQuitLegionPrepare),
+    On<Create>(Id::LegionCreateLegion),
+    On<Support>(Id::LegionResponseLegionPrepare),
+    On<Apply>(Id::LegionApplyLegion),
+    On<Withdraw>(Id::LegionClearMyApply),
+    On<Invite>(Id::LegionInviteFriend),
+    On<RefuseInvitation>(Id::LegionRefuseInvite),
+    On<AcceptInvitation>(Id::LegionAgreeInvitation),
+    On<QueryMembers>(Id::LegionQueryLegionMembers),
+    On<QueryActivity>(Id::LegionQueryMemberPartInfo),
+    On<Transfer>(Id::LegionTransferPosition),
+    On<Appoint>(Id::LegionAssignViceCommander),
+    On<Dismiss>(Id::LegionRelinguishViceCommander),
+    On<Evict>(Id::LegionEvictMember),
+    On<QueryApplicants>(Id::LegionQueryApplicantList),
+    On<Accept>(Id::LegionAcceptApply),
+    On<Refuse>(Id::LegionRefuseApply),
+    On<RefuseAll>(Id::LegionClearAllApply),
+};
+}   // namespace
+
+std::span<const Service> LegionMembersServices() { return services; }
+
+void UpdateLegions(World& world) {
+    std::vector<Legion> founded;
+    for (Rows row =
+             world.database.Query("SELECT id FROM legions WHERE formed = 0 AND until BETWEEN ?1 AND ?2",
+                                  Now(), Now() + days * 24 * 3600 - alone);
+         row.Next();)
+        founded.push_back(row.Number(0));
+    for (const Legion legion : founded)   // a failure doesn't affect the others
+        world.Do("Help for a new legion", [&] {
+            AddSupporters(world, legion);
+            return true;
+        });
+    ReturnEnvelopes(world);
+}
+}   // namespace DevServer
