@@ -37,7 +37,7 @@ ModuleOpenData* GetModule(EModuleType type, int rankNum) {
 void ModeOpenTime(int gameType, int rankNum, int limitType, std::string limitTime, std::string beginEndTime,
                   std::string tip) {
     ModuleOpenData* const module = GetModule(EModuleType(gameType), rankNum);
-    if (!module) return throw std::invalid_argument("unknown match type");
+    if (!module) throw std::invalid_argument("unknown match type");
     std::vector<GameMsg::QueryServerConfigResponse::_DayPart> parts;
     for (const std::string& part : Split(beginEndTime, ",")) {
         const std::vector<std::string> ends = Split(part, ";");
