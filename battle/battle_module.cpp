@@ -37,9 +37,6 @@ static void ConnectFrame() {
         return active() ? active()->StaticData().RoleID : 0;
     };
     Ports::BattleDataManager::IsActivePlayerDead = [] { return active() && !active()->Alive.Value(); };
-    Ports::BattleDataManager::UseCustomGestures = [] {
-        ::BattleDataManager::Instance().GestureDistributionMode = ::BattleDataManager::Custom;
-    };
     Ports::DynamicCharacterExtension::GetDummyPosition = [](const Ref<Object>& actor, int dummy) {
         const auto* const found = dynamic_cast<DynamicCharacter*>(actor.get());
         return found && actor ? GetDummyPosition(*found, DummyType(dummy)) : Vector3();

@@ -35,6 +35,7 @@ PORT(MinimapHelper, AddSignal, void(int actorID, MinimapMessageType type, const 
 // Null if there is no minimap.
 PORT(MinimapHelper, PlayMinimapEffect,
      Ref<GameUI::UIFxImage>(int sender, int effect, const Vector3& position, int delayRemove));
+PORT(BattleMinimapDataMgr, IsEnlargeMinimap, bool());
 PORT(MinimapDrawer, OnPathDrawEnd, void());
 PORT(MinimapDrawer, OpenAllVisible, void(bool));
 PORT(MinimapDrawer, ShowCameraBox, void(bool));   // the frame around the camera's view

@@ -115,7 +115,6 @@ void RegisterNet() {
     Ports::NetManager::Create = [] { NetManager::Instance(); };
     Ports::NetManager::Update = [](float seconds) { NetManager::Instance().Update(seconds); };
     Ports::NetManager::Dispose = [] { NetManager::Instance().Dispose(); };
-    Ports::NetManager::DisposeBattle = [] { NetManager::Instance().DisposeRemote(RemoteType::COMBAT); };
     Ports::NetManager::SetNetState = [](int state) {
         NetManager::Instance().NetState.SetValue(NetState(state));
     };

@@ -2,7 +2,6 @@
 #include "battle/hud/character_ui_controller.h"
 #include "battle/hud/hero_buff_panel.h"
 #include "battle/hud/hud_drawer.h"
-#include "core/app/ports.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
 #include "engine/template.h"
@@ -17,10 +16,4 @@ void RegisterBattleHud() {
     UniverseClasses::Add<CustomUIDataMgr, BattleAbnormalDataMgr, BuffDataMgr, HeroBuffDataMgr,
                          BattleAbnormalBusiness, HeroBuffBusiness>();
     PanelClasses::Add<HeroBuffPanel>();
-    Ports::HUDDrawer::BeginDraw = [] {
-        if (::HUDDrawer* const drawer = ::HUDDrawer::Instance()) drawer->BeginDraw();
-    };
-    Ports::HUDDrawer::EndDraw = [] {
-        if (::HUDDrawer* const drawer = ::HUDDrawer::Instance()) drawer->EndDraw();
-    };
 }

@@ -7,8 +7,8 @@
 #include "battle/hud/hud_drawer.h"
 #include "battle/view/battle_camera.h"
 #include "battle/view/battle_camera_business.h"
+#include "battle/view/cluster_render_manager.h"
 #include "battle/world/battle_ground.h"
-#include "core/app/ports.h"
 #include "engine/template.h"
 
 // A BattleStage with a camera that sees the actors, and the UI above their heads.
@@ -36,9 +36,9 @@ struct HudStage : BattleStage {
         BattleCamera::Instance()->SetEnable(true);
     }
     void Draw() {   // draws the UI above heads for one frame
-        Ports::HUDDrawer::BeginDraw();
+        HUDDrawer::Instance()->BeginDraw();
         PanelStage::Frames(1);
-        Ports::ClusterRenderManager::OnRender();
-        Ports::HUDDrawer::EndDraw();
+        ClusterRenderManager::Instance()->OnRender();
+        HUDDrawer::Instance()->EndDraw();
     }
 };

@@ -6,25 +6,13 @@
 #include "battle/input/move_joystick_panel.h"
 #include "battle/input/novice_skill_panels.h"
 #include "battle/input/skill_gesture_tips.h"
-#include "battle/input/skill_input_mgr.h"
 #include "battle/input/trigger_skill_business.h"
-#include "core/app/ports.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
 
 using namespace GameUI;
 
 void RegisterBattleInput() {
-    Ports::SkillInputMgr::Update = [] { SkillInputMgr::Instance().Update(); };
-    Ports::SkillInputMgr::OnKey = [](auto keyCode, auto keyEvent) {
-        return SkillInputMgr::Instance().OnKey(keyCode, keyEvent);
-    };
-    Ports::SkillInputMgr::OnGamepadJoystick = [](auto index, const Vector2& axis, float angle) {
-        return SkillInputMgr::Instance().OnGamepadJoystick(index, axis, angle);
-    };
-    Ports::SkillInputMgr::OnGesture = [](const Gesture& gesture) {
-        return SkillInputMgr::Instance().OnGesture(gesture);
-    };
     UniverseClasses::Add<BattleInputBusiness, SkillGestureExTips, BattleTriggerSkillBusiness>();
     PanelClasses::Add<BattleMoveJoystickPanel, BattleCancelSkillPanelMultiple, NoviceSkillGestureDescPanel,
                       NoviceSkillJoyStickDescPanel, NoviceSkillJoyStickCancelPanel,

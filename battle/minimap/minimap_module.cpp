@@ -5,7 +5,6 @@
 #include "battle/minimap/minimap_panel.h"
 #include "battle/minimap/minimap_skill_group.h"
 #include "battle/ports.h"
-#include "core/app/ports.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
 #include "engine/template.h"
@@ -33,8 +32,6 @@ void RegisterBattleMinimap() {
     Ports::MinimapHelper::PlayMinimapEffect = [](int sender, int effect, const Vector3& place, int seconds) {
         return ::MinimapHelper::PlayMinimapEffect(sender, effect, place, float(seconds));
     };
-    Ports::MinimapDrawer::BeginDraw = ForwardToDrawer<&MinimapDrawer::BeginDraw>();
-    Ports::MinimapDrawer::EndDraw = ForwardToDrawer<&MinimapDrawer::EndDraw>();
     Ports::MinimapDrawer::OnPathDrawEnd = ForwardToDrawer<&MinimapDrawer::OnPathDrawEnd>();
     Ports::MinimapDrawer::OpenAllVisible = ForwardToDrawer<&MinimapDrawer::OpenAllVisible>();
     Ports::MinimapDrawer::ShowCameraBox = ForwardToDrawer<&MinimapDrawer::ShowCameraBox>();

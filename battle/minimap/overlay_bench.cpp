@@ -19,13 +19,13 @@ void BarsAndMinimapOf100(benchmark::State& state) {
     map.Start(SceneType::BattleScene5V5);
     for (auto _ : state) {
         state.PauseTiming();
-        Ports::HUDDrawer::BeginDraw();
+        HUDDrawer::Instance()->BeginDraw();
         stage.PanelStage::Frames(1);   // actors register for drawing
         state.ResumeTiming();
         map.BeginDraw();
-        Ports::ClusterRenderManager::OnRender();
+        ClusterRenderManager::Instance()->OnRender();
         map.EndDraw();
-        Ports::HUDDrawer::EndDraw();
+        HUDDrawer::Instance()->EndDraw();
     }
     state.counters["bars"] = double(HUDDrawer::Instance()->HUDMesh->mesh()->vertices.size() / 4);
 }

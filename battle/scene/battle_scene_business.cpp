@@ -23,7 +23,6 @@
 #include "core/settings/events.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
-#include "core/start/battle_universe.h"
 #include "core/start/game_app.h"
 #include "engine/text/localization.h"
 #include "lobby/chat/events.h"
@@ -90,7 +89,7 @@ void BaseBattleSceneBusiness::PostStartSound() { WwiseHelper::PostSystemSoundEve
 void BaseBattleSceneBusiness::PostStartSounds() {
     using enum SceneType;
     const SceneType scene = Core().SceneType();
-    const bool match = BSBaseUniverse::IsMatch(scene);
+    const bool match = SceneHelper::IsMatch(scene);
     if (match || scene == NewPlayerMap5V5 || scene == BattleWildTeach)
         WwiseHelper::PostUISoundEvent("start_5v5");
     constexpr int justBegun = 4;   // milliseconds; later, the player is rejoining

@@ -8,6 +8,7 @@
 #include "battle/scene/battle_guide_business.h"
 #include "battle/scene/battle_scene_business.h"
 #include "battle/scene/battle_ui_business.h"
+#include "battle/scene/battle_universe.h"
 #include "battle/scene/debug_panel.h"
 #include "battle/scene/events.h"
 #include "battle/scene/loading_data.h"
@@ -231,12 +232,8 @@ void RegisterBattleScene() {
     PanelClasses::Add<BattleLoadingPanel, BattleLoadingNewPlayer1V1Panel, DebugPanel>();
     for (ReceiverTable* const table : {&BattleStartReceivers, &BattleActorReceivers, &BattleTeamReceivers})
         GameMsg::Receivers::Add((*table)());
-    namespace Ahead = Ports::PreCacheDataCollection;
-    static const auto list = []() -> PreCacheDataCollection& { return PreCacheDataCollection::Instance(); };
-    Ahead::LoadMapData = [](const auto& objects) { list().LoadMapData(objects); };
-    Ahead::LoadPrecacheData = [](const auto& actors) { list().LoadPrecacheData(actors); };
-    Ahead::LoadStatisticsData = [](const auto& counts) { list().LoadStatisticsData(counts); };
-    Ahead::LoadSkillBuffData = [](const auto& states) { list().LoadSkillBuffData(states); };
+    Ports::BSBaseUniverse::Create = &BSBaseUniverse::Create;
+    Ports::BSBaseUniverse::FindMissing = &BSBaseUniverse::FindMissing;
     Ports::BattleScene::Has = [](const std::string& drawer) {
         const std::pair<std::string_view, const Component*> drawers[] = {
             {"BattleCamera", BattleCamera::Instance()},

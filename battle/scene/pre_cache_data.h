@@ -1,9 +1,9 @@
 #pragma once
 #include "base/ordered_map.h"
 #include "base/singleton.h"
+#include "battle/world/battle_map_data.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/table_mgr.h"
-#include "core/start/battle_map_data.h"
 #include <array>
 #include <set>
 

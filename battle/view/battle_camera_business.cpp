@@ -17,7 +17,6 @@
 #include "battle/view/renderer_controllers.h"
 #include "battle/view/water_manager.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/app/events.h"
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
@@ -290,26 +289,15 @@ void RegisterBattleView() {
     UniverseClasses::Add<BattleCameraDataMgr, BattleCameraBusiness, BattleCameraMinimapMgr>();
     namespace Asked = Ports::BattleCameraHelper;
     using Helper = ::BattleCameraHelper;
-    Asked::OnMoveCamera = &Helper::OnMoveCamera;
     Asked::WorldToScreenPoint = [](const Vector3& point) {
         const Vector2 seen = Helper::WorldToScreenPoint(point);
         return Vector3{seen.x, seen.y, 0};
     };
     Asked::IsInViewport = &Helper::IsInViewport;
-    Ports::FOWDrawer::ManualUpdate = [] { With<FOWDrawer>([](FOWDrawer& fog) { fog.ManualUpdate(); }); };
-    Ports::FOWDrawer::Draw = [] { With<FOWDrawer>([](FOWDrawer& fog) { fog.Draw(); }); };
     Ports::FOWDrawer::DisableRenderTexture = [] {
         With<FOWDrawer>([](FOWDrawer& fog) { fog.DisableRenderTexture(); });
     };
-    Ports::ClusterRenderManager::OnRender = [] {
-        With<ClusterRenderManager>([](ClusterRenderManager& drawer) { drawer.OnRender(); });
-    };
-    Ports::ClusterRenderManager::StaticClear = &ClusterRenderManager::StaticClear;
-    Ports::WaterManager::StaticClear = &WaterManager::StaticClear;
     Ports::WaterManager::DisableDynamicReflect = [] {
         With<WaterManager>([](WaterManager& water) { water.DisableDynamicReflect(); });
-    };
-    Ports::MapDefaultMarksDataMgr::LoadAsset = [](const std::vector<MapDefaultMarksData>& marks) {
-        MapDefaultMarksDataMgr::Instance().LoadAsset(marks);
     };
 }

@@ -4,7 +4,6 @@
 #include "battle/view/events.h"
 #include "battle/view/fow_drawer.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/app/events.h"
 #include "core/events/ui_event_manager.h"
 #include "core/ui/ui_root.h"
 #include "engine/engine.h"

@@ -2,7 +2,8 @@
 #include "battle/actors/character.h"
 #include "battle/view/camera_shake.h"
 #include "battle/world/terrain.h"
-#include "core/app/battle_scene_input.h"
+
+enum class eCameraMode { FixedMode, FreeMode, FollowMode, DeadMode, MoveCameraMode, EndMode, FixedPosMode };
 
 // BATTLE_CAMERA_ACTION: a request to the camera.
 struct CameraActionArgs {

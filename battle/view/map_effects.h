@@ -1,6 +1,6 @@
 #pragma once
 #include "base/singleton.h"
-#include "core/start/battle_map_data.h"
+#include "battle/world/battle_map_data.h"
 #include "engine/scene_object.h"
 
 // The marks that the minimap shows from the start.

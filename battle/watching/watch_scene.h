@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/scene/battle_scene_business.h"
 #include "battle/scene/battle_ui_business.h"
-#include "core/app/battle_scene_input.h"
+#include "battle/view/battle_camera_model.h"
 
 // Runs a battle that is only watched; records both teams' statistics every second.
 class WatchBattleSceneBusiness final : public BaseBattleSceneBusiness {

@@ -1,11 +1,11 @@
 #include "battle/battle_stage.h"
 #include "battle/minimap/events.h"
+#include "battle/view/events.h"
 #include "battle/watching/events.h"
 #include "battle/watching/timeline.h"
 #include "battle/watching/watch_data.h"
 #include "battle/watching/watch_scene.h"
 #include "battle/watching/witness_battles.h"
-#include "core/app/events.h"
 #include "core/settings/events.h"
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #include "battle/world/battle_view_business.h"
+#include "battle/view/events.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/app/events.h"
 #include "core/app/universe.h"
 
 void BattleViewBusiness::OnStart() {

@@ -1,18 +1,13 @@
 #pragma once
 #include "base/notifier.h"
 #include "base/vector.h"
-#include "core/app/gamepad_event.h"
-#include "core/app/keyboard_event.h"
 #include "core/app/port.h"
 #include "core/app/scene_type.h"
 #include "core/app/upload_tool_type.h"
 #include "core/assets/pugi_xml_parser.h"
+#include <set>
 
-struct Gesture;
-struct MapDefaultMarksData;
-struct PreCacheGOData;
-struct PreCacheActorDataObj;
-struct StatisticsDataObj;
+class SceneUniverse;
 
 // Operations that core/ needs from modules it can't include; see port.h.
 namespace Ports {
@@ -25,7 +20,6 @@ PORT(RTSPlugins, GetMaxVT, int());   // how many textures a vertex shader can re
 PORT(NetManager, Create, void());
 PORT(NetManager, Update, void(float seconds));
 PORT(NetManager, Dispose, void());
-PORT(NetManager, DisposeBattle, void());
 PORT(NetManager, SetNetState, void(int state));   // how the device is connected now
 PORT(SocketSenderCreatorHelper, Create, void());
 PORT(SocketReceiverCreatorHelper, Create, void());
@@ -83,12 +77,13 @@ PORT(LocalServerMgr, OnUpdate, void(float seconds));
 PORT(LocalServerMgr, Dispose, void());
 
 // battle/
+PORT(BSBaseUniverse, Create, Ref<SceneUniverse>(SceneType));             // null if that scene isn't a battle
+PORT(BSBaseUniverse, FindMissing, void(std::set<std::string>& names));   // see UniverseClasses
 // The position of a marked point on an actor's body.
 PORT(DynamicCharacterExtension, GetDummyPosition, Vector3(const Ref<Object>& actor, int dummy));
 PORT(MapDataMgr, EngineScenes, std::optional<std::vector<std::string>>(SceneType));
 PORT(BattleDataManager, ActivePlayerRoleId, int());
 PORT(BattleDataManager, IsActivePlayerDead, bool());
-PORT(BattleDataManager, UseCustomGestures, void());
 namespace ActorDirector {
 struct Head {
     std::string icon;   // path of its sprite, for the skin that the hero wears
@@ -96,34 +91,12 @@ struct Head {
 };
 }   // namespace ActorDirector
 PORT(ActorDirector, GetHead, std::optional<Head>(int instanceId));   // for the actor with that instance id
-PORT(BattleMinimapDataMgr, IsEnlargeMinimap, bool());
 PORT(BattleCameraHelper, IsInViewport, bool(const Vector3& position, float factor));
-PORT(BattleCameraHelper, OnMoveCamera, void(const Vector2& move, bool reversal));
 PORT(BattleCameraHelper, WorldToScreenPoint, Vector3(const Vector3& point));
 PORT(BattleScene, Has, bool(const std::string& drawer));
-PORT(SkillInputMgr, Update, void());
-PORT(SkillInputMgr, OnGamepadJoystick,
-     bool(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle));
-PORT(SkillInputMgr, OnGesture, bool(const Gesture& gesture));   // for gestures outside the buttons
-PORT(SkillInputMgr, OnKey, bool(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent));
-PORT(HUDDrawer, BeginDraw, void());
-PORT(HUDDrawer, EndDraw, void());
-PORT(MinimapDrawer, BeginDraw, void());
-PORT(MinimapDrawer, EndDraw, void());
-PORT(FOWDrawer, ManualUpdate, void());
-PORT(FOWDrawer, Draw, void());
 PORT(FOWDrawer, DisableRenderTexture, void());
-PORT(ClusterRenderManager, OnRender, void());
-PORT(ClusterRenderManager, StaticClear, void());
-PORT(WaterManager, StaticClear, void());
 PORT(WaterManager, DisableDynamicReflect, void());
 PORT(ShaderMgr, Precache, void());
-PORT(MapDefaultMarksDataMgr, LoadAsset, void(const std::vector<MapDefaultMarksData>&));
-// These take over the contents of a battle's files.
-PORT(PreCacheDataCollection, LoadMapData, void(const std::vector<PreCacheGOData>&));
-PORT(PreCacheDataCollection, LoadPrecacheData, void(const PreCacheActorDataObj&));
-PORT(PreCacheDataCollection, LoadStatisticsData, void(const StatisticsDataObj&));
-PORT(PreCacheDataCollection, LoadSkillBuffData, void(const std::vector<int>& ids));
 PORT(RecordManager, Create, void());
 PORT(RecordManager, OnUpdate, void(float seconds));
 PORT(RecordManager, Dispose, void());

@@ -10,7 +10,7 @@ class PageUniverseManager;
 class SceneUniverse;
 
 // Defines one scene: a row of the table in scene_kinds.cpp, or of the table of battles in
-// battle_universe.cpp.
+// battle/scene/battle_universe.cpp.
 struct SceneKind {
     SceneType type;
     const char* name;

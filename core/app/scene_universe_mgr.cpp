@@ -2,7 +2,6 @@
 #include "core/app/app_universe.h"
 #include "core/app/ports.h"
 #include "core/assets/memory_mgr.h"
-#include "core/start/battle_universe.h"
 
 namespace {
 void End(const Ref<SceneUniverse>& scene) {
@@ -76,5 +75,5 @@ void SceneUniverseMgr::Dispose() {
 }
 
 bool SceneUniverseMgrHelper::LastSceneIsBattle(const SceneUniverseMgr& manager) {
-    return BSBaseUniverse::FindKind(manager.LastSceneType());
+    return SceneHelper::IsBattle(manager.LastSceneType());
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/app/battle_scene_input.h"
+#include "core/app/scene_input.h"
 #include "core/app/scene_universe.h"
 
 // Switches between the client's scenes. Usually there is one; while a battle loads, its scene exists next to

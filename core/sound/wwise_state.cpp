@@ -4,7 +4,6 @@
 #include "core/events/ui_event_manager.h"
 #include "core/settings/events.h"
 #include "core/sound/wwise_controller.h"
-#include "core/start/battle_universe.h"
 
 void WwiseStateBusiness::OnStart() {
     WwiseStateDataMgr::Instance().PlayerState.AddListener(
@@ -21,7 +20,7 @@ void WwiseStateBusiness::OnPlayerState(WwisePlayerStateEnum now, WwisePlayerStat
 void WwiseStateBusiness::OnBattleStart() {
     const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
     const SceneType type = scene ? scene->sceneType() : SceneType::Root;
-    const bool normal = (BSBaseUniverse::IsMatch(type) && !SceneHelper::IsBattle1v1(type)) ||
+    const bool normal = (SceneHelper::IsMatch(type) && !SceneHelper::IsBattle1v1(type)) ||
                         type == SceneType::BattleHeroPractice;
     WwiseStateDataMgr::Instance().PlayerState.SetValue(normal ? WwisePlayerStateEnum::Battle_START
                                                               : WwisePlayerStateEnum::Battle_Guide_START);

@@ -1,6 +1,7 @@
 #pragma once
 #include "base/log.h"
 #include "core/app/port.h"
+#include "core/app/scene_universe_mgr.h"
 #include "core/app/universe_classes.h"
 #include "core/assets/test_assets.h"
 #include "core/sound/wwise_controller.h"
@@ -19,6 +20,13 @@ protected:
         for (const std::string& line : log.Lines())
             if (line.find(text) != line.npos) return true;
         return false;
+    }
+    // The scenes that exist, with a plus behind each that has started.
+    static std::string AllScenes() {
+        std::string all;
+        for (const auto& scene : SceneUniverseMgr::Instance().AllScenes())
+            all += ToString(scene->sceneType()) + (scene->Started() ? "+ " : " ");
+        return all;
     }
     LogCapture log;
     TestAssets assets;

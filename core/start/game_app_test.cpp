@@ -104,15 +104,6 @@ TEST_F(EntryObject, RunsEachFrameInOrderUnlessPaused) {
     EXPECT_EQ(engine.TimeScale(), 1);
 }
 
-TEST_F(EntryObject, TouchesOutsideControlsReachTheScene) {
-    Ports::SummonerMgr::IsReferee = [] { return true; };
-    Watch(Ports::BattleCameraHelper::OnMoveCamera, "camera");
-    Start();
-    SceneUniverseMgr::Instance().RunWithScene(SceneType::BattleScene5V5);
-    engine.Input().OnGesture({.kind = GestureKind::Drag, .move = {20, 10}});
-    EXPECT_EQ(Taken(), "camera ");
-}
-
 TEST_F(EntryObject, EmptiesDownloadsOfAnotherVersion) {
     struct Case {
         int installed;

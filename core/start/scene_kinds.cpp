@@ -1,6 +1,7 @@
 #include "core/app/app_universe.h"
 #include "core/app/core_util.h"
 #include "core/app/ports.h"
+#include "core/app/scene_universe.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/font_mgr.h"
 #include "core/assets/prefs_data_manager.h"
@@ -9,7 +10,6 @@
 #include "core/panels/ui_universe_manager.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
-#include "core/start/battle_universe.h"
 #include "core/start/events.h"
 #include "core/start/game_app.h"
 #include "core/ui/touch/input_dispatcher.h"
@@ -166,11 +166,9 @@ std::span<const SceneKind> Kinds() {
 }   // namespace
 
 Ref<SceneUniverse> SceneUniverseCreator::Create(SceneType type) {
-    Ref<SceneUniverse> scene;
+    Ref<SceneUniverse> scene = Ports::BSBaseUniverse::Create(type);   // null if it isn't a battle
     for (const SceneKind& kind : Kinds())
         if (kind.type == type) scene = make<SceneUniverse>(kind);
-    if (const BattleKind* const battle = BSBaseUniverse::FindKind(type))
-        scene = make<BSBaseUniverse>(*battle);
     if (!scene) throw std::invalid_argument(Format("Unknown scene {0}", ToString(type)));
     try {
         scene->Initialize();
@@ -183,5 +181,5 @@ Ref<SceneUniverse> SceneUniverseCreator::Create(SceneType type) {
 void SceneUniverseCreator::FindMissing(std::set<std::string>& names) {
     for (const SceneKind& kind : Kinds())
         UniverseClasses::FindMissing(kind.datas, kind.tools, kind.businesses, names);
-    BSBaseUniverse::FindMissing(names);
+    Ports::BSBaseUniverse::FindMissing(names);
 }

@@ -7,7 +7,6 @@
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/ui_universe_registry.h"
 #include "core/settings/events.h"
-#include "core/start/battle_universe.h"
 #include "core/ui/events.h"
 #include "core/ui/novice_helper.h"
 #include "lobby/guide/events.h"
@@ -104,7 +103,7 @@ Routine NoviceGuideManager::SkipNewbie(int step) {
 void NoviceGuideManager::CheckGuide(int step) {
     if (!IsOpenGuide()) return;
     const bool beginner = User().Level.Value() <= 4;
-    if (BSBaseUniverse::IsMatch(Scene()) && step <= 7) StartStep("Step8");
+    if (SceneHelper::IsMatch(Scene()) && step <= 7) StartStep("Step8");
     switch (Scene()) {
     case Lobby:
         if (step < 0 || step >= GUIDE_FINISH_STEP)

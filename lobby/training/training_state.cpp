@@ -7,8 +7,5 @@ void TrainingStateHelper::NotifyState(State state, int seconds) {
         state, seconds);
 }
 bool TrainingStateHelper::IsTrainingScene(SceneType type) {
-    using enum SceneType;
-    constexpr SceneType trainings[] = {NewPlayerMap1V1, NewPlayerMap5V5,    BattleAdvanceTeach,
-                                       BattleWildTeach, BattlePreciseTeach, BattleHeroPractice};
-    return std::ranges::count(trainings, type);
+    return SceneHelper::IsBattle(type) && !SceneHelper::IsMatch(type);
 }

@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/actors/character.h"
-#include "core/app/battle_scene_input.h"
+#include "battle/view/battle_camera_model.h"
 #include "core/panels/panel.h"
 #include "core/ui/effects/ui_sprite_text.h"
 

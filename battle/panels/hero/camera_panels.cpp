@@ -4,8 +4,8 @@
 #include "battle/events/skill_args.h"
 #include "battle/panels/events.h"
 #include "battle/view/battle_camera_model.h"
+#include "battle/view/events.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/app/events.h"
 #include "core/events/game_event_manager.h"
 #include "engine/engine.h"
 

@@ -2,7 +2,7 @@
 #include "battle/actors/character_director.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/panels/events.h"
-#include "core/app/ports.h"
+#include "battle/ports.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "engine/animation/animation.h"

@@ -7,7 +7,6 @@
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/settings/define_config_mgr.h"
-#include "core/start/battle_universe.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/players/summoner_mgr.h"
 
@@ -148,5 +147,5 @@ void BattleTeamPanel::OnChangeTransTarget(const ActorRef& target, const ActorRef
 
 bool BattleTeamPanel::IsEnableQJVoip() const {
     return DefineConfigMgr::SupportVoip && !SummonerMgr::Instance().IsReferee() &&
-           BSBaseUniverse::IsMatch(Core()->SceneType());
+           SceneHelper::IsMatch(Core()->SceneType());
 }

@@ -1,6 +1,10 @@
-#include "core/app/battle_scene_input.h"
-#include "core/app/events.h"
-#include "core/app/ports.h"
+#include "battle/scene/battle_scene_input.h"
+#include "battle/input/events.h"
+#include "battle/input/skill_input_mgr.h"
+#include "battle/minimap/minimap_helper.h"
+#include "battle/view/battle_camera_model.h"
+#include "battle/view/events.h"
+#include "battle/world/battle_data_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_root.h"
@@ -11,21 +15,24 @@ constexpr float deadDragSpeed = 0.02f;
 void MoveCamera(eCameraMode mode, const Vector2& move, bool reversal) {
     Raise(BattleEvent::Battle_Set_CameraMode, mode);
     // The same speed on any screen size.
-    Ports::BattleCameraHelper::OnMoveCamera(move / UIRoot::Instance().Scale(), reversal);
+    BattleCameraHelper::OnMoveCamera(move / UIRoot::Instance().Scale(), reversal);
+}
+bool IsDead() {
+    const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
+    return hero && !hero->Alive.Value();
 }
 }   // namespace
 
 bool NormalBattleSceneInput::OnGesture(const Gesture& gesture) {
-    if (Ports::SkillInputMgr::OnGesture(gesture)) return true;
-    const auto dead = [] { return Ports::BattleDataManager::IsActivePlayerDead(); };
+    if (SkillInputMgr::Instance().OnGesture(gesture)) return true;
     switch (gesture.kind) {
     case GestureKind::FingerDown: Raise(BattleEvent::BATTLE_FINGER_DOWN_EMPTY); return false;
     case GestureKind::Tap:
-        if (dead() && !Ports::BattleMinimapDataMgr::IsEnlargeMinimap())
+        if (IsDead() && !BattleMinimapDataMgr::Instance().IsEnlargeMinimap())
             Raise(BattleEvent::Battle_Change_View);
         return true;
     case GestureKind::Drag:
-        if (!dead()) return false;
+        if (!IsDead()) return false;
         MoveCamera(eCameraMode::DeadMode, gesture.move * deadDragSpeed, true);
         return true;
     default: return false;
@@ -33,10 +40,10 @@ bool NormalBattleSceneInput::OnGesture(const Gesture& gesture) {
 }
 bool NormalBattleSceneInput::OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis,
                                                float angle) {
-    return Ports::SkillInputMgr::OnGamepadJoystick(index, axis, angle);
+    return SkillInputMgr::Instance().OnGamepadJoystick(index, axis, angle);
 }
 bool NormalBattleSceneInput::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) {
-    return Ports::SkillInputMgr::OnKey(keyCode, keyEvent);
+    return SkillInputMgr::Instance().OnKey(keyCode, keyEvent);
 }
 
 bool WatchBattleSceneInput::OnGesture(const Gesture& gesture) {

@@ -1,33 +1,34 @@
-#include "core/start/battle_scene_manifest.h"
+#include "battle/scene/battle_scene_manifest.h"
 #include "base/game_logging.h"
-#include "core/app/ports.h"
+#include "battle/scene/pre_cache_data.h"
+#include "battle/view/map_effects.h"
+#include "battle/world/battle_map_data.h"
 #include "core/assets/id_manifest.h"
 #include "core/assets/resources_mgr.h"
-#include "core/start/battle_map_data.h"
 
 void BattleSceneManifest::OnLoad() {
-    namespace Collection = Ports::PreCacheDataCollection;
+    PreCacheDataCollection& collection = PreCacheDataCollection::Instance();
     ResourcesMgr& resources = ResourcesMgr::Instance();
     const auto missing = [](const std::string& path) {
         GameLogging::Warn("The battle preload list is missing: {0}", path);
     };
 
     if (const auto map = resources.GetRes<MapDataObject>(MapPath())) {
-        Ports::MapDefaultMarksDataMgr::LoadAsset(map->staticData.SpecificMapMarks);
-        Collection::LoadMapData(map->staticData.lstGameObjcet);
+        MapDefaultMarksDataMgr::Instance().LoadAsset(map->staticData.SpecificMapMarks);
+        collection.LoadMapData(map->staticData.lstGameObjcet);
     } else {
         missing(MapPath());
     }
     if (const auto actors = resources.GetRes<PreCacheActorDataObj>(PrePath()))
-        Collection::LoadPrecacheData(*actors);
+        collection.LoadPrecacheData(*actors);
     else
         missing(PrePath());
     if (const auto counts = resources.GetRes<StatisticsDataObj>(StatisticsPath()))
-        Collection::LoadStatisticsData(*counts);
+        collection.LoadStatisticsData(*counts);
     else
         missing(StatisticsPath());
     // The same for all battles.
     if (const auto states =
             resources.GetRes<IdManifestDataObj>(std::string(basePath) + "Item/SKillBuff.asset"))
-        Collection::LoadSkillBuffData(states->staticData.ids);
+        collection.LoadSkillBuffData(states->staticData.ids);
 }

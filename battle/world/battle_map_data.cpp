@@ -1,4 +1,4 @@
-#include "core/start/battle_map_data.h"
+#include "battle/world/battle_map_data.h"
 
 FIELDS(MapDefaultMarksData, FIELD(m_Id), FIELD(m_pos), FIELD(m_desc))
 FIELDS(PreCacheGOData, FIELD(Path), FIELD(Count))

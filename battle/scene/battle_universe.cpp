@@ -1,9 +1,19 @@
-#include "core/start/battle_universe.h"
+#include "battle/scene/battle_universe.h"
+#include "battle/hud/hud_drawer.h"
+#include "battle/input/skill_input_mgr.h"
+#include "battle/minimap/minimap_drawer.h"
+#include "battle/scene/battle_scene_input.h"
+#include "battle/view/cluster_render_manager.h"
+#include "battle/view/fow_drawer.h"
+#include "battle/view/water_manager.h"
+#include "battle/world/battle_data_manager.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "core/start/game_app.h"
+#include "lobby/players/summoner_mgr.h"
+#include "net/net_manager.h"
 
 namespace {
 constexpr UniverseClasses::List datas = R"(
@@ -53,38 +63,32 @@ constexpr UniverseClasses::List clock = "BattleServerTimeBusiness";   // for tim
 constexpr UniverseClasses::List pause = "BattleTrainingPauseBusiness";
 
 BattleKind Battle(SceneType type, const char* name, const BattleSceneManifest::Files& manifest,
-                  UniverseClasses::List first = {}, UniverseClasses::List last = {}) {
+                  UniverseClasses::List last = {}, UniverseClasses::List first = {}) {
     return {{type, name, "BattleMainPanel", datas, tools, businesses}, manifest, first, last};
-}
-BattleKind Lesson(SceneType type, const char* name, const BattleSceneManifest::Files& manifest,
-                  UniverseClasses::List last = {}) {
-    BattleKind kind = Battle(type, name, manifest, {}, last);
-    kind.lesson = true;
-    return kind;
 }
 std::span<const BattleKind> Kinds() {
     using enum SceneType;
     static const BattleKind kinds[] = {
-        Battle(BattleScene5V5, "BS5V5Universe", BattleScene5V5Manifest,
-               "CloudMonitorBusiness?CloudNetMonitor", clock),
-        Lesson(NewPlayerMap1V1, "BSNewplayer1V1Universe", NewPlayer1V1Manifest),
-        Lesson(NewPlayerMap5V5, "BSNewplayer5V5Universe", NewPlayer5V5Manifest, clock),
-        Battle(SingleWayBattle, "BS5V5SingleWayUniverse", BattleSingleWayManifest, {}, clock),
-        Lesson(BattleAdvanceTeach, "BSTrainingAdvanceUniverse", BattleAdvanceTeachManifest, pause),
-        Lesson(BattleWildTeach, "BSTrainingWildUniverse", BattleWildTeachManifest, pause),
-        Lesson(BattlePreciseTeach, "BSTrainingPreciseUniverse", BattlePreciseTeachManifest, pause),
-        Lesson(BattleHeroPractice, "BSTrainingHeroPracticeUniverse", BattleHeroPracticeManifest, pause),
-        Battle(SingleWay1v1, "BS1V1SingleWayUniverse", SingleWay1v1Manifest, {}, clock),
-        Battle(SingleWay1v1Arena, "BS1V1SingleWayUniverse", SingleWay1v1Manifest, {}, clock),
-        Battle(FireMatch5V5, "BS5V5FireUniverse", FireMatch5V5Manifest, {}, clock),
+        Battle(BattleScene5V5, "BS5V5Universe", BattleScene5V5Manifest, clock,
+               "CloudMonitorBusiness?CloudNetMonitor"),
+        Battle(NewPlayerMap1V1, "BSNewplayer1V1Universe", NewPlayer1V1Manifest),
+        Battle(NewPlayerMap5V5, "BSNewplayer5V5Universe", NewPlayer5V5Manifest, clock),
+        Battle(SingleWayBattle, "BS5V5SingleWayUniverse", BattleSingleWayManifest, clock),
+        Battle(BattleAdvanceTeach, "BSTrainingAdvanceUniverse", BattleAdvanceTeachManifest, pause),
+        Battle(BattleWildTeach, "BSTrainingWildUniverse", BattleWildTeachManifest, pause),
+        Battle(BattlePreciseTeach, "BSTrainingPreciseUniverse", BattlePreciseTeachManifest, pause),
+        Battle(BattleHeroPractice, "BSTrainingHeroPracticeUniverse", BattleHeroPracticeManifest, pause),
+        Battle(SingleWay1v1, "BS1V1SingleWayUniverse", SingleWay1v1Manifest, clock),
+        Battle(SingleWay1v1Arena, "BS1V1SingleWayUniverse", SingleWay1v1Manifest, clock),
+        Battle(FireMatch5V5, "BS5V5FireUniverse", FireMatch5V5Manifest, clock),
     };
     return kinds;
 }
 }   // namespace
 
-const BattleKind* BSBaseUniverse::FindKind(SceneType type) {
+Ref<SceneUniverse> BSBaseUniverse::Create(SceneType type) {
     for (const BattleKind& kind : Kinds())
-        if (kind.type == type) return &kind;
+        if (kind.type == type) return make<BSBaseUniverse>(kind);
     return nullptr;
 }
 void BSBaseUniverse::FindMissing(std::set<std::string>& names) {
@@ -107,7 +111,7 @@ void BSBaseUniverse::OnInitDatas(GameDataSet& set) {
 void BSBaseUniverse::OnInitBusiness(GameBusinessSet& set) {
     UniverseClasses::Fill(set, kind_.first);
     SceneUniverse::OnInitBusiness(set);
-    if (Ports::SummonerMgr::IsReferee()) {
+    if (SummonerMgr::Instance().IsReferee()) {
         input_ = std::make_unique<WatchBattleSceneInput>();
         UniverseClasses::Fill(set, watching);
     } else {
@@ -125,7 +129,8 @@ void BSBaseUniverse::OnStart() {
     Ports::Screen::SetBonesPerVertex(settings.GetCurrentQuality() == AppQuality::High ? 2 : 1);
     GameApp::Instance().SetLastBattleType(sceneType());
     isStart_ = true;
-    if (sceneType() == SceneType::BattlePreciseTeach) Ports::BattleDataManager::UseCustomGestures();
+    if (sceneType() == SceneType::BattlePreciseTeach)
+        BattleDataManager::Instance().GestureDistributionMode = BattleDataManager::Custom;
 
     WwiseController::Instance().SetState("Ambient", "Usual");
     WwiseController::Instance().SetState("Stage", "");
@@ -140,31 +145,35 @@ void BSBaseUniverse::OnEnd() {
         bind<&BSBaseUniverse::OnBattleFpsChange>(this));
     WwiseController::Instance().UnloadBanks(BankType::Battle, 0);
     WwiseController::Instance().LoadBank("Lobby", BankType::Lobby);
-    Ports::ClusterRenderManager::StaticClear();
-    Ports::WaterManager::StaticClear();
+    ClusterRenderManager::StaticClear();
+    WaterManager::StaticClear();
     isStart_ = false;
     WwiseController::Instance().SetState("Ambient", "Usual");
     WwiseController::Instance().SetBusState(BusState::HighcutOff);
     UserInfoManager::Instance().IsAllUser = false;
-    Ports::NetManager::DisposeBattle();
+    NetManager::Instance().DisposeRemote(RemoteType::COMBAT);
     SceneUniverse::OnEnd();
 }
 void BSBaseUniverse::OnBattleFpsChange(BattleFPSType current, BattleFPSType) {
     GameApp::Instance().SetTargetFrameRate(current == BattleFPSType::HIGH ? 60 : 30);
 }
 
+// Calls a component of the battle's scene, if that exists.
+template <class T> static void Call(void (T::*method)()) {
+    if (T* const component = T::Instance()) (component->*method)();
+}
 // Opens the batches of the drawers, to which the tools and businesses add while they update.
 void BSBaseUniverse::OnUpdate(float) {
-    Ports::HUDDrawer::BeginDraw();
-    Ports::MinimapDrawer::BeginDraw();
+    Call(&HUDDrawer::BeginDraw);
+    Call(&MinimapDrawer::BeginDraw);
 }
 void BSBaseUniverse::OnLateUpdate() {
-    Ports::FOWDrawer::ManualUpdate();
-    Ports::ClusterRenderManager::OnRender();
-    Ports::SkillInputMgr::Update();
-    Ports::FOWDrawer::Draw();
-    Ports::MinimapDrawer::EndDraw();
-    Ports::HUDDrawer::EndDraw();
+    Call(&FOWDrawer::ManualUpdate);
+    Call(&ClusterRenderManager::OnRender);
+    SkillInputMgr::Instance().Update();
+    Call(&FOWDrawer::Draw);
+    Call(&MinimapDrawer::EndDraw);
+    Call(&HUDDrawer::EndDraw);
 }
 
 bool BSBaseUniverse::OnGesture(const Gesture& gesture) { return isStart_ && input_->OnGesture(gesture); }

@@ -1,15 +1,13 @@
 #pragma once
-#include "core/app/battle_scene_input.h"
-#include "core/app/ports.h"
+#include "battle/scene/battle_scene_manifest.h"
+#include "core/app/scene_input.h"
 #include "core/app/scene_universe.h"
 #include "core/settings/setting_types.h"
-#include "core/start/battle_scene_manifest.h"
 
 // Defines one kind of battle.
 struct BattleKind : SceneKind {
     BattleSceneManifest::Files manifest;
     UniverseClasses::List first, last;   // businesses before and after those of every battle
-    bool lesson = false;
 };
 
 // A battle, from loading to its end: its data, actors and logic, the player's input, and the drawing of
@@ -17,11 +15,7 @@ struct BattleKind : SceneKind {
 class BSBaseUniverse final : public SceneUniverse, public IInput {
 public:
     explicit BSBaseUniverse(const BattleKind& kind);
-    static const BattleKind* FindKind(SceneType type);
-    static bool IsMatch(SceneType type) {   // the other battles are lessons and practice
-        const BattleKind* const kind = FindKind(type);
-        return kind && !kind->lesson;
-    }
+    static Ref<SceneUniverse> Create(SceneType type);        // null if that scene isn't a battle
     static void FindMissing(std::set<std::string>& names);   // see UniverseClasses
 
     bool OnGesture(const Gesture& gesture) override;
