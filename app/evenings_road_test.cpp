@@ -190,6 +190,7 @@ struct StalePages : ScreensRoad {
             "LobbyHome|LobbyShare|UserUpgrade|LobbyDetails|LobbyArena.*Room|LobbyBP|NpCheck|Analys|_Other|"
             "_Look|PublicChat|RuleDes|BetGame(Panel|Champion|TeamGroup)|PowerfulShooterPanel).*");
         Pages pages;
+        AwaitAnswers();   // others may have done something
         ReadPages(pages, changing);
         ReadActivities(pages);
         return pages;
@@ -229,7 +230,7 @@ struct StalePages : ScreensRoad {
     void StayUp() {
         while (LobbyNow().Hour() == 23 || DateTime::Now().Hour() == 23) {
             time.Pass(5000);   // in addition to real time, in steps that her connection survives
-            Wait(10);
+            AwaitAnswers();
         }
     }
     void MuchHappens() {
@@ -297,7 +298,7 @@ TEST_F(StalePages, ResetEvenIfDisconnectedAtMidnight) {
     Compare([this] {
         while (LobbyNow().Minute() < 59 || LobbyNow().Second() < 45) {
             time.Pass(5000);
-            Wait(10);
+            AwaitAnswers();
         }
         server.Set({.lose = 1});
         time.Pass(25'000);   // her client stands still, and doesn't try to reconnect

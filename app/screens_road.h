@@ -9,7 +9,6 @@
 #include "lobby/home/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
-#include "net/manner.h"
 #include "net/messages/battle_results.h"
 #include "platform/sdk/any_sdk_mono.h"
 #include <map>
@@ -81,16 +80,12 @@ struct ScreensRoad : BattleRoad {
             const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
             return lobby ? lobby->LastRequest() : 0;
         };
-        const auto before = asked();
+        auto last = asked();
         GameUI::UIHelper::ShowPanel(page, intent);
         Wait(8);
-        for (auto last = before; last != asked();) {
+        while (last != asked()) {   // an answer may lead to further requests
+            AwaitAnswers();
             last = asked();
-            for (int turn = 0; turn < 2; ++turn) server.Do([](World&) {});   // afterwards, it has answered
-            const bool later = GameMsg::manner >= GameMsg::Manner::Hasty;    // some responses arrive later
-            if (later) Wait(20);
-            std::this_thread::sleep_for(std::chrono::milliseconds(later ? 300 : 20));
-            Until([] { return !AwaitsServer(); }, 2);
             Wait(6);
         }
     }
@@ -142,7 +137,7 @@ struct ScreensRoad : BattleRoad {
             return InLobby() && Text("LobbyMainNewPanel", "NameText") == name && !Shown("LoadingPanel");
         }));
         Wait(200);
-        for (int calm = 0; calm < 20; calm = AwaitsServer() ? 0 : calm + 1) Wait(1);
+        AwaitAnswers();
         Raise(LobbyEvent::LOBBY_POP_CLEAR);
         ASSERT_TRUE(Until([&] {   // another page may have opened by itself
             GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");

@@ -20,9 +20,7 @@ TEST_F(ScreensRoadThreadsTest, AreCapturedByName) {
         if (!std::regex_match(name, names) || std::ranges::count(usual, name)) continue;
         std::printf("%s\n", name.c_str());
         std::fflush(stdout);
-        GameUI::UIHelper::ShowPanel(name);
-        Wait(30);
-        Until([] { return !AwaitsServer(); }, 2);
+        Open(name);
         Picture(name);
         GoHome();
     }
@@ -118,7 +116,7 @@ TEST_F(ScreensRoadThreadsTest, AreCapturedByTapping) {
         if (!middle) return false;
         finger.Tap(*middle);
         Wait(25);
-        Until([] { return !AwaitsServer(); }, 1);
+        AwaitAnswers();
         return true;
     };
     std::set<std::string> known, told;

@@ -9,7 +9,7 @@ using namespace DevServer;
 struct Sweep : ScreensRoad {
     void Settle() {
         Wait(25);
-        Until([] { return !AwaitsServer(); }, 1);
+        AwaitAnswers();
         Wait(30);
     }
     // Clicks, and returns how many requests were sent.

@@ -33,6 +33,10 @@
 #include "native/packages/file_manager.h"
 #include "native/packages/ifs.h"
 #include "native/packages/test_folder.h"
+#include "net/ask_lobby.h"
+#include "net/lobby_requests.h"
+#include "net/manner.h"
+#include "net/messages/training_rooms.h"
 #include "net/net_manager.h"
 #include "net/recovery/server_info_manager.h"
 #include "platform/device/device_module.h"
@@ -122,6 +126,20 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
                           lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
         if (login && login->Enable()) return true;   // checking the password, or in the queue
         return lobby && lobby->Enable() && !(lobby->Ready() && lobby->IsCanSend());
+    }
+    // Waits until the lobby has answered all requests, and all its news has arrived. The answer to one more
+    // request comes last. If the server delays some messages (net/manner.h), the answer to a third one does.
+    void AwaitAnswers() {
+        const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
+        if (!lobby) return;
+        const bool isDelayed = GameMsg::manner >= GameMsg::Manner::Hasty;
+        for (int more = isDelayed ? 3 : 1; more > 0; --more) {
+            TellLobby(GameMsg::TrainingNotifyStateRequest());   // its answer changes nothing
+            const int usualPause = std::exchange(pause, 5);     // or the clock would run far ahead
+            EXPECT_TRUE(Until([&] { return lobby->Requests()->IsEmpty(); }));
+            pause = usualPause;
+            if (isDelayed) Wait(12);
+        }
     }
     // If it waits in vain, the log names the open screens.
     template <class Condition> bool Until(Condition condition, int seconds = 0) {   // 0: uses `patience`

@@ -26,6 +26,7 @@ public:
     void AddInTurn(Outgoing message, std::uint32_t awaited);
     std::optional<Outgoing> TakeNext() { return Take(inTurn); }
     std::vector<int> QueuedMessages() const;   // message ids of the queued requests
+    bool IsEmpty() const { return open_.empty(); }
 
     // Requests that the lobby may not have received, because the connection was lost since the player was
     // last in the lobby.
