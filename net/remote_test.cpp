@@ -357,22 +357,28 @@ TEST_F(RemoteThreads, ReportsARecoveredPingAtOnce) {
 TEST_F(RemoteThreads, HeartbeatsKeepTheConnectionAlive) {
     ASSERT_TRUE(ConnectLobby());
     FakeTime time;
-    const auto seconds = [&](int count) {
-        for (int i = 0; i < count; ++i) {
-            time.Pass(1000);
-            Frame(1);
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
-        }
+    const auto passSecond = [&] {
+        time.Pass(1000);
+        Frame(1);
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
     };
-    seconds(600);
-    EXPECT_TRUE(Until([&] { return peer.HeartBeats() >= 60; }));
+    const Ref<Remote> lobby = net.GetRemote(LOBBY);
+    for (int i = 0; i < 600; ++i) {
+        passSecond();
+        // The clock stands still until each answer has arrived, however busy this machine is.
+        ASSERT_TRUE(Until([&] { return SystemTime::Steady() - lobby->LastTime() <= 10'000; }));
+    }
+    EXPECT_GE(peer.HeartBeats(), 60);
     EXPECT_EQ(peer.Connections(), 1);
     EXPECT_TRUE(Ready(LOBBY));
     peer.SetSilent(true);
-    seconds(40);
+    std::string windows;
+    EXPECT_TRUE(Until([&] {
+        passSecond();
+        return (windows += Windows()).ends_with("Socket.TimeOut ");
+    })) << "it took the connection, and said nothing: "
+        << windows;
     EXPECT_TRUE(Logged("No response from the server; reconnecting"));
-    EXPECT_THAT(Windows(), testing::EndsWith("Socket.TimeOut "))
-        << "it took the connection, and said nothing";
     ASSERT_TRUE(answer);
     peer.SetSilent(false);
     answer(true);
