@@ -138,6 +138,7 @@ TEST_F(MailRoadThreadsTest, FriendRequestsWaitDuringAMatch) {
     EXPECT_FALSE(In("UserCheckPanel", "Content")->Get<GameUI::UIText>()->supportRichText());
     server.Do([](DevServer::World& world) { world.invitations = {}; });
     BobAsks("<size=90>Hello</size>");   // sent again, as after a short time offline
+    AwaitAnswers();
     Press("UserCheckPanel", "CancelButton");
     ASSERT_TRUE(Until([] { return !Shown("UserCheckPanel"); }));
 
