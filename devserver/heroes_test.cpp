@@ -19,7 +19,7 @@ void AddABrother(const std::filesystem::path& folder) {
         std::filesystem::copy(part, folder / part, std::filesystem::copy_options::recursive);
     std::filesystem::current_path(folder);
     // The tool only replaces files that git has a copy of.
-    EXPECT_EQ(std::system("git init -q && git add assets/configs assets/texts"), 0);
+    EXPECT_EQ(std::system("git init -q && git add assets/Audio assets/configs assets/texts"), 0);
     std::string brother =
         std::regex_replace(ReadFile("content/heroes/1001.json").value(), std::regex("1001"), "1999");
     brother = std::regex_replace(brother, std::regex("Halvard"), "Halvor");
@@ -30,7 +30,7 @@ void AddABrother(const std::filesystem::path& folder) {
     };
     EXPECT_NE(make(broken), 0);
     EXPECT_EQ(ReadFile("told.txt").value().substr(0, 62),
-              "content/heroes/1999.json: \"weapon\" is missing in his sounds. W");
+              "content/heroes/1999.json: \"weapon\" is missing in its sounds. W");
     // A made file that was changed by hand isn't overwritten.
     const char* const table = "assets/configs/skill/skill_1001.json";
     std::ofstream(table) << "{}";

@@ -21,7 +21,7 @@ import bodies
 import heroes as files_of_heroes
 import schema
 from effects import THINGS_MOVE, Effects
-from made import REFUSED, by_hand, report
+from made import REFUSED, by_hand, delete, write
 
 ROOT = Path(__file__).resolve().parent.parent
 ASSETS = "Assets/EditorResources/"
@@ -931,11 +931,9 @@ def main():
         print(REFUSED)
         return 1
     for path, text_ in new.items():
-        path.parent.mkdir(parents=True, exist_ok=True)
-        path.write_text(text_)
+        write(path, text_.encode())
     for path in gone:
-        path.unlink()
-    report(new, gone)
+        delete(path)
     return draw_and_play()
 
 

@@ -72,7 +72,7 @@ def faults(path, known):
     check(hero, "The hero", "the file")
     for field, table in (("portrait", "Portrait"), ("body", "Body"), ("sounds", "Sounds"), ("values", "Values")):
         if field in hero:
-            check(hero[field], table, f"his {field}")
+            check(hero[field], table, f"its {field}")
     for skin in hero.get("skins", []):
         check(skin, "Skins", f"skin {skin.get('id', '')}")
     for skill in hero.get("skills", []):
@@ -82,7 +82,7 @@ def faults(path, known):
         for effect in skill.get("effects", []):
             check(effect, "What skills do", f"an effect of skill {skill.get('slot', '')}")
     if "passive" in hero:
-        check(hero["passive"], "Passive skill", "his passive")
+        check(hero["passive"], "Passive skill", "its passive")
     id_, skins_ = hero.get("id"), [skin.get("id") for skin in hero.get("skins", [])]
     if str(id_) != path.stem or not 1000 < id_ < 2000:
         found.append(f"the id is {id_}: it has to be the file's name, from 1001 to 1999.")

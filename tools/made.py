@@ -7,7 +7,8 @@ import subprocess
 from pathlib import Path
 
 ROOT = Path(__file__).resolve().parent.parent
-REFUSED = "Nothing was changed, as git has no copy of these files. Delete them if they may go, and run this again."
+REFUSED = ("These files would be lost, as git has no copy of them. So nothing more was written. "
+           "Delete them if they may go, and run this again.")
 
 
 def git(command, lines):
@@ -25,10 +26,14 @@ def by_hand(paths):
     return [path for path, id_ in zip(paths, ids, strict=True) if id_ not in known]
 
 
-def report(written, deleted=()):
-    """Names the files, and gives git a copy of those that were written."""
-    git("hash-object -w --stdin-paths", written)
-    for path in written:
-        print(f"written: {path.relative_to(ROOT)}")
-    for path in deleted:
-        print(f"deleted: {path.relative_to(ROOT)}")
+def write(path, data):
+    """Writes a whole file. Git gets its copy first, so that nothing seems made by hand after an interrupted run."""
+    subprocess.run(["git", "hash-object", "-w", "--stdin"], cwd=ROOT, input=data, capture_output=True)
+    path.parent.mkdir(parents=True, exist_ok=True)
+    path.write_bytes(data)
+    print(f"written: {path.relative_to(ROOT)}", flush=True)
+
+
+def delete(path):
+    path.unlink()
+    print(f"deleted: {path.relative_to(ROOT)}")

@@ -88,16 +88,15 @@ class Picture:
             for side in (path, mirrored(path)) if both else (path,):
                 self.draw(side, top, bottom, float(width or 0))
 
-    def save(self, file, width, height):
+    def png(self, width, height):
         stops = "".join(
             f'<linearGradient id="{name}" x2="0" y2="1"><stop stop-color="{top}"/>'
             f'<stop offset="1" stop-color="{bottom}"/></linearGradient>'
             for (top, bottom), name in self.paints.items())
         text = (f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="{self.box}" width="{width}" height="{height}">'
                 f'<defs>{stops}</defs>{"".join(self.shapes)}</svg>')
-        file.parent.mkdir(parents=True, exist_ok=True)
-        subprocess.run(["rsvg-convert", "-w", str(width), "-h", str(height), "-o", str(file)], input=text.encode(),
-                       check=True)
+        return subprocess.run(["rsvg-convert", "-w", str(width), "-h", str(height)], input=text.encode(),
+                              stdout=subprocess.PIPE, check=True).stdout
 
 
 # ---- Heroes
@@ -924,9 +923,12 @@ def main():
     if new and not shutil.which("rsvg-convert"):
         return print("New pictures weren't drawn: install librsvg2-bin, and run this again.")
     for file, (picture, size) in new.items():
-        picture.save(file, *size)
-    if not everything:
-        made.report(new)
+        drawn = picture.png(*size)
+        if everything:
+            file.parent.mkdir(parents=True, exist_ok=True)
+            file.write_bytes(drawn)
+        else:
+            made.write(file, drawn)
 
 
 if __name__ == "__main__":
