@@ -79,7 +79,7 @@ std::string LobbyTimerFormat::GetCutDownTime(std::int64_t endTime) {
     return hours != 0 ? Text("Msg_DayHourFormat", days, hours) : Text("Msg_DayFormat", days);
 }
 int LobbyTimerFormat::GetSecondsToHour(std::int64_t startTime, int targetHour) {
-    const DateTime start = StampToDateTime(startTime);
+    const DateTime start = TimeHelper::At(startTime);
     return (targetHour - start.Hour()) * hour - start.Minute() * minute - start.Second();
 }
 int LobbyTimerFormat::FirstWinResetTimes() { return GetSecondsToHour(LobbySeconds(), 24); }

@@ -29,9 +29,9 @@ public:
     static std::string SetSecondsFormat(std::int64_t seconds);
 
     static std::string GetCutDownTime(std::int64_t endTime);
-    // Seconds from a server time until an hour of the same day.
+    // Seconds from a server time until an hour of the same day in the lobby's time zone.
     static int GetSecondsToHour(std::int64_t startTime, int targetHour);
-    static int FirstWinResetTimes();   // seconds until the next midnight
+    static int FirstWinResetTimes();   // seconds until the lobby's next midnight
     static std::string SetElapsedTimeFormat(int seconds);
 
     static int GetTimeStamp();   // the device's time

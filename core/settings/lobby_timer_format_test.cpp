@@ -72,6 +72,11 @@ TEST_F(LobbyTimerFormatTest, CountdownsGoByTheLobbyClock) {
     EXPECT_EQ(Format::GetCutDownTime(now + 90000), "Msg_DayHourFormat 1 1;");
     EXPECT_EQ(Format::FirstWinResetTimes(), 3630);
     EXPECT_EQ(Format::GetSecondsToHour(now, 20), -10770);
+
+    const FakeZone zone("EST5");
+    TimeHelper::Instance().Tell(8);
+    Clocks::Lobby().Calibration(DateTime(2024, 2, 25, 10).Stamp() * 1000);
+    EXPECT_EQ(Format::FirstWinResetTimes(), 3600) << "in the lobby it is 23 o'clock";
 }
 
 TEST_F(LobbyTimerFormatTest, Dates) {

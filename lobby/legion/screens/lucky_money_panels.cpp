@@ -1,8 +1,8 @@
 #include "lobby/legion/screens/lucky_money_panels.h"
+#include "base/game_time.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/lobby_timer_format.h"
 #include "core/ui/ui_tools.h"
-#include "lobby/activities/activity_dates.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/home/top_bar.h"
 #include "lobby/legion/events.h"
@@ -95,10 +95,9 @@ void LobbySendLuckyMoneyPanel::Refresh() {
 }
 void LobbySendLuckyMoneyPanel::OnUpdate() {
     if (!TxtCountDown->Active()) return;
-    constexpr std::int64_t day = 24 * 60 * 60;
-    const auto now = ActivityHelper::SecondsOfDay(ActivityHelper::TimeOfDay());   // by the lobby's days
+    const int seconds = LobbyTimerFormat::GetSecondsToHour(Clocks::Lobby().Now() / 1000, 24);
     TxtCountDown->SetText(
-        LocalText("Legion.LuckyMoney.CountDown", LobbyTimerFormat::SetClockFormat(day - now)));
+        LocalText("Legion.LuckyMoney.CountDown", LobbyTimerFormat::SetClockFormat(std::int64_t(seconds))));
 }
 void LobbySendLuckyMoneyPanel::OnRanks() {
     Core()->UI().Show("LobbyLegionMoreLadderLevelPanel", {{"SelectedIndex", info_->RankLevel}});
