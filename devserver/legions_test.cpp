@@ -53,6 +53,19 @@ TEST_F(LegionsTest, ClosedOnesAdmitOnlyInvitedPlayers) {
     EXPECT_EQ(Number("SELECT invitor FROM legionApplications WHERE role = ?", eve), *bob.role);
 }
 
+TEST_F(LegionsTest, FullOnesAdmitNobody) {
+    for (int member = 1; member < legionPlaces[0]; ++member) {
+        const std::string name = "Owl" + std::to_string(member);
+        world.accounts.Register(name, Passwords::Digest());
+        Join(world.accounts.RoleOf(name), 13);
+    }
+    ann.Answer(Id::LegionInviteFriend, Format(R"({{"legionId":"1","friendId":"{0}"}})", *bob.role));
+    // If the answer named the legion, Bob's client would take him for a member.
+    EXPECT_EQ(
+        bob.Answer(Id::LegionAgreeInvitation, Format(R"({{"legionId":"1","invitor":"{0}"}})", *ann.role)),
+        Format(R"({{"code":{0}}})", int(LegionIsFull)));
+}
+
 // Below that level the client shows players no legion, so they couldn't leave it either.
 TEST_F(LegionsTest, RequireAMinimumLevel) {
     world.database.Do(
