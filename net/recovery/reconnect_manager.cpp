@@ -1,7 +1,5 @@
 #include "net/recovery/reconnect_manager.h"
 #include "base/game_logging.h"
-#include "base/system_time.h"
-#include "core/app/app_universe.h"
 #include "core/app/network_state.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
@@ -9,7 +7,7 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/events.h"
-#include "core/start/game_app.h"
+#include "engine/engine.h"
 #include "net/events.h"
 #include "net/ports.h"
 #include "net/recovery/events.h"
@@ -55,7 +53,7 @@ bool IsNetworkLost(SocketErrorType code) {
 
 void Report(const Ref<RemoteConnectStatus>& change) {
     ReconnectRemoteArgs args{.status = change};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {}, args);
+    Raise(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, args);
 }
 }   // namespace
 

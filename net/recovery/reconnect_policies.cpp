@@ -239,7 +239,7 @@ void BattleReconnectManager::OnStartConnect() {
     VirtualReconnect::OnStartConnect();
     if (!Info::Instance().IsInBattle()) return;
     ReConnectArgs args{.remoteType = remote_.Type()};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT, {}, args);
+    Raise(LevelEventDefine::ELE_RECONNECT, args);
 }
 void BattleReconnectManager::ShowAttempt() {
     if (ReconnectTimes == 0 || IsSelectingHero()) return;   // other screens hide the first attempt

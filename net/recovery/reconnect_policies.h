@@ -35,7 +35,7 @@ public:
 
     virtual void ShowAttempt() {}   // tells players that it connects, if they have to wait for it
     virtual NextStep AfterLoss() { return NextStep::Nothing; }
-    // If the last attempt has failed, or another one would be useless; `networkLost`: the device is offline.
+    // Once all attempts have failed, or another one would be useless. `networkLost`: the device is offline.
     virtual NextStep AfterRefusal([[maybe_unused]] bool networkLost) { return NextStep::Nothing; }
     virtual int Pause() const;   // milliseconds until the next attempt
     void Reconnect();            // unless an attempt is under way
@@ -141,7 +141,7 @@ private:
     void Connect() override;
 };
 
-// A connection of a record, which also has its reconnects.
+// For the connections of a record: they reconnect when the record says so.
 template <class Policy> class Played final : public Policy {
 public:
     using Policy::Policy;
