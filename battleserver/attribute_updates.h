@@ -14,9 +14,9 @@ int Haste(const Numbers& now, int percent, int usual = GameMsg::BlowTime::ofHero
 // The attributes that clients show for units. Remembers what has been sent: usually only changes are sent.
 class AttributeUpdates {
 public:
-    // The attributes that have changed since the last call, or `all` of them. Null if
-    // there are none. The first changes of units other than heroes are left out: clients got these attributes
-    // when the unit appeared.
+    // The attributes that have changed since the last call, or `all` of them. Null if there are none. The
+    // first changes of units other than heroes are left out: clients got these attributes when the unit
+    // appeared.
     Ref<GameMsg::MsgUserAttrib> Take(const Unit& unit, const Battle& battle, bool all);
     void Forget(Id unit) { sent_.erase(unit); }   // all attributes count as changed
     void ForgetLife(Id unit);                     // after another message has told clients the unit's life

@@ -12,7 +12,7 @@ namespace Combat {
 // Tells clients what happens in a battle: everybody, or only one who has just joined.
 class News : public Audience {
 public:
-    // Sends to everybody whom the news is for or, if a hero is given, only to that hero's player.
+    // Sends a message to everybody who listens or, if a hero is given, only to that hero's player.
     using Send = std::function<void(int id, std::string_view body, Id hero)>;
 
     News(const Battle& battle, const std::vector<Player>& players, Send send)

@@ -6,12 +6,12 @@
 
 namespace DevServer {
 
-// What is on its way to a client, in its order. If the server has the manner of another one that is hasty or
-// crossed (net/manner.h), some of it waits for a moment.
+// Messages on their way to a client, in their order. If the server imitates one that is Hasty or Crossed
+// (net/manner.h), some of them wait for a moment.
 class Outbox {
 public:
     void Push(std::string_view news);
-    void Answer(std::string_view response);   // once the news that the request has caused are pushed
+    void Answer(std::string_view response);   // comes after the news that the request has caused
     void Update(std::int64_t now);            // called several times a second, with SystemTime::Steady()
 
     using Mark = std::pair<std::size_t, std::size_t>;
