@@ -169,7 +169,13 @@ TEST_F(WatchingRoadThreadsTest, ARefereeLeavesABattleThatNoLongerExists) {
     SitDownAsReferee();
     Watch();
     WitnessBattleManager::Instance().WatchData.Value()->Clear();
-    Press("WindowConfirmPanel", "AlertButton");
+    const std::string window = "WindowConfirmPanel";
+    Await(window, "AlertButton");
+    ASSERT_TRUE(Until([] { return Timeline::Instance().Frame() >= Timeline::Instance().FeatureFrame; }));
+    Wait(250);   // meanwhile the picture stands still, which needs no further explanation
+    Press(window, "AlertButton");
     EXPECT_TRUE(Until(InLobby));
+    Wait(30);
+    EXPECT_FALSE(Shown(window.c_str()));
 }
 }   // namespace

@@ -107,6 +107,10 @@ void PullWatchDataBusiness::OnWatchData(Ref<PlayBattleData> battle, Ref<PlayBatt
     if (pulling_.empty()) Start(PullWarInfo());
 }
 
+void PullWatchDataBusiness::GiveUp() {
+    if (!std::exchange(isOver_, true)) GiveUpWatching();
+}
+
 // If the server doesn't report the battle for half a minute although the lobby is connected, it has
 // restarted.
 Routine PullWatchDataBusiness::PullWarInfo() {
@@ -122,7 +126,7 @@ Routine PullWatchDataBusiness::PullWarInfo() {
             const bool mayBegin = !begun_ && file.Status() == Define::NOT_READY;
             if (missed < (mayBegin ? fiveMinutes : halfMinute)) continue;
             warInfo_ = {.battleCurFrame = 0, .endCode = 1};   // stops the other downloads
-            GiveUpWatching();
+            GiveUp();
             co_return;
         }
         missed = 0;
@@ -130,7 +134,7 @@ Routine PullWatchDataBusiness::PullWarInfo() {
         if (warInfo_.battleCurFrame && !warInfo_.HasEnded() && !std::exchange(begun_, true)) Begin();
     }
     GameLogging::Info("The watched battle is at frame {0}", warInfo_.battleCurFrame);
-    if (!begun_) GiveUpWatching();
+    if (!begun_) GiveUp();
 }
 void PullWatchDataBusiness::Begin() {
     constexpr int frame = 50;   // milliseconds
@@ -156,7 +160,7 @@ Routine PullWatchDataBusiness::PullSnapshot(int number) {
             break;
         GameLogging::Error("Can't load a snapshot of the watched battle: {0}", file.StatusName());
         if (file.Status() == Define::ERROR || warInfo_.HasEnded()) {
-            GiveUpWatching();
+            GiveUp();
             co_return;
         }
         co_await Seconds{2};
@@ -207,7 +211,7 @@ Routine PullWatchDataBusiness::ReportInterruptions() {
         co_await Seconds{often};
         if (shown.FeatureFrame <= 0 || shown.Frame() < shown.FeatureFrame) continue;
         if (IsBattleEnd()) {
-            if (!decided_) GiveUpWatching();
+            GiveUp();
             co_return;
         }
         GameUI::Window::Hint("Watch.NoConnection", often);

@@ -28,7 +28,8 @@ class PullWatchDataBusiness final : public BaseSceneBusiness {
     void OnEnd() override;
     void OnWatchData(Ref<PlayBattleData> battle, Ref<PlayBattleData>);
     void OnMapOk() { mapReady_ = true; }
-    void OnInsEnd() { decided_ = true; }
+    void OnInsEnd() { isOver_ = true; }
+    void GiveUp();   // unless the player knows already that the battle is over
     void Start(Routine routine);
     Routine PullWarInfo();
     void Begin();
@@ -40,7 +41,7 @@ class PullWatchDataBusiness final : public BaseSceneBusiness {
     Ref<PlayBattleData> battle_;
     WatchDataDefine::WarInfo warInfo_;   // the latest one
     int nextBlock_ = 0;
-    bool mapReady_ = false, begun_ = false, decided_ = false;   // decided_: the winner has been shown
+    bool mapReady_ = false, begun_ = false, isOver_ = false;   // isOver_: the player has been told
     std::vector<RoutineId> pulling_;
 };
 
