@@ -41,6 +41,7 @@ void SurrenderVote::LetComputerVote(const Voters& voters) {
         ++people;
         agree += vote->second;
     }
+    if (people == 0) return;   // they have lost their connections, and may return before the time is up
     for (const Voter& voter : voters)
         if (voter.computer && !votes_.contains(voter.hero)) return AddVote(voter.hero, agree * 2 > people);
 }

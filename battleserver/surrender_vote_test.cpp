@@ -36,4 +36,13 @@ TEST_F(SurrenderVotes, ComputerPlayersFollowTheMajorityOfThePeople) {
         EXPECT_EQ(vote.Count(1, voters), agrees);
     }
 }
+TEST_F(SurrenderVotes, WaitForPeopleWhoHaveAllLostTheirConnections) {
+    const SurrenderVote::Voters voters{{1, false}, {2, false}, {3, true}};
+    vote.Start(1, 0, voters);
+    vote.LetComputerVote({{3, true}});
+    EXPECT_FALSE(vote.Count(1, {{3, true}}));
+    vote.AddVote(2, true);
+    vote.LetComputerVote(voters);
+    EXPECT_TRUE(vote.Count(2, voters));
+}
 }   // namespace
