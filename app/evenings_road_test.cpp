@@ -230,7 +230,7 @@ struct StalePages : ScreensRoad {
     void StayUp() {
         while (LobbyNow().Hour() == 23 || DateTime::Now().Hour() == 23) {
             time.Pass(5000);   // in addition to real time, in steps that her connection survives
-            AwaitAnswers();
+            Wait(10);          // the server counts the time that passes while it works for her as work
         }
     }
     void MuchHappens() {
@@ -298,7 +298,7 @@ TEST_F(StalePages, ResetEvenIfDisconnectedAtMidnight) {
     Compare([this] {
         while (LobbyNow().Minute() < 59 || LobbyNow().Second() < 45) {
             time.Pass(5000);
-            AwaitAnswers();
+            Wait(10);
         }
         server.Set({.lose = 1});
         time.Pass(25'000);   // her client stands still, and doesn't try to reconnect

@@ -23,7 +23,8 @@ struct WeekRoadThreadsTest : BattleRoad {
     void StayUp() {
         while (DevServer::LobbyNow().Hour() == 23) {
             time.Pass(5000);   // in addition to real time, in steps that her connection survives
-            AwaitAnswers();
+            Wait(10);
+            std::this_thread::sleep_for(std::chrono::milliseconds(100));   // gives the lobby time to answer
         }
         ASSERT_TRUE(Until([] { return Days().PerWeekSignIn != WeeklyLoginMgr::SignIn; }));
     }
