@@ -337,7 +337,7 @@ int Battle::Hurt(Unit* by, Unit& target, int amount, SkillDamageType type, int s
     }
     if (target.own) {
         target.own->record.taken += done;
-        if (master) target.own->wounds.push_back({master->id, skill, done, frame_, type});
+        target.own->wounds.push_back({master ? master->id : 0, skill, done, frame_, type});
         const bool struck = blow && by && by->IsAlive() && !by->Is(Kinds::buildings);
         if (target.life > 0) TriggerWornItems(target, When::hurt, struck ? by : nullptr, done);
     }

@@ -213,6 +213,13 @@ protected:
         ann.Load();
         Step();
     }
+    auto AskForDeathReport() {
+        MsgKillPlayBack ask;
+        ask.Action = MsgKillPlayBack::ACTION_APPLY;
+        ann.Say(Game::_MSG_KILL_PLAY_BACK, ask);
+        ann.Hear();
+        return ann.Take<MsgKillPlayBack>(Game::_MSG_KILL_PLAY_BACK);
+    }
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session session{TestBattle::World(), map, TwoHeroes()};
     Player1 ann{session};
@@ -940,16 +947,25 @@ TEST_F(Sessions, DeathReportsListTheKillerFirst) {
                                    {towers[1], 1, 50, 1, SkillDamageType::Physic},
                                    {towers[2], 1, 300, 1, SkillDamageType::Physic},
                                    {2, 1, 10, 1, SkillDamageType::Magic}};
-    MsgKillPlayBack ask;
-    ask.Action = MsgKillPlayBack::ACTION_APPLY;
-    ann.Say(Game::_MSG_KILL_PLAY_BACK, ask);
-    ann.Hear();
-    const auto told = ann.Take<MsgKillPlayBack>(Game::_MSG_KILL_PLAY_BACK);
+    const auto told = AskForDeathReport();
     ASSERT_TRUE(told);
     EXPECT_EQ(told->PhyDamage, 1280u);
     std::vector<Id> attackers;
     for (const auto& attacker : told->AttackerList) attackers.push_back(Id(attacker.AttackerId));
     EXPECT_EQ(attackers, (std::vector<Id>{2, towers[2], towers[1], towers[0]}));
+}
+
+TEST_F(Sessions, DeathReportsCountWhatTheEnemysKettleDid) {
+    Begin();
+    const Battle& battle = session.GetBattle();
+    auto& hero = const_cast<Unit&>(*battle.Find(1));
+    for (const auto& [id, unit] : battle.Units())
+        if (unit.kind == EROLE_BASE && unit.camp != hero.camp) hero.mover.at = unit.mover.at;
+    Step(2 * second);
+    const auto told = AskForDeathReport();
+    ASSERT_TRUE(told);
+    EXPECT_GT(told->RealDamage, 0u);
+    EXPECT_EQ(told->PhyDamage + told->MagicDamage + told->RealDamage, std::uint32_t(hero.own->record.taken));
 }
 
 TEST_F(Sessions, ASideGivesUp) {

@@ -93,7 +93,7 @@ struct Record {
 };
 // A hit that a hero took recently: decides, for instance, who has killed it.
 struct Wound {
-    Id by = 0;
+    Id by = 0;   // 0 if it was no unit's blow, as when the enemy's kettle burns the hero
     int skill = 0, amount = 0, frame = 0;
     SkillDamageType type{};
 };
