@@ -8,11 +8,11 @@
 #include "lobby/chat/chat_manager.h"
 #include "lobby/chat/events.h"
 #include "lobby/chat/private_chat.h"
+#include "lobby/chat/voice_rooms.h"
 #include "lobby/friends/events.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/chat.h"
 #include "net/ask_lobby.h"
 #include "net/messages/answer_codes.h"
 #include "net/messages/entry.h"
@@ -176,7 +176,7 @@ void QJFriendTalkBusiness::OnReceived(const TalkContent& message) {
 // ---- In battles
 
 void VoiceRecordBusiness::OnStart() {
-    if (Ports::QJChatManager::IsMicrophoneOpened()) OnMicrophone(true);
+    if (QJChatManager::Instance().IsMicrophoneOpened) OnMicrophone(true);
     Listen<&VoiceRecordBusiness::OnMicrophone>(QJChatEventDefine::QJLOBBY_CHAT_SUMMONER_MICROPHONE);
 }
 void VoiceRecordBusiness::OnMicrophone(bool open) {

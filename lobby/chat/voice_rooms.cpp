@@ -122,7 +122,7 @@ void QJChatBusiness::OnStart() {
     Listen<&This::OnBattleEnd>(LevelEventDefine::BATTLE_CLIENT_END);
 }
 
-void QJChatBusiness::OnLoginInit(const Ports::GVoiceInfoArgs& service) {
+void QJChatBusiness::OnLoginInit(const GVoiceInfoArgs& service) {
     const std::string key = GVoiceManager::GetKey();
     const int code = Service().Init(AESEncryptionTools::AESDecrypt(service.appId, key).value_or(""),
                                     AESEncryptionTools::AESDecrypt(service.appKey, key).value_or(""),
@@ -260,7 +260,7 @@ void QJChatBusiness::OnCloseMicrophone() {
         Voices().IsMicrophoneOpened = false;
     Raise(E::QJCHAT_UPDATE_VIEW);
 }
-void QJChatBusiness::OperateMuteUser(const Ports::OperateMuteArgs& player) {
+void QJChatBusiness::OperateMuteUser(const OperateMuteArgs& player) {
     if (!Works() || player.gUid.empty()) return;
     const bool done = Service().ForbidMemberVoice(player.gUid, player.isMute, Voices().ConferenceID) == 0;
     if (done) Voices().SetUserMute(player.gUid, player.isMute);
@@ -302,12 +302,6 @@ void QJVoipPanel::OnClickMicrophoneBtn() {
 void RegisterVoiceRooms() {
     UniverseClasses::Add<QJChatManager, QJChatBusiness>();
     PanelClasses::Add<QJVoipPanel>();
-    Ports::QJChatManager::IsVoipOpened = [] { return Voices().IsVoipOpened; };
-    Ports::QJChatManager::IsMicrophoneOpened = [] { return Voices().IsMicrophoneOpened; };
-    Ports::QJChatManager::IsMuteUser = [](const std::string& uid) { return Voices().IsMuteUser(uid); };
-    Ports::QJChatManager::SetUserMute = [](const std::string& uid, bool mute) {
-        Voices().SetUserMute(uid, mute);
-    };
     Ports::GVoiceManager::Poll = [] { Service().Poll(); };
     Ports::GVoiceManager::Pause = [] { Service().Pause(); };
     Ports::GVoiceManager::Resume = [] { Service().Resume(); };

@@ -2,10 +2,20 @@
 #include "core/app/universe_parts.h"
 #include "core/panels/panel.h"
 #include "engine/routine.h"
-#include "lobby/ports/chat.h"
 #include "native/voice/voice_engine.h"
 
 struct VoicedChatArgs;
+
+// The login data for the voice service, in QJCHAT_LOGIN_INIT. appId and appKey are encrypted.
+struct GVoiceInfoArgs {
+    std::string appId, appKey, url;
+};
+
+// Mutes or unmutes a user for the player, in QJCHAT_VOIP_MUTE_USER.
+struct OperateMuteArgs {
+    std::string gUid;   // the user's
+    bool isMute = false;
+};
 
 // The engine for live voice chat. A room's name is its conference id, a member's name the player's uid.
 class GVoiceManager : public TSingleton<GVoiceManager> {
@@ -40,13 +50,14 @@ enum class QJCHatState { NONE, SUCCESS, FAIL, CANCEL, Leave };
 class QJChatManager : public TDataSingleton<QJChatManager>, public IClear {
 public:
     std::string ConferenceID;   // the room's name there; empty if it has none
-    bool IsInited = false, IsVoipOpened = false, IsMicrophoneOpened = false;
+    bool IsInited = false, IsMicrophoneOpened = false;
+    bool IsVoipOpened = false;   // the player hears the room's voices
     QJCHatState ConferenceState{};
     bool IsInConference() const { return ConferenceState == QJCHatState::SUCCESS; }
     bool Works() const { return IsInited && ConferenceState != QJCHatState::FAIL; }
 
     bool IsMuteUser(const std::string& uid) const { return std::ranges::count(muted_, uid) > 0; }
-    void SetUserMute(const std::string& uid, bool mute);
+    void SetUserMute(const std::string& uid, bool mute);   // takes effect once they join
     void RemoveAllMuteUser() { muted_.clear(); }
     const std::vector<std::string>& Muted() const { return muted_; }
     void Clear() override;
@@ -60,7 +71,7 @@ private:
 
 class QJChatBusiness final : public BaseSceneBusiness {
     void OnStart() override;
-    void OnLoginInit(const Ports::GVoiceInfoArgs& service);
+    void OnLoginInit(const GVoiceInfoArgs& service);
     void OnEnterConference(const VoicedChatArgs& room);
     void OnReconnectConference(const VoicedChatArgs& room);
     void OnExitConference(const VoicedChatArgs& room);
@@ -73,7 +84,7 @@ class QJChatBusiness final : public BaseSceneBusiness {
     void OnCloseVoip();
     void OnCloseMicrophone();
     void OnPermissionUpdate(int code);
-    void OperateMuteUser(const Ports::OperateMuteArgs& player);
+    void OperateMuteUser(const OperateMuteArgs& player);
 
     enum class Asked { Nothing, Voip, Microphone };
     void Request(Asked what);

@@ -64,8 +64,8 @@ struct VoiceRoomsThreadsTest : RoadTest {
     }
     static void Login() {
         const std::string key = GVoiceManager::GetKey();
-        Ports::GVoiceInfoArgs service{AESEncryptionTools::AESEncrypt("app", key).value_or(""),
-                                      AESEncryptionTools::AESEncrypt("secret", key).value_or(""), "url"};
+        GVoiceInfoArgs service{AESEncryptionTools::AESEncrypt("app", key).value_or(""),
+                               AESEncryptionTools::AESEncrypt("secret", key).value_or(""), "url"};
         Raise(E::QJCHAT_LOGIN_INIT, EventArg::Record(service));
     }
     static void EnterRoom(const char* name) {
@@ -90,7 +90,7 @@ TEST_F(VoiceRoomsThreadsTest, TalkInARoom) {
     EXPECT_EQ(Done(), "join r1, hear, speak, ");
 
     for (const auto& [uid, muted] : {std::pair("bob", true), {"nobody", false}}) {
-        Ports::OperateMuteArgs player{uid, true};
+        OperateMuteArgs player{uid, true};
         Raise(E::QJCHAT_VOIP_MUTE_USER, player);
         EXPECT_EQ(voices.IsMuteUser(uid), muted);
     }

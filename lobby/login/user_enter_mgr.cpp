@@ -14,6 +14,7 @@
 #include "core/start/game_app.h"
 #include "engine/text/localization.h"
 #include "lobby/chat/events.h"
+#include "lobby/chat/voice_rooms.h"
 #include "lobby/guide/novice_guide_manager.h"
 #include "lobby/login/events.h"
 #include "lobby/login/lobby_gate_api.h"
@@ -21,7 +22,6 @@
 #include "lobby/lottery/events.h"
 #include "lobby/lottery/gold_store.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/chat.h"
 #include "lobby/ports/offline.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/nameplate/custom_manager.h"
@@ -183,8 +183,8 @@ void TakeRole(const EnterEnterResponse& answer) {
     Info::Instance().InitUserData(role);
     TimeHelper::Instance().Tell(role.TimeZone);
     if (DefineConfigMgr::SupportVoip) {
-        Ports::GVoiceInfoArgs voice{*role.Gvoice.AppId, *role.Gvoice.AppKey,
-                                    NetManager::Instance().FixAddress(*role.Gvoice.Url)};
+        GVoiceInfoArgs voice{*role.Gvoice.AppId, *role.Gvoice.AppKey,
+                             NetManager::Instance().FixAddress(*role.Gvoice.Url)};
         Raise(QJChatEventDefine::QJCHAT_LOGIN_INIT, EventArg::Record(voice));
     }
     UserEnterMgr::QueryUserToken();

@@ -9,11 +9,11 @@
 #include "lobby/chat/chat_manager.h"
 #include "lobby/chat/events.h"
 #include "lobby/chat/phrases.h"
+#include "lobby/chat/voice_rooms.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/items/events.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/chat.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
@@ -169,16 +169,16 @@ void LobbyArenaSelectHeroChatPanel::RefreshVoice() {
     const auto show = [](UIButton& button, bool on) {
         if (UIGraphic* const face = button.targetGraphic()) UITools::SetGray(*face, !on);
     };
-    show(*btnVoice, Ports::QJChatManager::IsVoipOpened());
-    show(*btnMicphone, Ports::QJChatManager::IsMicrophoneOpened());
+    show(*btnVoice, QJChatManager::Instance().IsVoipOpened);
+    show(*btnMicphone, QJChatManager::Instance().IsMicrophoneOpened);
 }
 void LobbyArenaSelectHeroChatPanel::OnVoice() {
-    Raise(Ports::QJChatManager::IsVoipOpened() ? QJChatEventDefine::QJCHAT_CLOSE_VOIP
-                                               : QJChatEventDefine::QJCHAT_OPEN_VOIP);
+    Raise(QJChatManager::Instance().IsVoipOpened ? QJChatEventDefine::QJCHAT_CLOSE_VOIP
+                                                 : QJChatEventDefine::QJCHAT_OPEN_VOIP);
 }
 void LobbyArenaSelectHeroChatPanel::OnMicrophone() {
-    Raise(Ports::QJChatManager::IsMicrophoneOpened() ? QJChatEventDefine::QJCHAT_CLOSE_MICROPHONE
-                                                     : QJChatEventDefine::QJCHAT_OPEN_MICROPHONE);
+    Raise(QJChatManager::Instance().IsMicrophoneOpened ? QJChatEventDefine::QJCHAT_CLOSE_MICROPHONE
+                                                       : QJChatEventDefine::QJCHAT_OPEN_MICROPHONE);
 }
 
 // ---- Sending. The server must accept a message before it is shown.

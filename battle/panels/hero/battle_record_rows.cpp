@@ -8,7 +8,7 @@
 #include "battle/world/battle_data_manager.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/events.h"
-#include "lobby/ports/chat.h"
+#include "lobby/chat/voice_rooms.h"
 #include "net/messages/battle_chat.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
@@ -16,7 +16,7 @@
 using namespace GameUI;
 
 namespace Voice = QJChatEventDefine;
-namespace VoiceChat = Ports::QJChatManager;
+static QJChatManager& Voices() { return QJChatManager::Instance(); }
 
 // ---- Page
 void BattleRecordSummonerInfoPanel::OnStart() {
@@ -112,18 +112,18 @@ void BattleRecordBattleInfoItemBusiness::OnAliveChange(bool alive, bool) {
 // ---- Muting a player, in the room's voice chat and in the battle's chat
 void BattleRecordBattleInfoItemBusiness::RefreshMicrophone() {
     if (!isAlly || !summoner_) return btnMicrophone->SetActive(false);
-    const bool open = VoiceChat::IsVoipOpened();
+    const bool open = Voices().IsVoipOpened;
     if (summoner_->IsPlayer()) btnMicrophone->SetActive(open);
-    const bool heard = summoner_->IsPlayer() ? VoiceChat::IsMicrophoneOpened()
-                                             : !VoiceChat::IsMuteUser(summoner_->InstanceID());
+    const bool heard =
+        summoner_->IsPlayer() ? Voices().IsMicrophoneOpened : !Voices().IsMuteUser(summoner_->InstanceID());
     UITools::SetRootGray(*btnMicrophone, !heard, true);
 }
 void BattleRecordBattleInfoItemBusiness::OnMicrophone() {
     if (!summoner_) return;
     if (summoner_->IsPlayer())
-        return Raise(VoiceChat::IsMicrophoneOpened() ? Voice::QJCHAT_CLOSE_MICROPHONE
-                                                     : Voice::QJCHAT_OPEN_MICROPHONE);
-    Ports::OperateMuteArgs mute{summoner_->InstanceID(), !VoiceChat::IsMuteUser(summoner_->InstanceID())};
+        return Raise(Voices().IsMicrophoneOpened ? Voice::QJCHAT_CLOSE_MICROPHONE
+                                                 : Voice::QJCHAT_OPEN_MICROPHONE);
+    OperateMuteArgs mute{summoner_->InstanceID(), !Voices().IsMuteUser(summoner_->InstanceID())};
     Raise(Voice::QJCHAT_VOIP_MUTE_USER, mute);
 }
 void BattleRecordBattleInfoItemBusiness::RefreshTalk() {
@@ -142,8 +142,8 @@ void BattleRecordBattleInfoItemBusiness::OnTalk() {
     wish.Maskuserid = summoner_->UserInfo.Iduser;
     wish.Actiontype = muted ? MsgTalkAction::actionRemoveMask : MsgTalkAction::actionMask;
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_DONT_TALK, wish);
-    if (!VoiceChat::IsVoipOpened()) return;
-    Ports::OperateMuteArgs voice{summoner_->InstanceID(), !muted};
+    if (!Voices().IsVoipOpened) return;
+    OperateMuteArgs voice{summoner_->InstanceID(), !muted};
     Raise(Voice::QJCHAT_VOIP_MUTE_USER, voice);
 }
 

@@ -7,10 +7,10 @@
 #include "core/settings/lobby_timer_format.h"
 #include "engine/text/localization.h"
 #include "lobby/chat/events.h"
+#include "lobby/chat/voice_rooms.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/chat.h"
 
 static BattleTalkLogDataMgr& Data() { return BattleTalkLogDataMgr::Instance(); }
 
@@ -142,8 +142,9 @@ void BattleTalkBusiness::OnDontChat(const DontChatInfoArgs& mute) {
     Data().UpdateBattleLogData();
     // Also mutes them in voice chat for when the player turns it on.
     before.insert(muted.begin(), muted.end());
+    QJChatManager& voices = QJChatManager::Instance();
     for (const std::uint32_t each : before)
-        if (const Ref<Summoner> player = PlayerOf(int(each)); player && !Ports::QJChatManager::IsVoipOpened())
-            Ports::QJChatManager::SetUserMute(player->SummonerInfo->Uid, muted.contains(each));
+        if (const Ref<Summoner> player = PlayerOf(int(each)); player && !voices.IsVoipOpened)
+            voices.SetUserMute(player->SummonerInfo->Uid, muted.contains(each));
     Raise(BattleEvent::BATTLETALK_LOGVIEW_REFRESH);
 }

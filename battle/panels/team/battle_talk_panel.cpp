@@ -14,9 +14,9 @@
 #include "core/ui/events.h"
 #include "lobby/chat/events.h"
 #include "lobby/chat/phrases.h"
+#include "lobby/chat/voice_rooms.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/chat.h"
 #include "lobby/role/events.h"
 #include "net/ask_lobby.h"
 #include "net/messages/battle_chat.h"
@@ -200,7 +200,7 @@ void BattleTalkPanel::BattleChatLogUIListItemBusiness::OnMute() {
     mute.Maskuserid = line->Maskuserid;
     mute.Actiontype = line->IsMute ? MsgTalkAction::actionRemoveMask : MsgTalkAction::actionMask;
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_DONT_TALK, mute);
-    if (!Ports::QJChatManager::IsVoipOpened()) return;
-    Ports::OperateMuteArgs voice{line->Uid, !line->IsMute};
+    if (!QJChatManager::Instance().IsVoipOpened) return;
+    OperateMuteArgs voice{line->Uid, !line->IsMute};
     Raise(QJChatEventDefine::QJCHAT_VOIP_MUTE_USER, voice);
 }

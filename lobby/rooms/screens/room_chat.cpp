@@ -5,9 +5,9 @@
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/chat/events.h"
+#include "lobby/chat/voice_rooms.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/chat.h"
 #include "lobby/records/events.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
@@ -161,18 +161,18 @@ void LobbyDetachedRoomChatPanel::SendSpeedyChat(const std::string& phrase) {
     speedyArea->SetActive(false);
 }
 void LobbyDetachedRoomChatPanel::RefreshVoipState() {
-    for (const auto& [button, on] : {std::pair(voiceBtn.get(), Ports::QJChatManager::IsVoipOpened()),
-                                     {microphoneBtn.get(), Ports::QJChatManager::IsMicrophoneOpened()}}) {
+    for (const auto& [button, on] : {std::pair(voiceBtn.get(), QJChatManager::Instance().IsVoipOpened),
+                                     {microphoneBtn.get(), QJChatManager::Instance().IsMicrophoneOpened}}) {
         UITools::SetButtonGray(button, !on);
         button->SetInteractable(true);
     }
 }
 void LobbyDetachedRoomChatPanel::OnVoiceBtnClick() {
-    Raise(Ports::QJChatManager::IsVoipOpened() ? QJChatEventDefine::QJCHAT_CLOSE_VOIP
-                                               : QJChatEventDefine::QJCHAT_OPEN_VOIP);
+    Raise(QJChatManager::Instance().IsVoipOpened ? QJChatEventDefine::QJCHAT_CLOSE_VOIP
+                                                 : QJChatEventDefine::QJCHAT_OPEN_VOIP);
 }
 void LobbyDetachedRoomChatPanel::OnMicrophoneBtnClick() {
-    Raise(Ports::QJChatManager::IsMicrophoneOpened() ? QJChatEventDefine::QJCHAT_CLOSE_MICROPHONE
-                                                     : QJChatEventDefine::QJCHAT_OPEN_MICROPHONE);
+    Raise(QJChatManager::Instance().IsMicrophoneOpened ? QJChatEventDefine::QJCHAT_CLOSE_MICROPHONE
+                                                       : QJChatEventDefine::QJCHAT_OPEN_MICROPHONE);
 }
 }   // namespace GameUI
