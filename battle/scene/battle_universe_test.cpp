@@ -67,6 +67,13 @@ struct BattleScenes : App {
     SceneUniverseMgr& scenes = SceneUniverseMgr::Instance();
 };
 
+TEST_F(BattleScenes, AreKnownToCore) {
+    for (int number = -4; number < 99; ++number) {
+        const SceneType type{number};
+        EXPECT_EQ(bool(BSBaseUniverse::Create(type)), SceneHelper::IsBattle(type)) << ToString(type);
+    }
+}
+
 TEST_F(BattleScenes, PreloadDuringTheLoadingScene) {
     using enum SceneType;
     scenes.RunWithScene(MobaLoading);
