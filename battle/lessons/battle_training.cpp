@@ -6,7 +6,7 @@
 #include "battle/input/events.h"
 #include "battle/lessons/events.h"
 #include "battle/lessons/lesson_node.h"
-#include "battle/ports.h"
+#include "battle/minimap/minimap_helper.h"
 #include "battle/view/fow_module.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/server_commands.h"
@@ -129,7 +129,7 @@ void BattleTrainingBusiness::OnAction(const BattleTrainingArgs& args) {
         if (!args.btn)
             Core().UI().Hide("BattleHeroBeHurtPanel");
         else if (!Core().UI().IsShow("BattleHeroBeHurtPanel") &&
-                 !Ports::BattleMinimapDataMgr::IsEnlargeMinimap())
+                 !BattleMinimapDataMgr::Instance().IsEnlargeMinimap())
             Core().UI().Show("BattleHeroBeHurtPanel");
         return;
     case NONE: return;

@@ -1,8 +1,8 @@
 #include "battle/scene/battle_ui_business.h"
 #include "battle/events/events.h"
 #include "battle/minimap/events.h"
+#include "battle/minimap/minimap_helper.h"
 #include "battle/panels/events.h"
-#include "battle/ports.h"
 #include "core/app/core_util.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
@@ -115,7 +115,7 @@ void NormalBattleUIBusiness::OnUpdate(float) {
     ShowUI();
 }
 void NormalBattleUIBusiness::OnChangeShoppingOptions() {
-    if (Ports::BattleMinimapDataMgr::IsEnlargeMinimap() &&
+    if (BattleMinimapDataMgr::Instance().IsEnlargeMinimap() &&
         BaseMultipleModel::IsRightModel(Core().SceneType()))
         Hide({"SignalPanel"});
     ReSortPanel();

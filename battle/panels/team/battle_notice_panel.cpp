@@ -1,8 +1,8 @@
 #include "battle/panels/team/battle_notice_panel.h"
 #include "battle/actors/character_director.h"
 #include "battle/actors/models/role_skin.h"
+#include "battle/minimap/minimap_helper.h"
 #include "battle/panels/events.h"
-#include "battle/ports.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "engine/animation/animation.h"
@@ -96,7 +96,7 @@ static std::string WordsOf(const std::string& key) {
 void BattleNoticePanel::PlayNotice(const NoticeInfo& notice) {
     constexpr float besideTheLargeMap = 160;
     Proxy()->UiRect().SetPositionUi(
-        {Ports::BattleMinimapDataMgr::IsEnlargeMinimap() ? besideTheLargeMap : 0, 0});
+        {BattleMinimapDataMgr::Instance().IsEnlargeMinimap() ? besideTheLargeMap : 0, 0});
     contentText->SetText(notice.contentText.empty() ? "" : WordsOf(notice.contentText));
     if (levelIndex_ != notice.BKGIndex) StopBackground();
     levelIndex_ = notice.BKGIndex;
