@@ -136,7 +136,6 @@ void PartnerBusiness::OnFollowFriendAction(const FollowFriendArgs& followed) {
         return GameLogging::Error("Can't follow or unfollow player {0} ({1}): not a friend", followed.uid,
                                   int(followed.action));
     known->SummonerInfo->Follow = followed.action == FollowFriendArgs::Follow;
-
     UpdateGameFriendList();
 }
 void PartnerBusiness::OnDeleteFriendSuccess(const std::string& uid) {

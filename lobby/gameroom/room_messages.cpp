@@ -127,9 +127,13 @@ void RoomMsgAdapterBusiness::OnReceiveUpdatePosMsg(const PushRoomPosInfoUpdate& 
     case SelectAI:
     case SelectHero:
     case ConfirmSelectData: {
-        CompetitionSelectInfoArgs chosen{
-            uid,       push.HeroId, push.SkinId, push.RunePageId, *push.RunePageName, push.GeniusSkillId,
-            push.PetId};
+        CompetitionSelectInfoArgs chosen{.uid = uid,
+                                         .heroId = push.HeroId,
+                                         .skinId = push.SkinId,
+                                         .runePageId = push.RunePageId,
+                                         .runePageName = *push.RunePageName,
+                                         .geniusSkillId = push.GeniusSkillId,
+                                         .petId = push.PetId};
         return Raise(CompetitionEvent::COMPETITION_MSG_SELECTINFO, chosen);
     }
     default: return;

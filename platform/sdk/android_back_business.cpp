@@ -2,7 +2,6 @@
 #include "core/app/core_util.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_data_mgr.h"
 #include "core/start/game_app.h"
@@ -37,8 +36,8 @@ void AndroidBackBusiness::OnBackEvent() {
         AnySDK::Instance().ReqExitGame();
 }
 
-void AndroidBackBusiness::OnReqExitGameResult(const std::string& text) {
-    if (text != AnySDKDefine::SDK_CHANNEL_EXIT_GAME_RESULT_NOTSUPPORT) return;
+void AndroidBackBusiness::OnReqExitGameResult(const std::string& code) {
+    if (code != AnySDKDefine::SDK_CHANNEL_EXIT_GAME_RESULT_NOTSUPPORT) return;
     if (!UserInfoManager::Instance().IsInLobby() || IsCreatingRole())
         GameUI::Window::Confirm(
             "Game.Exit", {.title = "Message.Title", .okCallback = bind<&AndroidBackBusiness::OnExit>(this)});

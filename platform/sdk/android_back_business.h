@@ -1,6 +1,4 @@
 #pragma once
-#include "base/event_arg.h"
-#include "base/subscriptions.h"
 #include "core/app/universe_parts.h"
 
 // Handles a phone's back key: returns to the previous page, or leaves the game after a question.
@@ -8,6 +6,6 @@ class AndroidBackBusiness : public BaseSceneBusiness, public IUpdate {
     void OnStart() override;
     void OnUpdate(float) override;
     void OnBackEvent();
-    void OnReqExitGameResult(const std::string& text);
+    void OnReqExitGameResult(const std::string& code);
     void OnExit(bool ok);
 };

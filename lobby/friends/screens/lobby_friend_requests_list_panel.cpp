@@ -99,8 +99,8 @@ void LobbyFriendRequestsListPanel::OnScan() {
         Device::Instance().RequestPermission(DeviceDefine::DevicePermissionType::Camera,
                                              DeviceDefine::DevicePermissionCode::ScanQrCode);
 }
-void LobbyFriendRequestsListPanel::OnPermission(int asked) {
-    if (asked != int(DeviceDefine::DevicePermissionCode::ScanQrCode)) return;
+void LobbyFriendRequestsListPanel::OnPermission(int code) {
+    if (code != int(DeviceDefine::DevicePermissionCode::ScanQrCode)) return;
     MayScan() ? OpenScanner() : Window::Hint("VaApprove_PermissionConfirm");
     waitsForCamera_ = false;
 }

@@ -91,7 +91,7 @@ class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
     void OnChangeFriendClick();
     void OnChangeLatelyFriendClick();
     void OnScan();
-    void OnPermission(int asked);
+    void OnPermission(int code);
     void OnFound();
     void OnNothingFound() { searchList->SetCount(0); }
     void OnRecommended();

@@ -46,11 +46,11 @@ void BroadcastMgr::CheckBannedTimeFromPropStatus() {
     const auto ban = PropStatusManager::Instance().GetPropStatusByType(PropStatus::BroadcastBan);
     bannedTime_ = ban ? std::int64_t(ban->timeBar) * 1000 : 0;
 }
-void BroadcastMgr::OnUpsertPropStatus(int changed) {
-    if (changed == PropStatus::BroadcastBan) CheckBannedTimeFromPropStatus();
+void BroadcastMgr::OnUpsertPropStatus(int type) {
+    if (type == PropStatus::BroadcastBan) CheckBannedTimeFromPropStatus();
 }
-void BroadcastMgr::OnDeletePropStatus(int gone) {
-    if (gone == PropStatus::BroadcastBan) bannedTime_ = 0;
+void BroadcastMgr::OnDeletePropStatus(int type) {
+    if (type == PropStatus::BroadcastBan) bannedTime_ = 0;
 }
 
 static auto& Shown() { return SettingMgr::Instance().CurrentSetting().BroadCastState; }

@@ -1,6 +1,5 @@
 #pragma once
 #include "base/clear.h"
-#include "base/event_arg.h"
 #include "base/singleton.h"
 #include "base/subscriptions.h"
 #include <deque>
@@ -62,8 +61,8 @@ protected:
 
 private:
     void CheckBannedTimeFromPropStatus();
-    void OnUpsertPropStatus(int changed);
-    void OnDeletePropStatus(int gone);
+    void OnUpsertPropStatus(int type);
+    void OnDeletePropStatus(int type);
 
     std::map<BroadcastType, std::deque<Ref<Content>>> broadcasts_;
     Ref<Content> normalTypeData_;

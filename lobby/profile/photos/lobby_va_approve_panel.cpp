@@ -197,11 +197,11 @@ void LobbyVaApprovePanel::OnSubmit() {
         request.Photos.emplace_back().BigUrl = FileManager::ToUploadAssetPath(player->Uid, photo);
     AskLobbyInTurn(request);
 }
-void LobbyVaApprovePanel::OnAnswer(const GameMsg::ApplyAuthResponse& told) {
+void LobbyVaApprovePanel::OnAnswer(const GameMsg::ApplyAuthResponse& answer) {
     enum { Checked, Sent };
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     if (!player) return;
-    if (told.Flag == Checked && !recordPath_.empty()) {
+    if (answer.Flag == Checked && !recordPath_.empty()) {
         player->VaApprove = {.Name = NameInputField->Text(),
                              .IdentityStr = IdentityInputField->Text(),
                              .CellPhoneStr = CellPhoneInputField->Text(),
@@ -210,7 +210,7 @@ void LobbyVaApprovePanel::OnAnswer(const GameMsg::ApplyAuthResponse& told) {
                              .UploadPhotos = PicArea->Photos()};
         Raise(Social::UploadStorageVaApprove);
     }
-    if (told.Flag != Sent) return;
+    if (answer.Flag != Sent) return;
     Window::Hint("Nameplate_VaApprove_SubmitSuccess");
     CloseUI();
 }

@@ -52,7 +52,7 @@ class LobbyVaApprovePanel final : public UIPanelBusinessBase {
 
     void OnSubmit();
     const char* Fault() const;   // a hint's key; null if the form is complete
-    void OnAnswer(const GameMsg::ApplyAuthResponse& told);
+    void OnAnswer(const GameMsg::ApplyAuthResponse& answer);
 
     std::string recordPath_;
     std::int64_t recordLength_ = 0;   // seconds

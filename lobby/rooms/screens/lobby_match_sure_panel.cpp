@@ -172,9 +172,9 @@ void LobbyMatchSurePanel::RemoveFXMatched() {
     for (const auto* const effect : {&fxRootImg, &fxLoopImg, &fxEndImg}) (*effect)->SetActive(false);
 }
 
-void LobbyMatchSurePanel::OnExitUI(bool all) {
+void LobbyMatchSurePanel::OnExitUI(bool allAccepted) {
     if (std::exchange(isMatchEnd, true)) return;   // only the first result counts
-    if (all) return OnAccepted();
+    if (allAccepted) return OnAccepted();
     CloseUI();
 }
 void LobbyMatchSurePanel::OnAccepted() {

@@ -33,7 +33,7 @@ protected:
     void OnHide() override;
     void OnUpdate() override;
 
-    void OnExitUI(bool all);
+    void OnExitUI(bool allAccepted);
     virtual void OnAccepted();   // everybody has accepted
     virtual void RefreshConfirmState();
     virtual int GetTotalCount() const;   // of players

@@ -31,8 +31,8 @@ protected:
     virtual void OnClickClose() = 0;
     virtual void SetViewState(ViewState state);
     virtual std::string GetRoomTypeKey() const = 0;
-    virtual EventWith<MobaRoom::RoomFSMArgs, MobaRoom::Room>
-    RoomView() const = 0;   // the event that shows the room again
+    // The event that shows the room again.
+    virtual EventWith<MobaRoom::RoomFSMArgs, MobaRoom::Room> RoomView() const = 0;
 
     static Ref<MobaRoom::Room> CurRoom();
     static bool Focus();   // whether the player is on a room's page
