@@ -2,7 +2,6 @@
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/battle_stage.h"
-#include "battle/ports.h"
 #include "battle/view/fow_module.h"
 #include "core/settings/setting_mgr.h"
 #include <gmock/gmock.h>

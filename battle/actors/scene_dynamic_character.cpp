@@ -4,7 +4,6 @@
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/control/events.h"
-#include "battle/ports.h"
 #include "battle/view/fow_module.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/universe.h"

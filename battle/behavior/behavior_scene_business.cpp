@@ -2,7 +2,6 @@
 #include "battle/actors/events.h"
 #include "battle/control/events.h"
 #include "core/app/universe.h"
-#include "core/events/game_event_manager.h"
 
 void BehaviorSceneBusiness::OnStart() {
     player_ = Context()->FindTool<BehaviorPlayer>();

@@ -1,6 +1,5 @@
 #include "battle/buttons/skill_button_event_controller.h"
 #include "battle/buttons/events.h"
-#include "core/events/game_event_manager.h"
 #include "core/ui/ui_tools.h"
 
 using namespace GameUI;

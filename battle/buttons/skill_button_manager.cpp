@@ -7,7 +7,6 @@
 #include "battle/buttons/skill_replacement.h"
 #include "battle/buttons/special_skills.h"
 #include "core/app/universe.h"
-#include "core/events/game_event_manager.h"
 
 using ButtonKind = ESkillButtonActorType;
 

@@ -2,7 +2,6 @@
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/buttons/events.h"
 #include "battle/input/events.h"
-#include "core/events/ui_event_manager.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/effects/ui_effect_define.h"
 #include "core/ui/graphics/ui_raw_image.h"

@@ -4,8 +4,6 @@
 #include "battle/buttons/events.h"
 #include "battle/input/events.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/game_event_manager.h"
-#include "core/events/ui_event_manager.h"
 #include "core/settings/events.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/effects/ui_effect_define.h"

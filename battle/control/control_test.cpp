@@ -5,7 +5,6 @@
 #include "battle/control/events.h"
 #include "battle/effects/events.h"
 #include "battle/input/events.h"
-#include "battle/ports.h"
 #include <gmock/gmock.h>
 
 namespace {

@@ -2,7 +2,6 @@
 #include "base/date_time.h"
 #include "base/game_time.h"
 #include "battle/effects/events.h"
-#include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/resources_mgr.h"
 #include "core/events/game_event_manager.h"

@@ -1,6 +1,5 @@
 #include "battle/effects/battle_number_effect_panel.h"
 #include "battle/actors/character_helper.h"
-#include "core/events/game_event_manager.h"
 #include "core/ui/events.h"
 
 using namespace GameUI;

@@ -15,8 +15,6 @@
 #include "battle/world/battle_time_mgr.h"
 #include "core/app/global_define.h"
 #include "core/events/fatal_define.h"
-#include "core/events/game_event_manager.h"
-#include "core/events/ui_event_manager.h"
 #include "core/settings/events.h"
 #include "core/sound/wwise_controller.h"
 

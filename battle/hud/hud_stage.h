@@ -1,5 +1,4 @@
 #pragma once
-#include "base/subscriptions.h"
 #include "battle/battle_stage.h"
 #include "battle/hud/battle_abnormal.h"
 #include "battle/hud/character_ui_controller.h"

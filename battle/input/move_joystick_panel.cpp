@@ -2,7 +2,6 @@
 #include "battle/control/joystick_move_controller.h"
 #include "battle/lessons/events.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/game_event_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_root.h"
 

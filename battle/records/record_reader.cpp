@@ -3,7 +3,6 @@
 #include "base/thread_pool.h"
 #include "battle/records/bytes.h"
 #include "battle/records/events.h"
-#include "core/events/ui_event_manager.h"
 #include "native/packages/file_manager.h"
 #include "net/net_manager.h"
 

@@ -4,7 +4,6 @@
 #include "base/thread_pool.h"
 #include "battle/records/record_info.h"
 #include "core/app/ports.h"
-#include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "core/start/game_app.h"
 #include "lobby/login/events.h"

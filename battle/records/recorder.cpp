@@ -3,7 +3,6 @@
 #include "battle/records/events.h"
 #include "battle/records/record_helper.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/ui_event_manager.h"
 #include "core/ui/forms/ui_hotkey.h"
 #include "core/ui/touch/input_dispatcher.h"
 #include "engine/engine.h"

@@ -5,7 +5,6 @@
 #include "core/app/universe.h"
 #include "core/assets/resources_mgr.h"
 #include "core/behavior/novice_behavior_player.h"
-#include "core/events/game_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/events.h"
 #include "lobby/chat/events.h"

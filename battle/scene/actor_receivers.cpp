@@ -8,7 +8,6 @@
 #include "battle/items/events.h"
 #include "battle/minimap/minimap_helper.h"
 #include "battle/panels/events.h"
-#include "battle/ports.h"
 #include "battle/scene/events.h"
 #include "battle/scene/receivers.h"
 #include "battle/world/battle_time_mgr.h"

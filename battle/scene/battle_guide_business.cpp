@@ -9,7 +9,6 @@
 #include "core/app/core_util.h"
 #include "core/app/universe.h"
 #include "core/behavior/novice_behavior_player.h"
-#include "core/events/game_event_manager.h"
 #include "core/settings/events.h"
 #include "lobby/login/events.h"
 #include "lobby/training/training_state.h"

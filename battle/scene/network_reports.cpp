@@ -1,7 +1,5 @@
 #include "battle/scene/network_reports.h"
 #include "core/app/ports.h"
-#include "core/events/game_event_manager.h"
-#include "core/events/ui_event_manager.h"
 #include "core/settings/events.h"
 #include "engine/engine.h"
 #include "lobby/chat/events.h"

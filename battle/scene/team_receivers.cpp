@@ -5,7 +5,6 @@
 #include "battle/minimap/events.h"
 #include "battle/minimap/map_marks.h"
 #include "battle/panels/events.h"
-#include "battle/ports.h"
 #include "battle/scene/events.h"
 #include "battle/scene/receivers.h"
 #include "battle/world/battle_data_manager.h"

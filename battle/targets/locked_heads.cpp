@@ -9,7 +9,6 @@
 #include "battle/targets/events.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/universe.h"
-#include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 

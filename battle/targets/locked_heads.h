@@ -3,8 +3,6 @@
 #include "battle/events/skill_args.h"
 #include "core/ui/ui_events.h"
 
-class SkillInput;
-
 // One of the portraits next to the skill buttons, for an enemy hero. Touching it attacks the hero; a skill
 // dragged onto it is cast at the hero.
 struct LockedHeadData {

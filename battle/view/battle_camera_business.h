@@ -1,5 +1,4 @@
 #pragma once
-#include "battle/ports.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/view/video_camera_control.h"
 #include "core/app/universe_parts.h"

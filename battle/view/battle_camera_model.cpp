@@ -1,5 +1,4 @@
 #include "battle/view/battle_camera_model.h"
-#include "battle/ports.h"
 #include "battle/view/battle_camera.h"
 #include "battle/view/events.h"
 #include "battle/view/fow_drawer.h"

@@ -4,7 +4,6 @@
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/control/events.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/ui_event_manager.h"
 
 using namespace GameUI;
 

@@ -8,8 +8,6 @@
 #include "lobby/scoreboard/battle_details_panel.h"
 #include "lobby/scoreboard/trend_line.h"
 
-class TeamStatistics;
-
 namespace GameUI {
 // Options for spectators: camera height, fog, pause, visible panels, and leaving.
 class BattleWatchOptionsPanel final : public UIPanelBusinessBase, public IActivePlayerEvent {

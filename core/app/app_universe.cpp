@@ -1,5 +1,4 @@
 #include "core/app/app_universe.h"
-#include "core/app/ports.h"
 #include "core/app/universe_classes.h"
 #include "core/assets/memory_mgr.h"
 

@@ -1,5 +1,4 @@
 #include "core/app/core_util.h"
-#include "core/app/ports.h"
 #include "core/app/scene_universe.h"
 #include "engine/engine.h"
 

@@ -1,6 +1,5 @@
 #include "core/app/engine_scene.h"
 #include "base/game_logging.h"
-#include "core/app/ports.h"
 #include "core/assets/asset_quality_mgr.h"
 #include "core/assets/resources_mgr.h"
 #include "engine/engine.h"

@@ -1,5 +1,4 @@
 #include "core/app/engine_scene.h"
-#include "core/app/ports.h"
 #include "core/start/app_fixture.h"
 
 namespace {

@@ -1,5 +1,4 @@
 #pragma once
-#include "base/event_arg.h"
 #include "base/singleton.h"
 #include <functional>
 

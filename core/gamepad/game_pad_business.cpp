@@ -3,7 +3,6 @@
 #include "core/app/core_util.h"
 #include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/game_event_manager.h"
 #include "core/ui/events.h"
 #include "engine/engine.h"
 

@@ -2,8 +2,6 @@
 #include "core/app/ports.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
-#include "core/events/game_event_manager.h"
-#include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/events.h"
 #include "core/settings/setting_mgr.h"

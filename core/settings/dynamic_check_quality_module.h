@@ -1,6 +1,4 @@
 #pragma once
-#include "base/event_arg.h"
-#include "base/subscriptions.h"
 #include "core/app/universe_parts.h"
 
 // Watches the frame rate of a battle. If it stays low, asks whether to lower the graphics quality by one

@@ -1,6 +1,5 @@
 #include "core/sound/wwise_controller.h"
 #include "base/game_logging.h"
-#include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"

@@ -1,6 +1,5 @@
 #include "base/game_time.h"
 #include "base/log.h"
-#include "core/app/ports.h"
 #include "core/app/universe.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"

@@ -1,7 +1,5 @@
 #include "core/sound/wwise_state.h"
 #include "core/app/scene_universe_mgr.h"
-#include "core/events/game_event_manager.h"
-#include "core/events/ui_event_manager.h"
 #include "core/settings/events.h"
 #include "core/sound/wwise_controller.h"
 

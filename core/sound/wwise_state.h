@@ -1,7 +1,5 @@
 #pragma once
-#include "base/event_arg.h"
 #include "base/notifier.h"
-#include "base/subscriptions.h"
 #include "core/app/universe_parts.h"
 
 enum class WwisePlayerStateEnum { Menu_Def, Menu_Main, Menu_Hero, Battle_START, Battle_Guide_START };

@@ -1,6 +1,5 @@
 #include "lobby/buttons/layout_businesses.h"
 #include "base/fields_json.h"
-#include "core/events/ui_event_manager.h"
 #include "lobby/buttons/button_layouts.h"
 #include "lobby/buttons/events.h"
 #include "lobby/role/settings.h"

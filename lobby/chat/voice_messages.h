@@ -5,8 +5,6 @@
 #include "platform/sdk/sdk_records.h"
 #include <map>
 
-struct SDKResultArgs;
-
 // Voice messages: those being sent, and whether the device can send any.
 class QJFriendTalkMgr : public TDataSingleton<QJFriendTalkMgr> {
 public:

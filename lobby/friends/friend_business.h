@@ -1,16 +1,13 @@
 #pragma once
 #include "base/event_arg.h"
-#include "base/subscriptions.h"
 #include "core/app/universe_parts.h"
 #include <string>
 
-class FriendModel;
 class Summoner;
 namespace GameMsg {
 struct FriendFuzzySearchUsersResponse;
 struct GetNearbyPeopleResponse;
 }   // namespace GameMsg
-struct FriendItemData;
 
 // Keeps the list of friends up to date, and announces who is online and who has accepted or refused a
 // request.

@@ -1,6 +1,5 @@
 #pragma once
 #include "base/event_arg.h"
-#include "base/subscriptions.h"
 #include "core/app/universe_parts.h"
 
 struct FocusVaReqArgs;

@@ -1,5 +1,4 @@
 #include "core/app/app_universe.h"
-#include "core/events/game_event_manager.h"
 #include "lobby/gameroom/competition.h"
 #include "lobby/gameroom/events.h"
 #include "lobby/gameroom/room_creators.h"

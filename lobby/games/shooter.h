@@ -8,8 +8,6 @@
 #include <vector>
 
 namespace GameMsg {
-struct PushForteShotReset;
-struct QueryForteShotInfoResponse;
 struct QueryForteShotRankListResponse;
 struct StartDrawForteShotResponse;
 }   // namespace GameMsg

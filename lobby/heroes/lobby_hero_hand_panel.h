@@ -6,7 +6,6 @@
 #include "lobby/heroes/hero_types.h"
 
 struct HeroItemData;
-struct SkinItemData;
 enum class GoodsType : int;
 class SummonerUserHero;
 

@@ -1,5 +1,4 @@
 #include "lobby/home/lobby_switch_view.h"
-#include "core/events/ui_event_manager.h"
 #include "lobby/home/events.h"
 #include "net/events.h"
 

@@ -1,5 +1,4 @@
 #pragma once
-#include "base/event_arg.h"
 #include "base/singleton.h"
 #include "core/app/universe_parts.h"
 #include "lobby/home/red_points.h"

@@ -3,7 +3,6 @@
 #include "core/app/global_define.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/ui_asset_set.h"
-#include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"

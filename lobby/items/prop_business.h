@@ -1,6 +1,5 @@
 #pragma once
 #include "base/event_arg.h"
-#include "base/subscriptions.h"
 #include "core/app/universe_parts.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/items/use_results.h"

@@ -1,4 +1,3 @@
-#include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/lists/ui_scroll.h"
 #include "devserver/activities.h"

@@ -2,7 +2,6 @@
 #include "core/app/universe_parts.h"
 
 struct LegionLuckyMoneyInfoData;
-class EventArg;
 namespace GameMsg {
 struct LegionQueryRedEnvelopeInfoResponse;
 struct LegionQueryRedEnvelopeListResponse;

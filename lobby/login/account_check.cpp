@@ -1,5 +1,4 @@
 #include "lobby/login/account_check.h"
-#include "core/events/game_event_manager.h"
 #include "lobby/login/events.h"
 #include "lobby/login/server_info_business.h"
 #include "net/events.h"

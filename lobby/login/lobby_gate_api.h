@@ -1,6 +1,5 @@
 #pragma once
 #include "base/event_arg.h"
-#include "base/subscriptions.h"
 #include "core/app/universe_parts.h"
 
 namespace GameMsg {
@@ -8,10 +7,6 @@ struct EnQueueResponse;
 struct GateQueryEnterResponse;
 struct QueuePositionResponse;
 }   // namespace GameMsg
-
-namespace GameMsg {
-struct QueuePositionResponse;
-}
 
 // Handles the login server's responses: a place in the queue, and finally the address of the lobby. Runs in
 // the login scene.

@@ -1,6 +1,5 @@
 #pragma once
 #include "base/event_arg.h"
-#include "base/subscriptions.h"
 #include "core/app/universe_parts.h"
 
 // Handles the loss of the login: the lobby kicks the player, the platform logs them out, or the server

@@ -1,6 +1,5 @@
 #include "lobby/mail/questions.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/ui_event_manager.h"
 #include "lobby/mail/events.h"
 #include "net/messages/server_config.h"
 

@@ -1,5 +1,4 @@
 #pragma once
-#include "base/subscriptions.h"
 #include "core/app/universe_parts.h"
 
 // Starts the lobby, after the login and after each battle: cleans up after the battle, opens the first

@@ -1,6 +1,4 @@
 #pragma once
-#include "base/event_arg.h"
-#include "base/subscriptions.h"
 #include "base/timer.h"
 #include "core/app/universe_parts.h"
 

@@ -7,7 +7,6 @@ namespace GameMsg {
 struct PayCreateOrderResponse;
 struct PushPayResult;
 }   // namespace GameMsg
-struct RechargeFirstData;
 
 // A purchase for money, carried by LOBBY_PAY_SEND_CREATE_ORDER.
 struct CreateOrderParams {

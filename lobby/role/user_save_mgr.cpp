@@ -1,7 +1,6 @@
 #include "lobby/role/user_save_mgr.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/events/fatal_define.h"
-#include "core/events/ui_event_manager.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/role/events.h"
 #include "lobby/role/settings.h"

@@ -1,6 +1,5 @@
 #pragma once
 #include "base/clear.h"
-#include "base/event_arg.h"
 #include "base/singleton.h"
 #include "base/subscriptions.h"
 #include <map>

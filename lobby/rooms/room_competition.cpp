@@ -1,7 +1,6 @@
 #include "lobby/rooms/room_competition.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/game_event_manager.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/mail/user_message_business.h"

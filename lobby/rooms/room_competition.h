@@ -1,5 +1,4 @@
 #pragma once
-#include "base/subscriptions.h"
 #include "core/app/universe_parts.h"
 #include "lobby/rooms/room_args.h"
 

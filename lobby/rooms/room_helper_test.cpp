@@ -1,4 +1,3 @@
-#include "core/app/ports.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/modes.h"
 #include "lobby/rooms/room_creators.h"

@@ -2,7 +2,6 @@
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/fatal_define.h"
-#include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
 #include "lobby/actors/actor_tables.h"
 #include "lobby/chat/chat_manager.h"

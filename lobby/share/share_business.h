@@ -2,8 +2,6 @@
 #include "core/app/universe_parts.h"
 #include "lobby/records/battle_records.h"
 
-struct ShareHonorData;
-
 // Collects the data to share, and opens LobbySharePanel with it. An upgrade of the player's nameplate is
 // announced three seconds later, if the player is still in the lobby then.
 class ShareBusiness final : public BaseSceneBusiness {

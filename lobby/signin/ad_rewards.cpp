@@ -1,7 +1,6 @@
 #include "lobby/signin/ad_rewards.h"
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/game_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/main/client_day.h"

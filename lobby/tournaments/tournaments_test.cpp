@@ -1,5 +1,4 @@
 #include "base/system_time.h"
-#include "core/events/game_event_manager.h"
 #include "core/ui/test_stage.h"
 #include "lobby/login/message_stage.h"
 #include "lobby/teams/events.h"

@@ -1,8 +1,5 @@
 #pragma once
-#include "base/subscriptions.h"
 #include "core/app/universe_parts.h"
-
-class EventArg;
 
 // After the login, the lobby opens some windows by itself, one after the other: the weekly sign-in, news,
 // activities. It waits until the data they need has arrived, and a little longer. Each window's feature

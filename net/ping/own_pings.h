@@ -1,7 +1,6 @@
 #pragma once
 #include "base/subscriptions.h"
 #include "core/app/network_state.h"
-#include "core/events/game_event_manager.h"
 #include "net/ping/ping_service.h"
 #include <span>
 

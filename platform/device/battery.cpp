@@ -1,5 +1,4 @@
 #include "platform/device/battery.h"
-#include "core/events/game_event_manager.h"
 #include "platform/device/device.h"
 #include "platform/device/device_mono.h"
 #include "platform/device/events.h"

@@ -1,7 +1,5 @@
 #pragma once
-#include "base/event_arg.h"
 #include "base/multicast.h"
-#include "base/subscriptions.h"
 #include "core/app/universe_parts.h"
 
 enum class BatteryState { Idle, Recharge };

@@ -1,6 +1,5 @@
 #pragma once
 #include "base/interface_notifier_kinds.h"
-#include "base/subscriptions.h"
 #include "core/app/universe_parts.h"
 
 // Plays a sound when a headset is plugged in or pulled out, and applies the volumes that the player has

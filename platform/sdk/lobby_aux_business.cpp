@@ -1,6 +1,5 @@
 #include "platform/sdk/lobby_aux_business.h"
 #include "core/assets/prefs_data_manager.h"
-#include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/events.h"

@@ -2,7 +2,6 @@
 #include "battle/events/battle_ui_panel_helper.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
-#include "core/events/game_event_manager.h"
 #include "core/settings/events.h"
 
 using namespace GameUI;

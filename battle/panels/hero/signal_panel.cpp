@@ -1,6 +1,5 @@
 #include "battle/panels/hero/signal_panel.h"
 #include "battle/events/battle_ui_panel_helper.h"
-#include "core/events/game_event_manager.h"
 #include "core/settings/events.h"
 #include "core/start/game_app.h"
 #include "engine/engine.h"

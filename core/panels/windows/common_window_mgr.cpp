@@ -1,6 +1,5 @@
 #include "core/panels/windows/common_window_mgr.h"
 #include "core/app/app_universe.h"
-#include "core/events/ui_event_manager.h"
 #include "core/panels/events.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/start/game_app.h"

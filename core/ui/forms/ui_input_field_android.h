@@ -1,5 +1,4 @@
 #pragma once
-#include "base/event_arg.h"
 #include "core/ui/forms/ui_input_field.h"
 
 // Argument of the event UI_InputField: what was typed into the phone's own text box.

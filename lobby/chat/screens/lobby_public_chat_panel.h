@@ -1,8 +1,6 @@
 #pragma once
 #include "lobby/chat/screens/chat_panel.h"
 
-struct ChannelInfo;
-
 namespace GameUI {
 // The chat's tab for the public channel.
 class LobbyPublicChatPanel final : public ChatPanel {

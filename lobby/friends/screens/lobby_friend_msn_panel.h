@@ -2,8 +2,6 @@
 #include "core/panels/panel.h"
 #include "core/ui/lists/ui_list.h"
 
-struct FriendMsnData;
-
 namespace GameUI {
 // Friend requests to the player: a tab beside the letters, and one in the player's circle.
 class LobbyFriendMSNPanel final : public UIPanelBusinessBase {

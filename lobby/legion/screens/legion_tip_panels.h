@@ -1,9 +1,6 @@
 #pragma once
 #include "lobby/legion/screens/legion_parts.h"
 
-namespace GameMsg {
-struct LegionQueryLegionInfoResponse;
-}
 namespace GameUI {
 // The card of another legion. "LegionInfoTipParam" is the lobby's response about it.
 class LobbyLegionInfoTipPanel final : public LegionPanel {

@@ -1,6 +1,5 @@
 #include "lobby/login/screens/lobby_create_role_panel.h"
 #include "base/regex_tools.h"
-#include "core/app/ports.h"
 #include "core/assets/id_manifest.h"
 #include "core/behavior/novice_behavior_player.h"
 #include "core/events/ui_event_manager.h"

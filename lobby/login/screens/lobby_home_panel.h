@@ -2,8 +2,6 @@
 #include "core/panels/panel.h"
 #include "lobby/login/home_login.h"
 
-struct ServerStatus;
-
 namespace GameUI {
 // The first screen after the start, where the player logs in, chooses a game server and enters the game.
 // HomeLogin does the work behind it.

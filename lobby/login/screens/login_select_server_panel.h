@@ -2,8 +2,6 @@
 #include "core/panels/panel.h"
 #include "core/ui/lists/ui_list.h"
 
-struct ServerStatus;
-
 namespace GameUI {
 // Lets the player choose a game server, from all of them or from those where they have a role.
 class LoginSelectServerPanel final : public UIPanelBusinessBase {

@@ -1,5 +1,4 @@
 #pragma once
-#include "base/event_arg.h"
 #include "core/app/universe_parts.h"
 
 namespace GameMsg {

@@ -6,7 +6,6 @@
 #include "lobby/rooms/screens/lobby_arena_base_panel.h"
 
 struct FocusVaArgs;
-struct RefloatTeammatesData;
 
 namespace GameUI {
 // The room for two: the player, and a mate who stayed after a battle or was caught. Their cards stand side by

@@ -1,6 +1,5 @@
 #pragma once
 #include "base/subscriptions.h"
-#include "core/events/event_with.h"
 #include "core/panels/windows/window_structs.h"
 #include "core/ui/effects/ui_clock_text.h"
 #include "lobby/profile/name_bar.h"

@@ -6,10 +6,6 @@ namespace GameMsg {
 struct GetCaughtRoleDocResponse;
 }   // namespace GameMsg
 
-namespace GameMsg {
-struct GetCaughtRoleDocResponse;
-}
-
 // Keeps RefloatTeammatesMgr up to date: the mates the player has caught, the players who have caught them,
 // and their answers.
 class RefloatTeammatesBusiness final : public BaseAppBusiness {

@@ -1,5 +1,4 @@
 #include "base/log.h"
-#include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
 #include "lobby/chat/events.h"

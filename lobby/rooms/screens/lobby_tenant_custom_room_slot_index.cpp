@@ -1,5 +1,4 @@
 #include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
-#include "core/events/ui_event_manager.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
 #include "lobby/friends/events.h"

@@ -1,4 +1,3 @@
-#include "core/app/ports.h"
 #include "core/panels/panel.h"
 #include "core/panels/theme_manager.h"
 #include "core/settings/settings_module.h"

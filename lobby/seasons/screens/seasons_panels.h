@@ -8,8 +8,6 @@
 #include "lobby/records/battle_records.h"
 #include "lobby/seasons/screens/ladder_rows.h"
 
-struct LadderSeasonData;
-
 namespace GameUI {
 // The current season, beside the way into ranked games: the player's results and latest battles.
 class LobbySeasonsInfoPanel final : public UIPanelBusinessBase {

@@ -6,8 +6,6 @@
 #include "lobby/activities/login_activities.h"
 #include "lobby/signin/weekly_login.h"
 
-struct PropItemData;
-
 namespace GameUI {
 // Signing in: a reward for each day of the week, three chests for days in the month, and a reward for
 // consecutive days.
