@@ -5,6 +5,7 @@
 #include "battle/watching/witness_battles.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/lists/ui_attach_content.h"
+#include "devserver/connection.h"
 #include "lobby/rooms/room.h"
 #include "lobby/rooms/room_mgr.h"
 
@@ -120,6 +121,13 @@ TEST_F(WatchingRoadThreadsTest, ARefereeWatchesWithATwoMinuteDelay) {
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); }));
     ASSERT_TRUE(Until([&] { return Own() && Shown("BattleWatchMainPanel"); }));
 
+    // She loses the lobby for a moment.
+    const bool& hasRooms = UserInfoManager::Instance().IsGetRoomData;
+    server.Do([](DevServer::World& world) {
+        for (DevServer::Connection* const each : world.connections) each->closed = true;
+    });
+    ASSERT_TRUE(Until([&] { return !hasRooms; }));
+    ASSERT_TRUE(Until([&] { return hasRooms; }));
     server.Do([](DevServer::World& world) { world.battles.EndAll(); });
     const auto hurry = [this](auto until) {
         for (int i = 0; i < 8000 && !until(); ++i) {
@@ -138,6 +146,7 @@ TEST_F(WatchingRoadThreadsTest, ARefereeWatchesWithATwoMinuteDelay) {
     ASSERT_TRUE(hurry([] { return Shown("BattleDetailsPanel_Watch"); }));
     Picture("end");
     EXPECT_TRUE(Text("BattleDetailsPanel_Watch", "ImageWin").ends_with(" wins"));
+    EXPECT_EQ(Text("BattleDetailsPanel_Watch", "Text"), "To the lobby");   // her room goes on without her
     Press("BattleDetailsPanel_Watch", "Analys");
     Wait(20);
     Picture("analysis");
