@@ -2,6 +2,7 @@
 #include "devserver/connection.h"
 #include "devserver/goods.h"
 #include "devserver/mail.h"
+#include "lobby/friends/friend_requests.h"
 #include "lobby/mail/email_data_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/road_test.h"
@@ -136,6 +137,22 @@ TEST_F(TeamsThreadsTest, FoundATeamAndLeadIt) {
     ASSERT_TRUE(Until(
         [&] { return !team.IsHaveBattleTeam() && Visible("LobbyBattleTeamRecruitPanel", "SearchBtn"); }));
     BobHears(R"("type":3)");
+}
+// Friends come and go while Ann chooses whom to invite.
+TEST_F(TeamsThreadsTest, InviteAFriendMadeInTheMeantime) {
+    const std::string invite = "LobbyBattleTeamInviteFriendPanel";
+    std::string anns;
+    server.Do([&](DevServer::World& world) { anns = std::to_string(world.accounts.RoleOf("ann")); });
+    const std::string toAnn = Format(R"({{"targetId":"{0}"}})", anns);
+    GameUI::UIHelper::ShowPanel(invite);
+    Await(invite, "heroHeadBtn");
+    BobSays(Id::FriendDelFriend, toAnn);
+    Await(invite, "TxtNoFriendHint");
+    FriendRequests::MakeFriend(bobs, "Hello!");
+    ASSERT_TRUE(Until(
+        [&] { return BobSays(Id::FriendAcceptMakeFriend, toAnn).find(R"("code":0)") != std::string::npos; }));
+    Await(invite, "heroHeadBtn");
+    EXPECT_FALSE(Visible(invite, "TxtNoFriendHint"));
 }
 // Bob leads a team that is looking for members: Ann applies, writes a letter, withdraws and applies again.
 TEST_F(TeamsThreadsTest, ApplyToATeam) {

@@ -7,6 +7,7 @@
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/sensitive_word.h"
 #include "lobby/friends/cross_server_data.h"
+#include "lobby/friends/events.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/lottery/events.h"
@@ -206,20 +207,28 @@ void LobbyBattleTeamMemberPosMgrPanel::OnChanged() {
 
 void LobbyBattleTeamInviteFriendPanel::OnShow() {
     Listen<&This::OnInvited>(E::LOBBYBATTLETEAM_INVITEFRIEND_SUCCESS);
+    Listen<&This::ShowFriends>(LobbyEvent::FRIEND_REFRESH_LISTVIEW);
     titleText->SetText(
         LocalText(Recommends() ? "SuggestFriendJoinBattleTeamTitle" : "InviteFriendJoinBattleTeamTitle"));
-    friends_ = SummonerMgr::Instance().FriendList;
-    std::ranges::stable_sort(friends_, std::greater(),
-                             [](const auto& known) { return known->SummonerInfo->LadderLevel; });
     states_.clear();
     if (const auto told = GetIntentValue<Ref<GameMsg::QueryInviteUserStatusResponse>>("FriendStatusData"))
         for (const auto& state : told->List)
             states_[*state.Uid] = {state.TotalUnlockHero, state.IsInBattleTeam == 1};
-    noFriendHint->SetActive(friends_.empty());
-    grid->Show(friends_);
+    ShowFriends();
     suggestList->Show(Teams().Config().inviteSuggestData);
     CloseSuggestions();
-    UITools::SetButtonGray(suggestBtn.get(), true);
+}
+void LobbyBattleTeamInviteFriendPanel::ShowFriends() {
+    friends_ = SummonerMgr::Instance().FriendList;
+    std::ranges::stable_sort(friends_, std::greater(),
+                             [](const auto& known) { return known->SummonerInfo->LadderLevel; });
+    std::erase_if(chosen_, [&](const std::string& uid) {
+        return std::ranges::none_of(friends_,
+                                    [&](const auto& known) { return known->SummonerInfo->Uid == uid; });
+    });
+    noFriendHint->SetActive(friends_.empty());
+    grid->Show(friends_);
+    UITools::SetButtonGray(suggestBtn.get(), chosen_.empty());
     suggestBtn->SetInteractable(true);
 }
 void LobbyBattleTeamInviteFriendPanel::OnHide() {

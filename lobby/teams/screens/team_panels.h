@@ -271,6 +271,7 @@ class LobbyBattleTeamInviteFriendPanel final : public UIPanelBusinessBase {
 
     void OnShow() override;
     void OnHide() override;
+    void ShowFriends();
     void OnSuggestBtnClick();
     void OnSuggestions() { suggestArea->SetActive(!suggestArea->Active()); }
     void CloseSuggestions() { suggestArea->SetActive(false); }
