@@ -69,8 +69,8 @@ GVariant* Options(const std::string& token, const std::string& mime, bool severa
 void ReportNoDialog(GError* error) {
     GameLogging::Error("Can't open a file dialog: {0}", error->message);
     g_error_free(error);
-    GameUI::Window::Hint("File.NoDialog");
     dialog->End({});
+    GameUI::Window::Hint("File.NoDialog");   // replaces what the screen says about a missing file
 }
 void OnOpened(GObject* bus, GAsyncResult* result, void* number) {
     GError* error = nullptr;

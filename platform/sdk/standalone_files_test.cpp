@@ -1,4 +1,5 @@
 #include "core/events/game_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "engine/files.h"
 #include "native/packages/test_folder.h"
 #include "platform/sdk/any_sdk_mono.h"
@@ -54,6 +55,18 @@ TEST_F(StandaloneFiles, NewPhotosAreAddedToTheSelection) {
     files = {"song.wav"};
     explorer.OpenFileExplore("", AnySDKDefine::FileType::Audio);
     EXPECT_EQ(player->file, "0song.wav");
+}
+
+// Screens say that no file was chosen. What players can do about it must be said last, as only that stays.
+TEST_F(StandaloneFiles, PlayersHearWhyThereIsNoDialog) {
+    std::string said;
+    GameUI::Window::reader = [&](const std::string& hint) { said += hint; };
+    setenv("DBUS_SESSION_BUS_ADDRESS", "unix:path=/nowhere", 1);
+    real("audio/x-wav", false,
+         [&](const std::vector<std::string>& paths) { said += paths.empty() ? "none, " : "one, "; });
+    unsetenv("DBUS_SESSION_BUS_ADDRESS");
+    GameUI::Window::reader = nullptr;
+    EXPECT_EQ(said, "none, File.NoDialog");
 }
 
 // A dark picture with a bright left edge and a bright top row.
