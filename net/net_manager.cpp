@@ -29,7 +29,7 @@ void NetManager::Dispose() {
 void NetManager::Update(float elapse) {
     SocketEventHandler::withTexts =
         DefineConfigMgr::SupportPM && SettingMgr::Instance().PMSetting().LobbyMsg.Value();
-    updated_ = listRemote_;   // a copy, as connections may be added or removed meanwhile
+    updated_ = remotes_;   // a copy, as connections may be added or removed meanwhile
     for (const Ref<Remote>& remote : updated_) remote->Update(elapse);
     updated_.clear();
 }
@@ -39,14 +39,14 @@ std::string NetManager::FixAddress(const std::string& text) const {
     return lobby && lobby->Server() ? lobby->Server()->FixAddress(text) : text;
 }
 Ref<Remote> NetManager::GetRemote(RemoteType type) const {
-    for (const Ref<Remote>& remote : listRemote_)
+    for (const Ref<Remote>& remote : remotes_)
         if (remote->Type() == SwitchRemoteType(type)) return remote;
     return nullptr;
 }
 Ref<Remote> NetManager::Create(RemoteType type) {
     if (Ref<Remote> known = GetRemote(type)) return known;
     const Ref<Remote> made = Remote::Create(SwitchRemoteType(type));
-    return made ? listRemote_.emplace_back(made) : nullptr;
+    return made ? remotes_.emplace_back(made) : nullptr;
 }
 bool NetManager::IsConnect(RemoteType type, bool precise) const {
     const Ref<Remote> remote = GetRemote(type);
@@ -69,11 +69,11 @@ void NetManager::DisconnectServer(RemoteType type) {
 void NetManager::DisposeRemote(RemoteType type) {
     const Ref<Remote> remote = GetRemote(type);
     if (!remote) return;
-    std::erase(listRemote_, remote);
+    std::erase(remotes_, remote);
     remote->Dispose();
 }
 void NetManager::DisposeAllRemote() {
-    for (const Ref<Remote>& remote : std::exchange(listRemote_, {})) remote->Dispose();
+    for (const Ref<Remote>& remote : std::exchange(remotes_, {})) remote->Dispose();
 }
 
 bool NetManager::Send(RemoteType to, int id, const GameMsg::Message& message, PackageType type,

@@ -64,7 +64,7 @@ private:
     Ref<Remote> Create(RemoteType type);
     bool Send(RemoteType to, int id, const GameMsg::Message& message, PackageType type, bool waitResponse);
 
-    std::vector<Ref<Remote>> listRemote_, updated_;
+    std::vector<Ref<Remote>> remotes_, updated_;
 };
 
 // Called by app/: connects the functions that the client's main loop calls here, and adds the connections'

@@ -4,18 +4,18 @@
 // Objects kept for reuse; last in, first out.
 template <class T> class CachePool {
 public:
-    explicit CachePool(int size = TBetterDefine::Size8) : listPool_(size) {}
+    explicit CachePool(int size = TBetterDefine::Size8) : pool_(size) {}
 
-    int Count() const noexcept { return listPool_.Count(); }
-    void Push(Ref<T> object) { listPool_.Push(std::move(object)); }
-    Ref<T> Pop() { return listPool_.Pop(); }
-    Ref<T> Peek() const { return listPool_.Peek(); }
+    int Count() const noexcept { return pool_.Count(); }
+    void Push(Ref<T> object) { pool_.Push(std::move(object)); }
+    Ref<T> Pop() { return pool_.Pop(); }
+    Ref<T> Peek() const { return pool_.Peek(); }
     // Disposes of all objects in it.
     void Dispose() {
-        for (const auto& object : listPool_) object->Dispose();
-        listPool_.Dispose();
+        for (const auto& object : pool_) object->Dispose();
+        pool_.Dispose();
     }
 
 private:
-    TBetterList<Ref<T>> listPool_;
+    TBetterList<Ref<T>> pool_;
 };

@@ -6,11 +6,11 @@ using namespace GameUI;
 
 void SkillButtonEventController::OnInit() {
     if (UIComponent* const root = Model().Root())
-        uIGesture_ = UIToolsOld::FindComponent<UIGesture>("UIGestureHotArea", root->Owner());
+        gesture_ = UIToolsOld::FindComponent<UIGesture>("UIGestureHotArea", root->Owner());
 }
 void SkillButtonEventController::Listen(bool on) {
-    if (!uIGesture_) return;
-    UIGesture& area = *uIGesture_;
+    if (!gesture_) return;
+    UIGesture& area = *gesture_;
     const auto each = [on](auto& heard, const auto& listener) {
         on ? heard.Add(listener) : heard.Remove(listener);
     };

@@ -17,5 +17,5 @@ private:
     void OnGesture(const Gesture& gesture);
     void OnFingerDragIn(GameUI::GestureDragIn& drag);
     void OnSkillButton(const EventArg& sender, const ActorSkillButtonArgs& change);
-    Ref<GameUI::UIGesture> uIGesture_;   // the part of the button that receives touches
+    Ref<GameUI::UIGesture> gesture_;   // the part of the button that receives touches
 };

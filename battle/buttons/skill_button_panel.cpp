@@ -17,8 +17,8 @@ void UISkillButtonView::OnSetContext(SkillButtonPosModel* place) {
 
 void BattleSkillButtonPanel::OnInit(UIPanel& panel) {
     for (std::size_t place = 1; place <= places; ++place) {
-        dictPos_.push_back(make<UISkillButtonView>());
-        dictPos_.back()->Init(panel, "POS" + std::to_string(place));
+        buttons_.push_back(make<UISkillButtonView>());
+        buttons_.back()->Init(panel, "POS" + std::to_string(place));
     }
 }
 // There may be several copies of the panel; only the visible one shows the buttons.
@@ -31,14 +31,14 @@ void BattleSkillButtonPanel::OnShow() {
 }
 
 void BattleSkillButtonPanel::ViewClear() {
-    for (const Ref<UISkillButtonView>& view : dictPos_) view->model().SetContext(nullptr);
+    for (const Ref<UISkillButtonView>& view : buttons_) view->model().SetContext(nullptr);
 }
 // Buttons that are never needed at the same time may share a position.
 void BattleSkillButtonPanel::OnRefresh() {
     ViewClear();
     for (const Ref<SkillButtonPosModel>& place : BattleSkillButtonDataMgr::Instance().TSN_List)
-        if (const int at = place->Pos(); at >= 1 && at <= int(dictPos_.size()))
-            dictPos_[std::size_t(at) - 1]->model().SetContext(place);
+        if (const int at = place->Pos(); at >= 1 && at <= int(buttons_.size()))
+            buttons_[std::size_t(at) - 1]->model().SetContext(place);
 }
 
 void BattleSkillButtonPanel::OnAuxiliaryMode(AuxiliaryMode mode, AuxiliaryMode) {

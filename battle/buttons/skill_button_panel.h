@@ -53,6 +53,6 @@ class BattleSkillButtonPanel final : public UIPanelBusinessBase {
     void Assist(UIButton& button, JoystickAttackArgs::AttackType whom);
 
     static constexpr std::size_t places = 16;
-    std::vector<Ref<UISkillButtonView>> dictPos_;   // by position, starting at 1
+    std::vector<Ref<UISkillButtonView>> buttons_;   // by position, starting at 1
 };
 }   // namespace GameUI

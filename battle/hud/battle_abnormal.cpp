@@ -10,7 +10,7 @@ static std::int64_t Now() { return BattleTimeMgr::ServerVirtualTime().Now(); }
 void BattleAbnormalDataMgr::Add(const ActorAbnormalArgs& args) {
     if (args.actorStateType == STATE_BEGIN)
         GameLogging::Error("Invalid abnormal state: {0}", args.actorStateType);
-    std::vector<BattleAbnormalData>& states = dictAbnormal_[args.instanceID];
+    std::vector<BattleAbnormalData>& states = states_[args.instanceID];
     auto state = std::ranges::find(states, args.actorStateType, &BattleAbnormalData::actorStateType);
     if (state == states.end()) state = states.insert(state, {args.actorStateType});
     if (Now() + args.leftTime <= state->EndTime) return;   // another one lasts longer
@@ -18,13 +18,13 @@ void BattleAbnormalDataMgr::Add(const ActorAbnormalArgs& args) {
     state->EndTime = Now() + state->TotalTime;
 }
 void BattleAbnormalDataMgr::Remove(const ActorAbnormalArgs& args) {
-    if (const auto actor = dictAbnormal_.find(args.instanceID); actor != dictAbnormal_.end())
+    if (const auto actor = states_.find(args.instanceID); actor != states_.end())
         std::erase_if(actor->second,
                       [&](const auto& one) { return one.actorStateType == args.actorStateType; });
 }
 const BattleAbnormalData* BattleAbnormalDataMgr::Get(int instanceID) const {
-    const auto actor = dictAbnormal_.find(instanceID);
-    if (actor == dictAbnormal_.end()) return nullptr;
+    const auto actor = states_.find(instanceID);
+    if (actor == states_.end()) return nullptr;
     const auto longest = std::ranges::max_element(actor->second, {}, &BattleAbnormalData::EndTime);
     return longest == actor->second.end() || longest->EndTime <= Now() ? nullptr : &*longest;
 }

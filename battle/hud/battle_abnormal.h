@@ -17,10 +17,10 @@ public:
     const BattleAbnormalData* Get(int instanceID) const;   // null if nothing prevents the actor from acting
 
 protected:
-    void OnUnload() override { dictAbnormal_.clear(); }
+    void OnUnload() override { states_.clear(); }
 
 private:
-    std::unordered_map<int, std::vector<BattleAbnormalData>> dictAbnormal_;   // by actor id
+    std::unordered_map<int, std::vector<BattleAbnormalData>> states_;   // by actor id
 };
 
 // Notifies the actor of its current state and, for the player's hero, also the UI.

@@ -8,12 +8,12 @@
 using GameMsg::MsgState;
 
 HeroBuffPack* HeroBuffDataMgr::GetBuff(int actor) {
-    const auto found = dictBuff_.find(actor);
-    return found == dictBuff_.end() || found->second.listBuff.empty() ? nullptr : &found->second;
+    const auto found = buffs_.find(actor);
+    return found == buffs_.end() || found->second.listBuff.empty() ? nullptr : &found->second;
 }
 std::vector<int> HeroBuffDataMgr::ClearBuff() {
     std::vector<int> had;
-    for (const auto& [actor, buffs] : std::exchange(dictBuff_, {})) had.push_back(actor);
+    for (const auto& [actor, buffs] : std::exchange(buffs_, {})) had.push_back(actor);
     return had;
 }
 bool HeroBuffDataMgr::HasBuff(int actor, int stateID) {
@@ -39,17 +39,17 @@ static HeroBuffPack* Put(HeroBuffPack& pack, const ActorStateArgs& args, const B
     return &pack;
 }
 HeroBuffPack* HeroBuffDataMgr::AddBuff(const ActorStateArgs& args, const BuffData& buff) {
-    return Put(dictBuff_[args.targetID], args, buff, 1);
+    return Put(buffs_[args.targetID], args, buff, 1);
 }
 HeroBuffPack* HeroBuffDataMgr::ResetBuff(const ActorStateArgs& args, const BuffData& buff) {
-    HeroBuffPack& pack = dictBuff_[args.targetID];
+    HeroBuffPack& pack = buffs_[args.targetID];
     if (!pack.listBuff.empty() && FindBuff(pack, buff) == pack.listBuff.end())
         GameLogging::Error("The server changed a buff that actor {0} doesn't have", args.targetID);
     return Put(pack, args, buff, 0);
 }
 HeroBuffPack* HeroBuffDataMgr::DelBuff(const ActorStateArgs& args, const BuffData& buff) {
-    const auto found = dictBuff_.find(args.targetID);
-    if (found == dictBuff_.end()) return nullptr;
+    const auto found = buffs_.find(args.targetID);
+    if (found == buffs_.end()) return nullptr;
     HeroBuffPack& pack = found->second;
     const auto place = FindBuff(pack, buff);
     if (place != pack.listBuff.end() && --place->RefCount == 0) pack.listBuff.erase(place);

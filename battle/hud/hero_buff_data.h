@@ -32,7 +32,7 @@ protected:
     void OnUnload() override { ClearBuff(); }
 
 private:
-    std::unordered_map<int, HeroBuffPack> dictBuff_;
+    std::unordered_map<int, HeroBuffPack> buffs_;
 };
 
 class HeroBuffBusiness : public BaseSceneBusiness {

@@ -52,14 +52,14 @@ void SkillInput::SetContext(HeroSkillModel* skill) {
     SetEnable(skill->CanUse());
 }
 void SkillInput::Clear() {
-    dictEnable_.clear();
+    enabledBy_.clear();
     SetContext(nullptr);
     View = {};
 }
 
 void SkillInput::SetEnable(bool value, SkillInputEnableEnum type) {
-    dictEnable_[type] = value;
-    enable_ = std::ranges::all_of(dictEnable_, [](const auto& said) { return said.second; });
+    enabledBy_[type] = value;
+    enable_ = std::ranges::all_of(enabledBy_, [](const auto& said) { return said.second; });
     if (!enable_) SetShow(false);
 }
 void SkillInput::SetShow(bool show) {

@@ -98,7 +98,7 @@ private:
 
     const Ref<ITimerUtil> timers_;
     Ref<HeroSkillModel> context_;
-    std::map<SkillInputEnableEnum, bool> dictEnable_;
+    std::map<SkillInputEnableEnum, bool> enabledBy_;
     bool enable_ = false, show_ = false;
     bool wasCovered_ = false;   // IsCovered() when aiming started
     Ref<ITimer> closing_;       // closes the aim after a cast

@@ -100,7 +100,7 @@ void SimulateLobby::StopServer() {
     netManager_.Stop();
     whileRunning_.Clear();
     SimulateLobbyGSLoadMgr::Instance().Clear();
-    for (const SimulateLobbyRoom& room : std::exchange(listRoom_, {}))   // their battles have also ended
+    for (const SimulateLobbyRoom& room : std::exchange(rooms_, {}))   // their battles have also ended
         SimulateLobbyMapDataMgr::Instance().RemoveMapData(room.ID);
 }
 void SimulateLobby::OnGameServerLoad(Event, Event argument) {
@@ -151,7 +151,7 @@ void SimulateLobby::OnTrainingRoomEvent(Event, Event argument) {
     ToClient(ToUser::_MSG_TEACH_ROOM_CREATE, answer);
     if (answer.Code) return LocalServerMgr::Instance().OnAnswered();
     std::int64_t id = SystemTime::Utc() / 1000;
-    while (std::ranges::count(listRoom_, id, &SimulateLobbyRoom::ID)) ++id;
+    while (std::ranges::count(rooms_, id, &SimulateLobbyRoom::ID)) ++id;
     CreateLobbyRoom(id, *gate, *map, GenerateToken());
     PushTrainingRoom();
     ApplyBattle(asked->IsGuide);
@@ -194,7 +194,7 @@ void SimulateLobby::OnFirstMatchRoom(Event, Event argument) {
 }
 void SimulateLobby::CreateLobbyRoom(std::int64_t id, const Gate& gate, SimulateLobbyMapData map,
                                     const std::string& token) {
-    SimulateLobbyRoom& room = listRoom_.emplace_back();
+    SimulateLobbyRoom& room = rooms_.emplace_back();
     room.ID = id;
     room.token = token;
     room.session = GenerateSession(token);
@@ -285,7 +285,7 @@ void SimulateLobby::PushRoomExit(ExitReason reason) {
     news.Code = reason;
     news.RoomId = room->ID;
     SimulateLobbyMapDataMgr::Instance().RemoveMapData(room->ID);
-    listRoom_.pop_back();
+    rooms_.pop_back();
     ToClient(ToUser::_MSG_PUSH_ROOM_EXIT, news);
 }
 
@@ -373,7 +373,7 @@ void SimulateLobby::OnUserTokenAnswer(Event, Event argument) {
 bool SimulateLobby::IsPresent(std::uint64_t battle) {
     const SimulateLobbyRoom* const room = GetFocusRoom();
     if (room && std::uint64_t(room->ID) == battle) return true;
-    std::erase_if(listRoom_, [=](const SimulateLobbyRoom& each) { return std::uint64_t(each.ID) == battle; });
+    std::erase_if(rooms_, [=](const SimulateLobbyRoom& each) { return std::uint64_t(each.ID) == battle; });
     return false;
 }
 void SimulateLobby::OnRoomInsExit(Event, Event argument) {

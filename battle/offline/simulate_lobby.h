@@ -75,7 +75,7 @@ private:
     void PushRoomExit(ExitReason reason);
     // False for battles that the player has already left; their end is ignored.
     bool IsPresent(std::uint64_t battle);
-    SimulateLobbyRoom* GetFocusRoom() { return listRoom_.empty() ? nullptr : &listRoom_.back(); }
+    SimulateLobbyRoom* GetFocusRoom() { return rooms_.empty() ? nullptr : &rooms_.back(); }
 
     void ToClient(int id, const GameMsg::Message& message) {
         netManager_.SendMessage(SimulateLobbyNetManager::Client, id, message);
@@ -85,7 +85,7 @@ private:
     }
 
     SimulateLobbyNetManager netManager_;
-    std::vector<SimulateLobbyRoom> listRoom_;           // the last one is the current battle
+    std::vector<SimulateLobbyRoom> rooms_;              // the last one is the current battle
     GameMsg::LocalInsSettleRequest battleResultInfo_;   // sent to the real lobby when the battle ends
     Subscriptions whileRunning_;
 };

@@ -46,19 +46,19 @@ void SimulateLobbyMapDataMgr::OnLoad() {
             Translate(roomer.roomerInfo.name);
             Translate(roomer.roomerInfo.petInfo.name);
         }
-        listData_.push_back(std::move(map));
+        maps_.push_back(std::move(map));
     }
 }
 const SimulateLobbyMapData* SimulateLobbyMapDataMgr::GetMapDataById(std::int64_t id) const {
-    const auto found = std::ranges::find(listData_, id, &SimulateLobbyMapData::id);
-    return found == listData_.end() ? nullptr : &*found;
+    const auto found = std::ranges::find(maps_, id, &SimulateLobbyMapData::id);
+    return found == maps_.end() ? nullptr : &*found;
 }
 void SimulateLobbyMapDataMgr::AddMapData(SimulateLobbyMapData map) {
     RemoveMapData(map.id);
-    listData_.push_back(std::move(map));
+    maps_.push_back(std::move(map));
 }
 bool SimulateLobbyMapDataMgr::RemoveMapData(std::int64_t id) {
-    return std::erase_if(listData_, [id](const SimulateLobbyMapData& map) { return map.id == id; }) > 0;
+    return std::erase_if(maps_, [id](const SimulateLobbyMapData& map) { return map.id == id; }) > 0;
 }
 
 void SimulateLobbyGSLoadMgr::AddGSNodeGroup(const GameMsg::MsgReportGSLoad& group) {

@@ -64,7 +64,7 @@ protected:
     void OnLoad() override;   // loads a file for each training
 
 private:
-    std::vector<SimulateLobbyMapData> listData_;
+    std::vector<SimulateLobbyMapData> maps_;
 };
 
 // Load of the battle servers' gateways, as last reported by each.

@@ -10,10 +10,12 @@
 class RecordInfoManager : public TDataSingleton<RecordInfoManager> {
 public:
     // The current state; can be read from any thread.
-    static SimulationPlayState Model() { return model; }
-    static void SetModel(SimulationPlayState to) { model = to; }
-    static bool IsPlay() { return model == SimulationPlayState::Play || model == SimulationPlayState::Pause; }
-    static bool CanRec() { return model == SimulationPlayState::Rec; }
+    static SimulationPlayState Model() { return model_; }
+    static void SetModel(SimulationPlayState to) { model_ = to; }
+    static bool IsPlay() {
+        return model_ == SimulationPlayState::Play || model_ == SimulationPlayState::Pause;
+    }
+    static bool CanRec() { return model_ == SimulationPlayState::Rec; }
 
     const std::string& CacheDirectory();   // name of this run's folder
 
@@ -43,10 +45,10 @@ public:
 
 protected:
     void OnLoad() override;
-    void OnUnload() override { model = SimulationPlayState::NONE; }
+    void OnUnload() override { model_ = SimulationPlayState::NONE; }
 
 private:
-    static inline std::atomic<SimulationPlayState> model = SimulationPlayState::NONE;
+    static inline std::atomic<SimulationPlayState> model_ = SimulationPlayState::NONE;
     std::string cacheDirectory_;
 };
 

@@ -116,7 +116,7 @@ void SimulationPlayPanel::OnRedPoint(const std::vector<FingerData>& fingers) {
 }
 
 void RunScenePanel::RunSceneDataIndex::OnRefresh() {
-    const auto scene = Entry(panel.listData_);
+    const auto scene = Entry(panel.scenes_);
     if (!scene) return;
     const std::string date = LobbyTimerFormat::StampToDateTime(scene->bjTime).ToString("yyyy_M_d_H_mm_ss");
     TextFileName->SetText(Format("sceneType : {0}__{1}_BJTime : {2}__filePosition : {3}",
@@ -129,12 +129,12 @@ void RunScenePanel::RunSceneDataIndex::OnSelected(bool selected) {
 }
 
 void RunScenePanel::OnStart() {
-    listData_.clear();
+    scenes_.clear();
     for (const FrameData& data : RecordDataMgr::Instance().ListRunSceneData) {
         RunSceneData scene;
         const AnyInputError error = DecodeData(scene, data);
         if (error == AnyInputError::Success)
-            listData_.push_back(std::move(scene));
+            scenes_.push_back(std::move(scene));
         else
             GameLogging::Error("Can't read a scene of the recording: {0}",
                                PrintField(shapeOf<AnyInputError>, &error));
@@ -146,7 +146,6 @@ void RunScenePanel::GoOn() {
 }
 void RunScenePanel::OnRunBtn() {
     GoOn();
-    if (selectedIndex_ < listData_.size())
-        Raise(Event::SimulationPlay_RunSceneInvoke, listData_[selectedIndex_]);
+    if (selectedIndex_ < scenes_.size()) Raise(Event::SimulationPlay_RunSceneInvoke, scenes_[selectedIndex_]);
 }
 void RunScenePanel::OnCancelBtn() { GoOn(); }

@@ -85,12 +85,12 @@ class RunScenePanel final : public UIPanelBusinessBase {
     };
 
     void OnStart() override;
-    void OnShow() override { uiList->Show(listData_); }
+    void OnShow() override { uiList->Show(scenes_); }
     void OnRunBtn();
     void OnCancelBtn();
     void GoOn();
 
-    std::vector<RunSceneData> listData_;
+    std::vector<RunSceneData> scenes_;
     std::size_t selectedIndex_ = 0;
     Ctl<UIButton> runBtn{this, "runBtn", click<&RunScenePanel::OnRunBtn>},
         cancelBtn{this, "cancelBtn", click<&RunScenePanel::OnCancelBtn>};

@@ -8,14 +8,14 @@ void ClusterRenderManager::StaticClear() {
     instance_ = {};
 }
 void ClusterRenderManager::Clear() {
-    enabled_ = false;
+    draws_ = false;
     if (BattleCamera* const camera = BattleCamera::Instance(); camera && camera->MainCamera())
         camera->MainCamera()->drawings.clear();
     bodies_.clear();
     materials_.clear();
     blocks_.clear();
-    listUIDrawer_.clear();
-    listRenderUI_.clear();
+    characterUIs_.clear();
+    renderUIs_.clear();
 }
 
 // ---- Models
@@ -32,7 +32,7 @@ void ClusterRenderManager::PreCache(const Ref<Mesh>& mesh, const Ref<Texture>& t
             MaterialFor(ShaderFlag_TBA | shadow | line);
 }
 void ClusterRenderManager::AddActor(const DynamicCharacter& actor, const RoleModel_Instanced& model) {
-    if (!enabled_ || model.GetMesh() == nullptr) return;
+    if (!draws_ || model.GetMesh() == nullptr) return;
     const unsigned key = actor.ShaderFlags() | model.firstShaderFlag();
     const bool flows = (key & (FlowLightTangentSpace | FlowLightWorldSpace)) == ShaderFlag_FlowLight;
     const Ref<Texture> texture = flows ? actor.FlowLightInfo.flowTex : model.GetTexture();
@@ -65,18 +65,18 @@ void ClusterRenderManager::DrawActors() {
 // ---- UI above heads
 
 void ClusterRenderManager::OnRender() {
-    if (!enabled_) return;
+    if (!draws_) return;
     DrawActors();
-    for (std::size_t i = 0; i < listUIDrawer_.size(); ++i) {
-        const Drawer<ICharacterUIController> one = listUIDrawer_[i];
+    for (std::size_t i = 0; i < characterUIs_.size(); ++i) {
+        const Drawer<ICharacterUIController> one = characterUIs_[i];
         const DynamicCharacter* const actor = one.owner ? one.drawer->UIActor() : nullptr;
         if (!actor || !actor->Alive.Value() || !actor->Visiable.Value() || !actor->ScreenVisible.Value())
             continue;
         one.drawer->DrawCustomUI();
         one.drawer->DrawExtra();
     }
-    listUIDrawer_.clear();
-    for (std::size_t i = 0; i < listRenderUI_.size(); ++i)
-        if (listRenderUI_[i].owner) listRenderUI_[i].drawer->RenderUI();
-    listRenderUI_.clear();
+    characterUIs_.clear();
+    for (std::size_t i = 0; i < renderUIs_.size(); ++i)
+        if (renderUIs_[i].owner) renderUIs_[i].drawer->RenderUI();
+    renderUIs_.clear();
 }

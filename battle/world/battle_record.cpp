@@ -10,16 +10,16 @@
 #include "net/recovery/events.h"
 
 Ref<BattleRecordData> BattleRecordDataMgr::Get(int instanceID) const {
-    const auto found = dict_.find(instanceID);
-    return found == dict_.end() ? nullptr : found->second;
+    const auto found = records_.find(instanceID);
+    return found == records_.end() ? nullptr : found->second;
 }
 std::vector<Ref<BattleRecordData>> BattleRecordDataMgr::GetAll() const {
     std::vector<Ref<BattleRecordData>> all;
-    for (const auto& [id, record] : dict_) all.push_back(record);
+    for (const auto& [id, record] : records_) all.push_back(record);
     return all;
 }
 void BattleRecordDataMgr::OnUnload() {
-    dict_.clear();
+    records_.clear();
     allyHero.Clear();
     rivalHero.Clear();
     UIActive.SetValue(false);

@@ -22,7 +22,7 @@ public:
     // True while a panel shows the records; they are only kept up to date then.
     TSimpleNotifier<bool> UIActive;
 
-    void Add(const Ref<BattleRecordData>& record) { dict_[record->DynamicCharacter_InstanceID] = record; }
+    void Add(const Ref<BattleRecordData>& record) { records_[record->DynamicCharacter_InstanceID] = record; }
     Ref<BattleRecordData> Get(int instanceID) const;     // null if there is none
     std::vector<Ref<BattleRecordData>> GetAll() const;   // sorted by hero id
 
@@ -30,7 +30,7 @@ protected:
     void OnUnload() override;
 
 private:
-    std::map<int, Ref<BattleRecordData>> dict_;
+    std::map<int, Ref<BattleRecordData>> records_;
 };
 
 // Copies a hero's values into its record.

@@ -28,12 +28,12 @@ std::string MapData::MapName() const { return TextOr(mapName); }
 std::string MapData::MapDesc() const { return TextOr(mapDesc); }
 
 const MapData* MapDataMgr::GetTerrainData(SceneType scene) const {
-    const auto row = std::ranges::find(listTerrain_, scene, &MapData::Scene);
-    return row == listTerrain_.end() ? nullptr : &*row;
+    const auto row = std::ranges::find(maps_, scene, &MapData::Scene);
+    return row == maps_.end() ? nullptr : &*row;
 }
 const MapData* MapDataMgr::GetTerrainData(int battleMapId) const {
-    const auto row = std::ranges::find(listTerrain_, battleMapId, &MapData::BattleMapId);
-    return row == listTerrain_.end() ? nullptr : &*row;
+    const auto row = std::ranges::find(maps_, battleMapId, &MapData::BattleMapId);
+    return row == maps_.end() ? nullptr : &*row;
 }
 std::string MapDataMgr::TerrainPath() const {
     const std::string ordinary = "Assets/EditorResources/configs/Terrain/terrains.asset";
@@ -45,9 +45,9 @@ void MapDataMgr::ApplyTheme(const GameTheme* theme) {
     if (Loaded()) OnLoad();
 }
 void MapDataMgr::OnLoad() {
-    listTerrain_.clear();
+    maps_.clear();
     if (const auto table = ResourcesMgr::Instance().GetRes<MapDataObject>(TerrainPath()))
-        listTerrain_ = table->staticData;
+        maps_ = table->staticData;
     else
         GameLogging::Warn("The map table is missing: {0}", TerrainPath());
 }

@@ -34,7 +34,7 @@ class MapDataMgr : public TDataSingleton<MapDataMgr>, public IReLoad {
 public:
     const MapData* GetTerrainData(SceneType scene) const;   // null if there is none
     const MapData* GetTerrainData(int battleMapId) const;
-    const std::vector<MapData>& All() const { return listTerrain_; }
+    const std::vector<MapData>& All() const { return maps_; }
     SceneType CurSceneType{};   // scene of the training that the player has selected
 
     void ApplyTheme(const GameTheme* theme);   // uses the theme's maps; null: the default ones
@@ -43,10 +43,10 @@ public:
 
 protected:
     void OnLoad() override;
-    void OnUnload() override { listTerrain_.clear(); }
+    void OnUnload() override { maps_.clear(); }
 
 private:
-    std::vector<MapData> listTerrain_;
+    std::vector<MapData> maps_;
     MapTheme mapTheme_;
 };
 

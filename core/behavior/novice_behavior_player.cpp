@@ -7,7 +7,7 @@ NoviceBehaviorPlayer* NoviceBehaviorPlayer::Focused() {
 }
 void NoviceBehaviorPlayer::OnInit() {
     blackBoard_->Write(eventMgr_);
-    blackBoard_->Write(dataDic_);
+    blackBoard_->Write(data_);
 }
 Ref<BehaviorTreeRole> NoviceBehaviorPlayer::StartBehavior(const std::string& path, bool isSub) {
     const Ref<BehaviorTreeRole> role =

@@ -13,8 +13,8 @@ public:
     static int GetTreeTag(SceneType type, bool isSub) { return int(type) + (isSub ? 11000 : 10000); }
 
     void SetEvent(BehaviorEventDef type, const std::string& value) { eventMgr_->WriteData(type, value); }
-    void SetData(BehaviorDataDicDef type, int value) { dataDic_->SetData(type, value); }
-    int GetData(BehaviorDataDicDef type) const { return dataDic_->GetData(type); }   // -1 if not set
+    void SetData(BehaviorDataDicDef type, int value) { data_->SetData(type, value); }
+    int GetData(BehaviorDataDicDef type) const { return data_->GetData(type); }   // -1 if not set
 
 protected:
     void OnInit() override;
@@ -22,5 +22,5 @@ protected:
 private:
     const Ref<BlackBoard> blackBoard_ = make<BlackBoard>();
     const Ref<BehaviorEventMgr> eventMgr_ = make<BehaviorEventMgr>();
-    const Ref<BehaviorDataDic> dataDic_ = make<BehaviorDataDic>();
+    const Ref<BehaviorDataDic> data_ = make<BehaviorDataDic>();
 };

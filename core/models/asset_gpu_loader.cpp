@@ -7,7 +7,7 @@ void AssetGPULoader::WhenStarted() {
     if (activeCamera_) activeCamera_->SetEnabled(false);   // only Draw() uses it
 }
 void AssetGPULoader::PreLoadObject(SceneObject* object) {
-    if (Instance() && object) Instance()->listObjects_.push_back(object);
+    if (Instance() && object) Instance()->objects_.push_back(object);
 }
 void AssetGPULoader::Draw() {
     constexpr int size = 16;   // the picture itself isn't needed
@@ -19,7 +19,7 @@ void AssetGPULoader::PreLoadObjects() {
     const Ref<AssetGPULoader> loader = Instance();
     if (!loader) return;
     std::vector<std::tuple<Ref<SceneObject>, bool, Vector3>> before;
-    for (const Ref<SceneObject>& object : std::exchange(loader->listObjects_, {})) {
+    for (const Ref<SceneObject>& object : std::exchange(loader->objects_, {})) {
         if (!object) continue;   // destroyed in the meantime
         before.emplace_back(object, object->Active(), object->WorldPosition());
         object->SetActive(true);

@@ -17,5 +17,5 @@ private:
     void Draw();
     static inline Weak<AssetGPULoader> instance_;
     Ref<Camera> activeCamera_;
-    std::vector<Ref<SceneObject>> listObjects_;
+    std::vector<Ref<SceneObject>> objects_;
 };

@@ -39,19 +39,19 @@ void SettingDataMgr::OnLoad() {
 }
 void SettingDataMgr::LoadAssets() {
     if (auto settings = ResourcesMgr::Instance().GetRes<SettingDataObject>(settingPath))
-        listSetting_ = std::move(settings->m_listSetting);
+        defaults_ = std::move(settings->m_listSetting);
     if (auto quality = ResourcesMgr::Instance().GetRes<AppSettingDataObject>(qualityPath))
         setting_ = std::move(quality->setting);
 }
 void SettingDataMgr::OnUnload() {
-    listSetting_.clear();
+    defaults_.clear();
     setting_.reset();
     versionConfig_ = {};
     resVersionConfig_ = {};
 }
 
 const SettingData* SettingDataMgr::GetSettingData(int platform) const {
-    for (const SettingData& data : listSetting_)
+    for (const SettingData& data : defaults_)
         if (data.platform == platform) return &data;
     return nullptr;
 }

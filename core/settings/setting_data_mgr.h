@@ -56,7 +56,7 @@ protected:
 private:
     void LoadAssets();
 
-    std::vector<SettingData> listSetting_;
+    std::vector<SettingData> defaults_;
     std::optional<AppSettingData> setting_;
     ::VersionConfig versionConfig_;
     ::ResVersionConfig resVersionConfig_;

@@ -47,17 +47,17 @@ std::string SkillDiyHelper::PageName(int index) {
 
 const std::vector<int>& SkillPositionDataMgr::Get(int bind) const {
     static const std::vector<int> none;
-    const auto bound = dictBindInfos_.find(bind);
-    return bound == dictBindInfos_.end() ? none : bound->second.heroes;
+    const auto bound = bound_.find(bind);
+    return bound == bound_.end() ? none : bound->second.heroes;
 }
 int SkillPositionDataMgr::GetBindPage(int heroId) const {
-    for (const auto& [bind, bound] : dictBindInfos_)
+    for (const auto& [bind, bound] : bound_)
         if (std::ranges::find(bound.heroes, heroId) != bound.heroes.end()) return bind;
     return -1;
 }
 int SkillPositionDataMgr::SkillPositionVersion(int bind) const {
-    const auto bound = dictBindInfos_.find(bind);
-    return bound == dictBindInfos_.end() ? 0 : bound->second.version;
+    const auto bound = bound_.find(bind);
+    return bound == bound_.end() ? 0 : bound->second.version;
 }
 
 void SkillPositionHelper::SaveUserSetting(int bind, const std::vector<int>& heroes) {

@@ -48,10 +48,10 @@ public:
     const std::vector<int>& Get(int bind) const;
     int GetBindPage(int heroId) const;   // -1 if none
     void OnSucceed(int bind, std::vector<int> heroes, int version) {
-        dictBindInfos_[bind] = {std::move(heroes), version};
+        bound_[bind] = {std::move(heroes), version};
     }
     int SkillPositionVersion(int bind) const;   // 0 if the lobby hasn't reported it yet
-    void Clear() override { dictBindInfos_.clear(); }
+    void Clear() override { bound_.clear(); }
 
 protected:
     void OnUnload() override { Clear(); }
@@ -61,7 +61,7 @@ private:
         std::vector<int> heroes;
         int version = 0;
     };
-    std::map<int, Bound> dictBindInfos_;
+    std::map<int, Bound> bound_;
 };
 struct SkillPositionHelper {
     static void SaveUserSetting(int bind, const std::vector<int>& heroes);

@@ -28,25 +28,25 @@ void SkillPositionBusiness::OnStart() {
 }
 void SkillPositionBusiness::OnSelectPage(int index) {
     selectedPage_ = index;
-    for (int page = 0; page < int(dictOriginalBindHeroes_.size()); ++page)
-        dictOriginalBindHeroes_[std::size_t(page)] =
+    for (int page = 0; page < int(originalHeroes_.size()); ++page)
+        originalHeroes_[std::size_t(page)] =
             SkillPositionDataMgr::Instance().Get(SkillPositionHelper::GetSkillPosPage(page));
-    dictNewBindHeroes_ = dictOriginalBindHeroes_;
+    newHeroes_ = originalHeroes_;
 }
 // A hero has one page at most.
 void SkillPositionBusiness::OnSelectHero(int heroId) {
     OnCancelHero(heroId);
-    if (selectedPage_ >= 0 && selectedPage_ < int(dictNewBindHeroes_.size()))
-        dictNewBindHeroes_[std::size_t(selectedPage_)].push_back(heroId);
+    if (selectedPage_ >= 0 && selectedPage_ < int(newHeroes_.size()))
+        newHeroes_[std::size_t(selectedPage_)].push_back(heroId);
 }
 void SkillPositionBusiness::OnCancelHero(int heroId) {
-    for (std::vector<int>& heroes : dictNewBindHeroes_) std::erase(heroes, heroId);
+    for (std::vector<int>& heroes : newHeroes_) std::erase(heroes, heroId);
 }
 void SkillPositionBusiness::OnConfirm() {
-    for (std::size_t page = 0; page < dictNewBindHeroes_.size(); ++page) {
+    for (std::size_t page = 0; page < newHeroes_.size(); ++page) {
         const auto setOf = [](std::vector<int> heroes) { return std::set(heroes.begin(), heroes.end()); };
-        if (setOf(dictNewBindHeroes_[page]) != setOf(dictOriginalBindHeroes_[page]))
+        if (setOf(newHeroes_[page]) != setOf(originalHeroes_[page]))
             SkillPositionHelper::SaveUserSetting(SkillPositionHelper::GetSkillPosPage(int(page)),
-                                                 dictNewBindHeroes_[page]);
+                                                 newHeroes_[page]);
     }
 }

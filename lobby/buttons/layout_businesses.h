@@ -21,5 +21,5 @@ class SkillPositionBusiness final : public BaseSceneBusiness {
     void OnConfirm();
 
     int selectedPage_ = 0;
-    std::array<std::vector<int>, 4> dictOriginalBindHeroes_, dictNewBindHeroes_;   // by page index
+    std::array<std::vector<int>, 4> originalHeroes_, newHeroes_;   // by page index
 };

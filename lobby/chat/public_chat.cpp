@@ -19,10 +19,10 @@ static ChatModel& Model() { return ChatManager::Instance().chatModel; }
 
 int PublicChatDataMgr::CurChannelId() const { return Model().PublicChannelId.Value(); }
 const ChannelInfo* PublicChatDataMgr::GetChannelInfoByIndex(int index) const {
-    return index >= 0 && index < GetChannelsCount() ? &listChannels_[std::size_t(index)] : nullptr;
+    return index >= 0 && index < GetChannelsCount() ? &channels_[std::size_t(index)] : nullptr;
 }
 void PublicChatDataMgr::AddChannel(const ChannelInfo& channel) {
-    PutByKey(listChannels_, channel, &ChannelInfo::channelId);
+    PutByKey(channels_, channel, &ChannelInfo::channelId);
 }
 ChatData* PublicChatDataMgr::GetPubChatDataByIndex(int index) {
     return index >= 0 && index < GetCurPubChatCount() ? &curPubChatData_[std::size_t(index)] : nullptr;

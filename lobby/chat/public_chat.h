@@ -15,10 +15,10 @@ public:
     static constexpr std::size_t most = 30;   // messages kept
 
     int CurChannelId() const;   // below 1 if there is none
-    int GetChannelsCount() const { return int(listChannels_.size()); }
+    int GetChannelsCount() const { return int(channels_.size()); }
     const ChannelInfo* GetChannelInfoByIndex(int index) const;   // null if there is none
     void AddChannel(const ChannelInfo& channel);                 // adds or updates a channel
-    void ChannelsClear() { listChannels_.clear(); }
+    void ChannelsClear() { channels_.clear(); }
 
     int GetCurPubChatCount() const { return int(curPubChatData_.size()); }
     ChatData* GetPubChatDataByIndex(int index);   // 0 is the oldest; null if there is none
@@ -29,7 +29,7 @@ public:
     void Clear() override;
 
 private:
-    std::vector<ChannelInfo> listChannels_;
+    std::vector<ChannelInfo> channels_;
     std::deque<ChatData> curPubChatData_;
 };
 

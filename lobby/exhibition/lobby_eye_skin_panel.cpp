@@ -26,23 +26,23 @@ void LobbyEyeSkinPanel::OnShow() {
 // ---- The list
 
 void LobbyEyeSkinPanel::Refresh() {
-    lsShopItem = Eyes().GetFreeEyeSkinData();
+    looks_ = Eyes().GetFreeEyeSkinData();
     for (const ShopItem& goods : ShopItemManager::Instance().GetAllShopItemByType(GoodsType::EyeSkin))
-        lsShopItem.push_back(goods.id);
+        looks_.push_back(goods.id);
     // The look in use, free ones, the player's own, those on trial, and the rest; the newest first in each
     // group.
-    std::ranges::stable_sort(lsShopItem, std::greater(), [](int id) {
+    std::ranges::stable_sort(looks_, std::greater(), [](int id) {
         return std::tuple(Eyes().IsUsing(id), Eyes().IsFreeEyeSkin(id), Eyes().Get_GetTypeStateById(id), id);
     });
-    const auto chosen = std::ranges::find(lsShopItem, CurSelectItemId);
-    CurSelectIndex = chosen == lsShopItem.end() ? 0 : int(chosen - lsShopItem.begin());
-    ListContent->Show(lsShopItem);
+    const auto chosen = std::ranges::find(looks_, selectedId_);
+    selectedIndex_ = chosen == looks_.end() ? 0 : int(chosen - looks_.begin());
+    ListContent->Show(looks_);
     ListContent->UnSelect();
-    if (!lsShopItem.empty()) ListContent->SelectAtIndex(CurSelectIndex);
+    if (!looks_.empty()) ListContent->SelectAtIndex(selectedIndex_);
     RefreshCurSelectEyeSkinInfo();
 }
 void LobbyEyeSkinPanel::ListEyeSkinItemBusiness::OnRefresh() {
-    const auto& ids = panel.lsShopItem;
+    const auto& ids = panel.looks_;
     const auto shown = Entry(ids);
     if (!shown) return GameLogging::Error("There is no ward skin at index {1} of {0}", ids.size(), Index());
     const int id = *shown;
@@ -61,19 +61,19 @@ void LobbyEyeSkinPanel::ListEyeSkinItemBusiness::OnRefresh() {
 }
 void LobbyEyeSkinPanel::ListEyeSkinItemBusiness::OnSelected(bool selected) {
     selectImage->SetActive(selected);
-    const auto id = Entry(panel.lsShopItem);
+    const auto id = Entry(panel.looks_);
     if (!selected || !id) return;
-    panel.CurSelectIndex = Index();
-    panel.CurSelectItemId = *id;
+    panel.selectedIndex_ = Index();
+    panel.selectedId_ = *id;
     panel.RefreshCurSelectEyeSkinInfo();
 }
 
 // ---- The selected look
 
 int LobbyEyeSkinPanel::Chosen() const {
-    if (std::size_t(CurSelectIndex) >= lsShopItem.size()) return 0;
-    const int id = lsShopItem[std::size_t(CurSelectIndex)];
-    if (id == 0) GameLogging::Error("There is no ward skin for sale at index {0}", CurSelectIndex);
+    if (std::size_t(selectedIndex_) >= looks_.size()) return 0;
+    const int id = looks_[std::size_t(selectedIndex_)];
+    if (id == 0) GameLogging::Error("There is no ward skin for sale at index {0}", selectedIndex_);
     return id;
 }
 void LobbyEyeSkinPanel::RefreshCurSelectEyeSkinInfo() {

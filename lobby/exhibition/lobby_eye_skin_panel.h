@@ -31,7 +31,7 @@ class LobbyEyeSkinPanel final : public UIPanelBusinessBase {
     void OnUseButtonClick();
     void OnBuyBtnClick();
 
-    std::vector<int> lsShopItem;   // ids of all listed looks
-    int CurSelectIndex = 0, CurSelectItemId = 0;
+    std::vector<int> looks_;   // ids of all listed looks
+    int selectedIndex_ = 0, selectedId_ = 0;
 };
 }   // namespace GameUI

@@ -19,8 +19,8 @@ public:
     const int Capacity;
     Multicast<const Ref<Slot>&> onAdd, onUpdate, onDelete;   // onDelete is called after the removal
 
-    const std::vector<Ref<Slot>>& ListSlots() const { return listSlots_; }
-    bool IsFull() const { return int(listSlots_.size()) == Capacity; }
+    const std::vector<Ref<Slot>>& ListSlots() const { return slots_; }
+    bool IsFull() const { return int(slots_.size()) == Capacity; }
 
     // Adds an item and returns its slot. Returns null if the bag is full or, which is logged, already
     // contains that id.
@@ -31,11 +31,11 @@ public:
             return nullptr;
         }
         const auto slot = make<Slot>();
-        slot->ItemIndex = int(listSlots_.size());
+        slot->ItemIndex = int(slots_.size());
         slot->Item = itemId;
         slot->ItemCount = count;
         slot->PropItem = item;
-        listSlots_.push_back(slot);
+        slots_.push_back(slot);
         onAdd(slot);
         return slot;
     }
@@ -49,12 +49,12 @@ public:
     bool DeleteProp(int itemId) {
         const Ref<Slot> slot = GetPropById(itemId);
         if (!slot) return false;
-        std::erase(listSlots_, slot);
+        std::erase(slots_, slot);
         onDelete(slot);
         return true;
     }
     void ClearProp() {   // starting with the last
-        while (!listSlots_.empty()) DeleteProp(listSlots_.back()->Item);
+        while (!slots_.empty()) DeleteProp(slots_.back()->Item);
     }
 
     bool HasPropId(int itemId) const { return bool(GetPropById(itemId)); }
@@ -62,7 +62,7 @@ public:
         return Find([&](const Slot& slot) { return slot.Item == itemId; });
     }
     Ref<Slot> GetPropByIndex(int index) const {
-        return index < 0 || index >= int(listSlots_.size()) ? nullptr : listSlots_[std::size_t(index)];
+        return index < 0 || index >= int(slots_.size()) ? nullptr : slots_[std::size_t(index)];
     }
     int GetPropCountById(int itemId) const {
         const Ref<Slot> slot = GetPropById(itemId);
@@ -76,15 +76,15 @@ public:
     }
     int GetPropCount(int typeId) const {
         int count = 0;
-        for (const auto& slot : listSlots_)
+        for (const auto& slot : slots_)
             if (slot->PropItem->ID() == typeId) count += slot->ItemCount;
         return count;
     }
 
 private:
     template <class Wanted> Ref<Slot> Find(const Wanted& wanted) const {
-        const auto found = std::ranges::find_if(listSlots_, [&](const auto& slot) { return wanted(*slot); });
-        return found == listSlots_.end() ? nullptr : *found;
+        const auto found = std::ranges::find_if(slots_, [&](const auto& slot) { return wanted(*slot); });
+        return found == slots_.end() ? nullptr : *found;
     }
-    std::vector<Ref<Slot>> listSlots_;
+    std::vector<Ref<Slot>> slots_;
 };

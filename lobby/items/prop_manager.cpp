@@ -10,12 +10,12 @@
 Ref<LobbyItem> LobbyItemMgr::AddItem(int instanceID, int itemID) {
     if (const auto known = GetItem(instanceID)) return known;
     if (PropItemDataMgr::Instance().GetPropItemById(itemID))
-        return dictItem_[instanceID] = make<LobbyItem>(instanceID, itemID);
+        return items_[instanceID] = make<LobbyItem>(instanceID, itemID);
     return nullptr;
 }
 Ref<LobbyItem> LobbyItemMgr::GetItem(int instanceID) const {
-    const auto known = dictItem_.find(instanceID);
-    return known == dictItem_.end() ? nullptr : known->second;
+    const auto known = items_.find(instanceID);
+    return known == items_.end() ? nullptr : known->second;
 }
 
 LobbyItemSlot::Status LobbyItemSlot::GetStatus(int propId) {

@@ -28,15 +28,15 @@ class LobbyItemMgr : public TDataSingleton<LobbyItemMgr>, public IClear {
 public:
     // Returns the existing or a new item; null for an unknown kind, which is logged.
     Ref<LobbyItem> AddItem(int instanceID, int itemID);
-    bool DeleteItem(int instanceID) { return dictItem_.erase(instanceID) > 0; }
+    bool DeleteItem(int instanceID) { return items_.erase(instanceID) > 0; }
     Ref<LobbyItem> GetItem(int instanceID) const;   // null if unknown
-    void Clear() override { dictItem_.clear(); }
+    void Clear() override { items_.clear(); }
 
 protected:
     void OnUnload() override { Clear(); }
 
 private:
-    std::unordered_map<int, Ref<LobbyItem>> dictItem_;
+    std::unordered_map<int, Ref<LobbyItem>> items_;
 };
 
 struct LobbyItemSlot : PlayerBagSlot<LobbyItem> {

@@ -54,9 +54,9 @@ void Do(Step& slot) {
 }   // namespace
 
 bool UserEnterMgr::ConnectLoginServer(const Step& step) {
-    connectLogin = step;
+    nextLoginStep_ = step;
     if (NetManager::Instance().IsConnect(RemoteType::LOGIN, true)) {
-        Do(connectLogin);
+        Do(nextLoginStep_);
         return true;
     }
     if (const auto server = Info::Instance().LoginServerInfo)
@@ -64,9 +64,9 @@ bool UserEnterMgr::ConnectLoginServer(const Step& step) {
     return false;
 }
 bool UserEnterMgr::ConnectLobbyServer(const Step& step) {
-    connectLobby = step;
+    nextLobbyStep_ = step;
     if (NetManager::Instance().IsConnect(RemoteType::LOBBY, true)) {
-        Do(connectLobby);
+        Do(nextLobbyStep_);
         return true;
     }
     Info& user = Info::Instance();
@@ -75,12 +75,12 @@ bool UserEnterMgr::ConnectLobbyServer(const Step& step) {
     return false;
 }
 void UserEnterMgr::OnHandShakeSynAck(RemoteType connection) {
-    if (connection == RemoteType::LOBBY) Do(connectLobby);
-    if (connection == RemoteType::LOGIN) Do(connectLogin);
+    if (connection == RemoteType::LOBBY) Do(nextLobbyStep_);
+    if (connection == RemoteType::LOGIN) Do(nextLoginStep_);
 }
 void UserEnterMgr::OnDisabled(RemoteType connection) {
-    if (connection == RemoteType::LOBBY) connectLobby = {};
-    if (connection == RemoteType::LOGIN) connectLogin = {};
+    if (connection == RemoteType::LOBBY) nextLobbyStep_ = {};
+    if (connection == RemoteType::LOGIN) nextLoginStep_ = {};
 }
 
 bool UserEnterMgr::LoginAccountData::IsValidData() const {
@@ -240,7 +240,7 @@ void UserEnterMgr::EnterLobby(const EnterEnterResponse& answer) {
     if (user.IsOpenPM) Raise(LobbyEvent::LOBBY_WATER_MARK_PM, true);
     if (answer.Res.HasRoleInfo) {
         TakeRole(answer);
-        sceneState = role.Scenes;
+        sceneState_ = role.Scenes;
         TakeStores(answer);
     }
     if (answer.Res.Created == 0) {

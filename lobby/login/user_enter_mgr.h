@@ -46,13 +46,13 @@ public:
     // Handles the lobby's response to SendEnterMsg: opens the main screen, or the creation of a role.
     static void OnEnterLobbyEvent(const GameMsg::EnterEnterResponse& answer);
     // The scene that the role is in, as last sent by the lobby; 0: no battle.
-    static int SceneState() { return sceneState; }
+    static int SceneState() { return sceneState_; }
 
     static void BackReLogin();   // returns to the login scene
     static void ClearInfo();     // forgets the account and all its data
 
 private:
     static void EnterLobby(const GameMsg::EnterEnterResponse& answer);
-    static inline Step connectLobby, connectLogin;
-    static inline int sceneState = 0;
+    static inline Step nextLobbyStep_, nextLoginStep_;
+    static inline int sceneState_ = 0;
 };

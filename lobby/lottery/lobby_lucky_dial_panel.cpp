@@ -43,14 +43,14 @@ const WheelItems& LuckyDialMainView::Items() const {
     return Of(const_cast<This*>(this)->model().Context(), &LuckyDialModel::WheelItemList);
 }
 void LuckyDialMainView::OnSetContext(LuckyDialModel* model) {
-    showTime = 1000;
+    showTime_ = 1000;
     OnReady();
     model->WheelItemList.UIData().AddListener(listening_.bind<&This::OnList>(this));
     model->RemainNum.AddListener(listening_.bind<&This::OnRemainNum>(this));
     model->randomIndex.AddListener(listening_.bind<&This::OnStartTurn>(this));
 }
 void LuckyDialMainView::OnRemoveContext(LuckyDialModel*) {
-    showTime = 10;   // the player still gets the prize
+    showTime_ = 10;   // the player still gets the prize
     listening_.Clear();
     spinwheel.Stop();
     ready_ = 0;
@@ -73,13 +73,13 @@ void LuckyDialMainView::OnStartTurn(int index, int) {
     const auto* const param = pointerImg->Owner().Get<SpinwheelParam>();
     const WheelItems& prizes = Items();
     if (index < 0 || !param || index >= param->prize) return;
-    rewardItem = std::size_t(index) < prizes.size() ? prizes[std::size_t(index)] : nullptr;
+    reward_ = std::size_t(index) < prizes.size() ? prizes[std::size_t(index)] : nullptr;
     imglight->SetActive(false);
     spinwheel.Start(index);
 }
 void LuckyDialMainView::OnFinish() {
     imglight->SetActive(true);
-    LobbyLuckyDialHelper::Notification(LuckyDialAction::TURN_FINISH, rewardItem, showTime);
+    LobbyLuckyDialHelper::Notification(LuckyDialAction::TURN_FINISH, reward_, showTime_);
     ready_ = 1;
 }
 void LuckyDialMainView::OnReady() {

@@ -49,9 +49,9 @@ private:
         questionBtn{this, "questionBtn", click<&This::OnQuestionBtn>};
     Ctl<UIText> remainNum{this, "remainNum"};
     Spinwheel spinwheel;
-    float ready_ = 0;   // seconds until the pointer returns to the top; 0: it stays
-    int showTime = 0;   // milliseconds from the end of a turn to its reward
-    Ref<WheelItem> rewardItem;
+    float ready_ = 0;    // seconds until the pointer returns to the top; 0: it stays
+    int showTime_ = 0;   // milliseconds from the end of a turn to its reward
+    Ref<WheelItem> reward_;
     Subscriptions listening_;
 };
 

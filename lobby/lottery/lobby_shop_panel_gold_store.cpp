@@ -101,11 +101,11 @@ void LobbyShopPanelGoldStore::OnRuleBtnClick() {
 // ---- The shop
 
 void LobbyShopPanelGoldStore::CreateForgingItemView() {
-    lsGoldStoreForgingCount = Store().SortForgingScrollView();
-    StoneGoodsList->Show(lsGoldStoreForgingCount);
+    goods_ = Store().SortForgingScrollView();
+    StoneGoodsList->Show(goods_);
 }
 void LobbyShopPanelGoldStore::ItemRow::OnRefresh() {
-    const auto goods = Entry(panel.lsGoldStoreForgingCount);
+    const auto goods = Entry(panel.goods_);
     if (!goods) return;
     const PropItemData* const item = PropItemDataMgr::Instance().Get(goods->id);
     BuyBtn->SetInteractable(item != nullptr);
@@ -130,7 +130,7 @@ void LobbyShopPanelGoldStore::ItemRow::OnRefresh() {
     priceText->SetText(std::to_string(goods->gold));
 }
 void LobbyShopPanelGoldStore::ItemRow::OnClickBuyItem() {
-    const auto goods = Entry(panel.lsGoldStoreForgingCount);
+    const auto goods = Entry(panel.goods_);
     if (!goods) return;
     const PropItemData* const item = PropItemDataMgr::Instance().Get(goods->id);
     constexpr int missing = FatalDefine::LobbyShopPanelGoldStoreNullException;

@@ -61,6 +61,6 @@ class LobbyShopPanelGoldStore final : public UIPanelBusinessBase {
     void OnRuleBtnClick();
 
     GoldStoreType page_{};
-    std::vector<GoldStoreForgingData> lsGoldStoreForgingCount;
+    std::vector<GoldStoreForgingData> goods_;
 };
 }   // namespace GameUI

@@ -123,15 +123,15 @@ void LobbyShopPanelNewGoods::OnToggleNewGoods(UIRadio& radio) {
     const auto* const tab = std::ranges::find(tabs, radio.Key, [](const auto& one) { return one.key; });
     if (tab == std::end(tabs)) return;
     CloseUIRotateEnd();
-    CurTabType = tab->type;
+    tab_ = tab->type;
     NewHeroSkinPanel->SetActive(Shown());
-    HeroListView->SetActive(CurTabType == NewMallType::HeroChip);
-    SkinListView->SetActive(CurTabType == NewMallType::SkinChip);
+    HeroListView->SetActive(tab_ == NewMallType::HeroChip);
+    SkinListView->SetActive(tab_ == NewMallType::SkinChip);
     RedPointConfigMgr::Instance().RestRedPointConfig(RedPointConfigType::LobbyShop, tab->point);
     if (Shown()) {
         hero_.SetActive(Shown() == &hero_);
         skin_.SetActive(Shown() == &skin_);
-        if (LobbyNewGuy* const wheel = Wheel()) wheel->StopAt(newShopAngle);
+        if (LobbyNewGuy* const wheel = Wheel()) wheel->StopAt(angle_);
         RefreshDraws();
     } else {
         view_->ShowSkin(0);
@@ -140,10 +140,10 @@ void LobbyShopPanelNewGoods::OnToggleNewGoods(UIRadio& radio) {
     GetQueryShopStoreItemData();
 }
 void LobbyShopPanelNewGoods::GetQueryShopStoreItemData() const {
-    if (CurTabType != NewMallType::Hero) Shop().QueryShopStoreItemsData(GoodsType::Hero);
-    Shop().QueryShopStoreItemsData(CurTabType == NewMallType::Hero   ? GoodsType::NewHero
-                                   : CurTabType == NewMallType::Skin ? GoodsType::NewSkin
-                                                                     : GoodsType::Skin);
+    if (tab_ != NewMallType::Hero) Shop().QueryShopStoreItemsData(GoodsType::Hero);
+    Shop().QueryShopStoreItemsData(tab_ == NewMallType::Hero   ? GoodsType::NewHero
+                                   : tab_ == NewMallType::Skin ? GoodsType::NewSkin
+                                                               : GoodsType::Skin);
 }
 void LobbyShopPanelNewGoods::OnQueryStoreData(GoodsType store) {
     Featured* const shown = Shown();
@@ -273,9 +273,9 @@ float LobbyShopPanelNewGoods::AngleOf(const NewRewardRotaryData& reward) const {
     return place > 0 && place < int(std::size(byPlace)) ? byPlace[place] : 0;
 }
 void LobbyShopPanelNewGoods::Spin() {
-    newShopAngle = -AngleOf(Wheels().lsGetNewMallRewardData.at(std::size_t(spinning_)));
+    angle_ = -AngleOf(Wheels().lsGetNewMallRewardData.at(std::size_t(spinning_)));
     WwiseHelper::PostUISoundEvent("ui_new_store_start");
-    if (LobbyNewGuy* const wheel = Wheel()) wheel->SetAngle(newShopAngle);
+    if (LobbyNewGuy* const wheel = Wheel()) wheel->SetAngle(angle_);
 }
 void LobbyShopPanelNewGoods::RotateEnd() {
     if (spinning_ < 0) return;
@@ -284,7 +284,7 @@ void LobbyShopPanelNewGoods::RotateEnd() {
 }
 void LobbyShopPanelNewGoods::CloseUIRotateEnd() {
     if (spinning_ < 0) return;
-    if (LobbyNewGuy* const wheel = Wheel()) wheel->StopAt(newShopAngle);
+    if (LobbyNewGuy* const wheel = Wheel()) wheel->StopAt(angle_);
     FinishDraw();
 }
 void LobbyShopPanelNewGoods::FinishDraw() {
@@ -315,18 +315,18 @@ void LobbyShopPanelNewGoods::OnRefreshChipNumber() {
 }
 void LobbyShopPanelNewGoods::ShowChips() {
     if (Shown()) return;
-    const bool heroes = CurTabType == NewMallType::HeroChip;
-    lsShopClipItem.clear();
+    const bool heroes = tab_ == NewMallType::HeroChip;
+    looks_.clear();
     for (const ShopItem& item : heroes ? Shop().GetHeroChipData() : Shop().GetSkinChipData())
         if (auto look = Look::Of(item, missingData)) {
             look->allowPatch = true;
-            lsShopClipItem.push_back(std::move(*look));
+            looks_.push_back(std::move(*look));
         }
-    UIList& list = heroes ? *mHeroChipList : *mSkinChipList;
-    list.Show(lsShopClipItem);
+    UIList& list = heroes ? *heroChips : *skinChips;
+    list.Show(looks_);
 }
 void LobbyShopPanelNewGoods::LobbyHeroChipUIlistBusiness::OnRefresh() {
-    const auto look = Entry(panel.lsShopClipItem);
+    const auto look = Entry(panel.looks_);
     if (!look) return;
     const bool owned = look->Has(), hero = look->HasHero();
     ItemImage->SetTextureAsync(look->skin ? look->skin->skinCardPath : look->hero->heroCardPath, false);
@@ -346,7 +346,7 @@ void LobbyShopPanelNewGoods::LobbyHeroChipUIlistBusiness::OnRefresh() {
                   !owned && look->item.getWay == 0);
 }
 void LobbyShopPanelNewGoods::LobbyHeroChipUIlistBusiness::OnClickBuyButton() {
-    const auto look = Entry(panel.lsShopClipItem);
+    const auto look = Entry(panel.looks_);
     if (!look) return;
     const int hero = look->hero->heroID;
     panel.Core()->UI().Show(
@@ -355,7 +355,7 @@ void LobbyShopPanelNewGoods::LobbyHeroChipUIlistBusiness::OnClickBuyButton() {
                                      : HeroInfoPanelParameter(Shop().GetChipHeroItem(), hero)}});
 }
 void LobbyShopPanelNewGoods::LobbyHeroChipUIlistBusiness::SendBuyHeroSkinData() {
-    const auto shown = Entry(panel.lsShopClipItem);
+    const auto shown = Entry(panel.looks_);
     if (!shown) return;
     const Look look = *shown;
     if (look.skin && look.HasHero()) {

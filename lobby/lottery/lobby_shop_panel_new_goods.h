@@ -46,8 +46,8 @@ class LobbyShopPanelNewGoods final : public UIPanelBusinessBase {
                                  click<&This::OnToggleNewGoods>};
     Ctl<UIComponent> NewHeroSkinPanel{this, "NewHeroSkinPanel"}, HeroListView{this, "GoodsView"},
         SkinListView{this, "SkinView"};
-    Ctl<UIList> mHeroChipList{this, "mList", rows<LobbyHeroChipUIlistBusiness>},
-        mSkinChipList{this, "SkinContent", rows<LobbyHeroChipUIlistBusiness>};
+    Ctl<UIList> heroChips{this, "mList", rows<LobbyHeroChipUIlistBusiness>},
+        skinChips{this, "SkinContent", rows<LobbyHeroChipUIlistBusiness>};
     static const Kind Hero, Skin;
     Featured hero_{this, Hero}, skin_{this, Skin};
     Ctl<UIButton> PriceHeroBtn{this, "PriceHeroBtn", click<&This::OnBuyHero>};
@@ -84,7 +84,7 @@ class LobbyShopPanelNewGoods final : public UIPanelBusinessBase {
     void HideSkillDesc() { heroSkillView->Hide(); }
 
     Featured* Shown() {   // null on the tabs for fragments
-        return CurTabType == NewMallType::Hero ? &hero_ : CurTabType == NewMallType::Skin ? &skin_ : nullptr;
+        return tab_ == NewMallType::Hero ? &hero_ : tab_ == NewMallType::Skin ? &skin_ : nullptr;
     }
     LobbyNewGuy* Wheel() const { return BgImage->Owner().Get<LobbyNewGuy>(); }
     int DrawsLeft(const Featured& featured) const;
@@ -101,13 +101,13 @@ class LobbyShopPanelNewGoods final : public UIPanelBusinessBase {
     void CloseUIRotateEnd();
     void Release();
 
-    NewMallType CurTabType = NewMallType::Hero;
-    std::vector<Look> lsShopClipItem;   // what is sold for fragments on this tab
+    NewMallType tab_ = NewMallType::Hero;
+    std::vector<Look> looks_;   // what is sold for fragments on this tab
     const Ref<ArenaHeroView> view_ =
         make<ArenaHeroView>(ArenaHeroView::Names{"HeroPicture", "OccuImage", "talentSkillImage"});
-    bool waits_ = false;      // from a draw until the wheel has shown all prizes
-    int spinning_ = -1;       // the prize that the wheel turns to; -1: none
-    float newShopAngle = 0;   // the angle to turn to
+    bool waits_ = false;   // from a draw until the wheel has shown all prizes
+    int spinning_ = -1;    // the prize that the wheel turns to; -1: none
+    float angle_ = 0;      // the angle to turn to
     Subscriptions whileStarted_;
 };
 }   // namespace GameUI

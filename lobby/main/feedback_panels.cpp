@@ -14,7 +14,7 @@ using namespace GameUI;
 static constexpr int ComplainLengthLimit = 150;
 
 void LobbyComplainPanel::OnInit(UIPanel&) {
-    for (int kind = 1; const CheckData& check : lsSelectInfo)
+    for (int kind = 1; const CheckData& check : topics)
         check.typeText->SetText(LocalText("Complain_Type" + std::to_string(kind++)));
     complainInfo->SetLengthLimit(ComplainLengthLimit);
     complainInfo->SetValueChangeListener(bind<&LobbyComplainPanel::OnInputFieldValueChange>(this));
@@ -22,13 +22,13 @@ void LobbyComplainPanel::OnInit(UIPanel&) {
 }
 void LobbyComplainPanel::OnHide() {
     complainInfo->SetText("");
-    for (const CheckData& check : lsSelectInfo) check.checkBox->SetIsOn(false);
+    for (const CheckData& check : topics) check.checkBox->SetIsOn(false);
     OnRefreshCommitBtn();
 }
 
 std::string LobbyComplainPanel::Option() const {
     std::string ticked;
-    for (const CheckData& check : lsSelectInfo)
+    for (const CheckData& check : topics)
         if (check.checkBox->isOn()) ticked += (ticked.empty() ? "" : ",") + check.typeText->text();
     return ticked;
 }

@@ -14,14 +14,14 @@ class LobbyComplainPanel final : public UIPanelBusinessBase {
         Ctl<UICheckBox> checkBox;
         Ctl<UIText> typeText;
     };
-    std::array<CheckData, 8> lsSelectInfo{{{this, "Block"},
-                                           {this, "Eletricity"},
-                                           {this, "Operate"},
-                                           {this, "Flow"},
-                                           {this, "Rhythm"},
-                                           {this, "Art"},
-                                           {this, "Effect"},
-                                           {this, "Skill"}}};
+    std::array<CheckData, 8> topics{{{this, "Block"},
+                                     {this, "Eletricity"},
+                                     {this, "Operate"},
+                                     {this, "Flow"},
+                                     {this, "Rhythm"},
+                                     {this, "Art"},
+                                     {this, "Effect"},
+                                     {this, "Skill"}}};
     Ctl<UIInputField> complainInfo{this, "InputFieldComplain"};
     Ctl<UIButton> btnSend{this, "Commit", click<&LobbyComplainPanel::OnSubmitComplain>};
     Ctl<UIButton> back{this, "ButtonBack", click<&LobbyComplainPanel::CloseUI>};

@@ -81,12 +81,12 @@ void AnalysesModel::Clear() {
 // ---- The records
 
 void BaseDetailsDataMgr::Add(const Ref<BattleRecordsData>& record) {
-    if (!dictRecordData_.emplace(record->recordId, record).second)
+    if (!records_.emplace(record->recordId, record).second)
         GameLogging::Error("Received battle {0} twice; using the first", record->recordId);
 }
 Ref<BattleRecordsData> BaseDetailsDataMgr::Find(const std::string& recordId) const {
-    const auto found = dictRecordData_.find(recordId);
-    return found == dictRecordData_.end() ? nullptr : found->second;
+    const auto found = records_.find(recordId);
+    return found == records_.end() ? nullptr : found->second;
 }
 void BaseDetailsDataMgr::Clear() {
     ClearData();

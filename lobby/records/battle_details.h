@@ -61,14 +61,14 @@ public:
     // The records requested since the last battle.
     void Add(const Ref<BattleRecordsData>& record);
     Ref<BattleRecordsData> Find(const std::string& recordId) const;   // null if there is none
-    void ClearData() { dictRecordData_.clear(); }
+    void ClearData() { records_.clear(); }
     void Clear() override;
 
 protected:
     void OnUnload() override { Clear(); }
 
 private:
-    std::map<std::string, Ref<BattleRecordsData>> dictRecordData_;
+    std::map<std::string, Ref<BattleRecordsData>> records_;
 };
 
 // Fills both models with the record to be shown.

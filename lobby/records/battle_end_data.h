@@ -14,15 +14,15 @@ struct TotalBattleInfo {   // totals of a side
 };
 // A battle's statistics, as sent by its server.
 struct StatisticsResultData {
-    void AddUserHonor(std::uint32_t player, int honors) { dictHeroHonor_[player] |= honors; }
+    void AddUserHonor(std::uint32_t player, int honors) { honors_[player] |= honors; }
     int GetUserHonor(std::uint32_t player) const {
-        const auto found = dictHeroHonor_.find(player);
-        return found == dictHeroHonor_.end() ? EHONOR_NONE : found->second;
+        const auto found = honors_.find(player);
+        return found == honors_.end() ? EHONOR_NONE : found->second;
     }
     TotalBattleInfo WinTotalBattleInfo, LoseTotalBattleInfo;
 
 private:
-    std::map<std::uint32_t, int> dictHeroHonor_;   // by the players' ids in the battle
+    std::map<std::uint32_t, int> honors_;   // by the players' ids in the battle
 };
 struct BattleEndData {
     bool bLobbyEnd = false;   // the lobby has sent the rewards

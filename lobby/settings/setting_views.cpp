@@ -152,19 +152,19 @@ void FPSOptionsView::OnCallBack(bool agreed) {
 void RecommendSettingView::OnInit(UIPanel& panel) {
     SettingView::OnInit(panel);
     while (auto* const radio = dynamic_cast<UIRadio*>(
-               panel.DicComponent()["RecommendSettingUIRadio_" + std::to_string(listUIRadio_.size())])) {
-        radio->Value = std::to_string(listUIRadio_.size());
-        listUIRadio_.emplace_back(radio);
+               panel.DicComponent()["RecommendSettingUIRadio_" + std::to_string(radios_.size())])) {
+        radio->Value = std::to_string(radios_.size());
+        radios_.emplace_back(radio);
     }
 }
 void RecommendSettingView::OnStart() {
-    if (const auto mode = std::size_t(CurrentSetting().RecommendMode.Value()); mode < listUIRadio_.size())
-        group_->SelectRadio(*listUIRadio_[mode]);
+    if (const auto mode = std::size_t(CurrentSetting().RecommendMode.Value()); mode < radios_.size())
+        group_->SelectRadio(*radios_[mode]);
 }
 void RecommendSettingView::OnSelected(UIRadio& radio) {
-    const auto found = std::ranges::find(listUIRadio_, &radio, &Ref<UIRadio>::get);
-    if (found == listUIRadio_.end()) return;
-    const int mode = int(found - listUIRadio_.begin());
+    const auto found = std::ranges::find(radios_, &radio, &Ref<UIRadio>::get);
+    if (found == radios_.end()) return;
+    const int mode = int(found - radios_.begin());
     if (mode == int(CurrentSetting().RecommendMode.Value())) return;
     CurrentSetting().RecommendMode.SetValue(RecommendMode(mode));
     if (!SummonerMgr::Instance().Player())

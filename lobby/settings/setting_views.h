@@ -175,7 +175,7 @@ public:
 private:
     void OnSelected(UIRadio& radio);
     Ctl<UIRadioGroup> group_{this, "RecommendSettingGrounp", click<&RecommendSettingView::OnSelected>};
-    std::vector<Ref<UIRadio>> listUIRadio_;
+    std::vector<Ref<UIRadio>> radios_;
 };
 
 // How the battle's camera is moved away from the hero, and how fast.

@@ -71,7 +71,7 @@ void ReconnectManager::Init() {
 void ReconnectManager::Dispose() {
     TSingleton::Dispose();
     listening_.Clear();
-    lstWaitReconnect_.Clear();
+    waiting_.Clear();
     lastConfirmConnectStatus_ = nullptr;
     questions_.clear();
 }
@@ -87,8 +87,8 @@ void ReconnectManager::OnRemoteEvent(const ReconnectRemoteArgs& event) {
 }
 
 int ReconnectManager::Oldest(RemoteType type) const {
-    for (int i = 0; i < lstWaitReconnect_.Count(); ++i)
-        if (lstWaitReconnect_[i]->Context->Type() == type) return i;
+    for (int i = 0; i < waiting_.Count(); ++i)
+        if (waiting_[i]->Context->Type() == type) return i;
     return -1;
 }
 // Queues a failure only once per connection, and keeps the one that says more about the network. It replaces
@@ -96,25 +96,24 @@ int ReconnectManager::Oldest(RemoteType type) const {
 void ReconnectManager::TryEnqueueOrReplace(const Status& change) {
     const RemoteType type = change->Context->Type();
     const bool failure = IsFailure(*change);
-    if (const int oldest = Oldest(type); oldest >= 0 && IsFailure(*lstWaitReconnect_[oldest]) != failure) {
+    if (const int oldest = Oldest(type); oldest >= 0 && IsFailure(*waiting_[oldest]) != failure) {
         if (!failure) return;
-        lstWaitReconnect_.RemoveAt(oldest);
+        waiting_.RemoveAt(oldest);
     }
-    for (int i = 0; i < lstWaitReconnect_.Count(); ++i) {
-        const Status queued = lstWaitReconnect_[i];
+    for (int i = 0; i < waiting_.Count(); ++i) {
+        const Status queued = waiting_[i];
         if (queued->Context->Type() != type) continue;
         if (queued->Equals(*change)) return;
         if (!failure || !IsFailure(*queued)) continue;
-        if (queued->ErrorCode != SocketException && IsRefusal(change->ErrorCode))
-            lstWaitReconnect_.Set(i, change);
+        if (queued->ErrorCode != SocketException && IsRefusal(change->ErrorCode)) waiting_.Set(i, change);
         return;
     }
-    lstWaitReconnect_.Enqueue(change);
+    waiting_.Enqueue(change);
 }
 
 void ReconnectManager::Update() {
-    if (lstWaitReconnect_.Count() == 0) return;
-    if (!lastConfirmConnectStatus_) return Handle(lstWaitReconnect_.Dequeue());
+    if (waiting_.Count() == 0) return;
+    if (!lastConfirmConnectStatus_) return Handle(waiting_.Dequeue());
     if (Ports::CommonWindows::IsConfirmShown()) return;
     GameLogging::Error("The reconnect question closed without an answer; asking again");
     Handle(std::exchange(lastConfirmConnectStatus_, nullptr));
@@ -160,7 +159,7 @@ void ReconnectManager::Handle(const Status& change) {
 void ReconnectManager::OnReady(Remote& remote) {
     remote.Reconnect()->OnReady();
     const int oldest = Oldest(remote.Type());
-    if (oldest >= 0 && IsFailure(*lstWaitReconnect_[oldest])) lstWaitReconnect_.RemoveAt(oldest);
+    if (oldest >= 0 && IsFailure(*waiting_[oldest])) waiting_.RemoveAt(oldest);
     Ports::CommonWindows::HidePanel("LoadingTipsPanel");
     // The connection has recovered by itself, so the player needn't answer anymore.
     if (const auto question = questions_.extract(remote.Type()))

@@ -36,7 +36,7 @@ private:
     void ReconnectWithConfirm(const Status& change);
 
     Subscriptions listening_;
-    SimpleCircularBuffer<Status> lstWaitReconnect_{4};
+    SimpleCircularBuffer<Status> waiting_{4};
     // Set while the player is asked about a lost network, unless it is the lobby's connection. All other
     // changes wait.
     Status lastConfirmConnectStatus_;

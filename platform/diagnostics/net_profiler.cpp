@@ -4,12 +4,12 @@
 #include "native/packages/file_manager.h"
 
 void NetProfiler::Record(bool bSend, int msgID, int msgSize, int deltaTime) {
-    listNetinfo_.push_back({bSend, msgID, msgSize, int(Clocks::Client().Now()), deltaTime});
+    messages_.push_back({bSend, msgID, msgSize, int(Clocks::Client().Now()), deltaTime});
 }
 std::string NetProfiler::Save() {
     std::string text;
     int index = 0;
-    for (const NetInfo& info : listNetinfo_)
+    for (const NetInfo& info : messages_)
         text += Format("<{0}:{1}:{2}:t{3}:l{4}:#{5}>\n", index++, info.timestamp, info.send ? "s" : "r",
                        info.msgID, info.msgSize, info.deltaTime);
     FileManager& files = FileManager::Instance();

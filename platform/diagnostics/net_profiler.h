@@ -8,12 +8,12 @@ class NetProfiler : public TSingleton<NetProfiler> {
 public:
     void Record(bool bSend, int msgID, int msgSize, int deltaTime);
     std::string Save();   // returns the file's path, and starts a new record
-    void Clear() { listNetinfo_.clear(); }
+    void Clear() { messages_.clear(); }
 
 private:
     struct NetInfo {
         bool send;
         int msgID, msgSize, timestamp, deltaTime;
     };
-    std::vector<NetInfo> listNetinfo_;
+    std::vector<NetInfo> messages_;
 };

@@ -2,8 +2,8 @@
 
 void CommonModelMgr::AddRoleModel(const CharacterModelData* modelData, int numbers) {
     if (!modelData) return;
-    if (std::ranges::find(listPreCacheID_, modelData->ModelID) == listPreCacheID_.end())
-        listPreCacheID_.push_back(modelData->ModelID);
+    if (std::ranges::find(preloaded_, modelData->ModelID) == preloaded_.end())
+        preloaded_.push_back(modelData->ModelID);
     while (numbers-- > 0) {
         const Ref<RoleModelBase> model = make<RoleModel>();
         if (!model->Init(modelData)) return GameLogging::Error("Can't preload model {0}", modelData->ModelID);
@@ -21,7 +21,7 @@ Ref<RoleModelBase> CommonModelMgr::GetRoleModel(int modelID) {
     return model;
 }
 void CommonModelMgr::RecycleModel(const Ref<RoleModelBase>& model) {
-    if (model && std::ranges::find(listPreCacheID_, model->ModelID()) != listPreCacheID_.end())
+    if (model && std::ranges::find(preloaded_, model->ModelID()) != preloaded_.end())
         RecycleModelUnlimited(model);
 }
 void CommonModelMgr::RecycleModelUnlimited(const Ref<RoleModelBase>& model) {
@@ -32,5 +32,5 @@ void CommonModelMgr::OnUnload() {
     for (const auto& [id, idle] : idle_)
         for (const Ref<RoleModelBase>& model : idle) model->Dispose();
     idle_.clear();
-    listPreCacheID_.clear();
+    preloaded_.clear();
 }

@@ -17,5 +17,5 @@ protected:
 
 private:
     std::map<int, std::vector<Ref<RoleModelBase>>> idle_;   // idle models, by id
-    std::vector<int> listPreCacheID_;
+    std::vector<int> preloaded_;                            // ids
 };

@@ -45,7 +45,7 @@ void RoleModel_Instanced::Dispose() {
     RoleModelBase::Dispose();
     if (place) place->Destroy();
     behaviors_ = {};
-    listParticles_.clear();
+    attachments_.clear();
 }
 
 // ---- Position
@@ -54,13 +54,13 @@ void RoleModel_Instanced::SetPosition(const Vector3& position) {
     if (position == position_) return;
     position_ = position;
     RoleModelBase::SetPosition(position);
-    for (const Attachment& one : listParticles_) one.fx->SetPosition(position_ + rotation_ * one.dummyOffset);
+    for (const Attachment& one : attachments_) one.fx->SetPosition(position_ + rotation_ * one.dummyOffset);
 }
 void RoleModel_Instanced::SetRotation(const Quaternion& rotation) {
     if (rotation == rotation_) return;
     rotation_ = rotation;
     if (staticData().RotateType == Rotate_Trans) return;
-    for (const Attachment& one : listParticles_) one.fx->SetRotation(one.dummyRotation * rotation);
+    for (const Attachment& one : attachments_) one.fx->SetRotation(one.dummyRotation * rotation);
 }
 Vector3 RoleModel_Instanced::GetObjSpaceDummyPosition(DummyType dummy) const {
     if (dummy == Dummy_attack_right || dummy == Dummy_attack_left)
@@ -77,14 +77,14 @@ void RoleModel_Instanced::AttachParticle(DummyType dummy, IBodyEffect& fx) {
         one.dummyOffset = Dummys()->GetDummyPosition(dummy);
     else if (actor)
         one.dummyOffset = actor->Position(), one.dummyRotation = actor->Rotation();
-    listParticles_.push_back(one);
+    attachments_.push_back(one);
     fx.SetParent(nullptr);
     fx.SetPosition(rotation_ * one.dummyOffset + position_);
 }
 void RoleModel_Instanced::DetachParticle(IBodyEffect& fx) {
     RoleModelBase::DetachParticle(fx);
-    const auto one = std::ranges::find(listParticles_, &fx, &Attachment::fx);
-    if (one != listParticles_.end()) listParticles_.erase(one);
+    const auto one = std::ranges::find(attachments_, &fx, &Attachment::fx);
+    if (one != attachments_.end()) attachments_.erase(one);
 }
 
 // ---- Animation speed

@@ -47,7 +47,7 @@ private:
         Vector3 dummyOffset;
         Quaternion dummyRotation;
     };
-    std::vector<Attachment> listParticles_;
+    std::vector<Attachment> attachments_;
     Quaternion rotation_;
     Vector3 position_;
     Weak<RoleModel_InstancedBehaviors> behaviors_;

@@ -4,7 +4,7 @@
 namespace GameUI {
 FIELDS_ON(UICheckBox, UIInteractableComponent, FIELD_AS("styleNormal", styleNormal_),
           FIELD_AS("styleSelected", styleSelected_), FIELD_AS("isOn", isOn_), FIELD_AS("sound", sound_),
-          FIELD_AS("display", display_), FIELD_AS("boxes", listBox_))
+          FIELD_AS("display", display_), FIELD_AS("boxes", followers_))
 
 void UICheckBox::ShowValue() {
     if (styleSelected_) styleSelected_->SetActive(isOn_);
@@ -21,8 +21,8 @@ void UICheckBox::Set(bool value, bool sendCallback) {
 }
 void UICheckBox::SetIsOn(bool value) {
     Set(value, true);
-    for (std::size_t i = 0; i < listBox_.size(); ++i) {
-        UICheckBox* const box = listBox_[i].get();
+    for (std::size_t i = 0; i < followers_.size(); ++i) {
+        UICheckBox* const box = followers_[i].get();
         if (!box || box->isOn_ == value) continue;
         box->isOn_ = value;
         box->ShowValue();

@@ -28,7 +28,7 @@ private:
 
     Weak<UIComponent> styleNormal_, styleSelected_;   // shown while it is off, and on
     std::vector<Weak<UIGraphic>> display_;            // bright while it is on, otherwise dimmed
-    std::vector<Weak<UICheckBox>> listBox_;           // boxes that follow this one
+    std::vector<Weak<UICheckBox>> followers_;         // boxes that follow this one
     std::string sound_;
     bool isOn_ = false;
 };

@@ -63,18 +63,18 @@ bool UIRadio::OnUITouchUp(const Gesture&) {
 }
 
 UIRadio* UIRadioGroup::operator[](std::string_view key) const {
-    for (const Ref<UIRadio>& radio : listRadios_)
+    for (const Ref<UIRadio>& radio : radios_)
         if (radio && radio->Key == key) return radio.get();
     return nullptr;
 }
 void UIRadioGroup::Register(UIRadio* radio) {
     if (!radio) return;
-    listRadios_.emplace_back(radio);
+    radios_.emplace_back(radio);
     OnReRegister(*radio);
 }
 void UIRadioGroup::UnRegister(UIRadio* radio) {
     if (!radio) return;
-    std::erase_if(listRadios_, [&](const auto& r) { return r.get() == radio; });
+    std::erase_if(radios_, [&](const auto& r) { return r.get() == radio; });
     OnUnRegister(*radio);
 }
 
@@ -86,16 +86,16 @@ void UIRadioGroup::SetSelectedRadio(UIRadio& radio) {
 }
 // Listeners may select another radio, or destroy radios.
 void UIRadioGroup::SelectRadio(UIRadio& chosen) {
-    for (std::size_t i = 0; i < listRadios_.size(); ++i)
-        if (const Ref<UIRadio> radio = listRadios_[i]; radio.get() == &chosen)
+    for (std::size_t i = 0; i < radios_.size(); ++i)
+        if (const Ref<UIRadio> radio = radios_[i]; radio.get() == &chosen)
             SetSelectedRadio(chosen);
         else if (radio)
             radio->Blur();
 }
 void UIRadioGroup::SelectRadio(std::string_view name) {
     bool found = false;
-    for (std::size_t i = 0; i < listRadios_.size(); ++i) {
-        const Ref<UIRadio> radio = listRadios_[i];
+    for (std::size_t i = 0; i < radios_.size(); ++i) {
+        const Ref<UIRadio> radio = radios_[i];
         if (!radio) continue;
         if (found || radio->Key != name) {
             radio->Blur();
@@ -106,23 +106,23 @@ void UIRadioGroup::SelectRadio(std::string_view name) {
     }
 }
 void UIRadioGroup::SelectRadio(int index) {
-    if (index >= 0 && index < Count()) SetSelectedRadio(*Ref<UIRadio>(listRadios_[std::size_t(index)]));
+    if (index >= 0 && index < Count()) SetSelectedRadio(*Ref<UIRadio>(radios_[std::size_t(index)]));
 }
 void UIRadioGroup::ShowMenu(bool visible) {
-    for (std::size_t i = 0; i < listRadios_.size(); ++i)
-        if (const Ref<UIRadio> radio = listRadios_[i]) radio->SetActive(visible);
+    for (std::size_t i = 0; i < radios_.size(); ++i)
+        if (const Ref<UIRadio> radio = radios_[i]) radio->SetActive(visible);
 }
 
 UIRadio* UIRadioGroup::FindSelectedRadio() {
     UIRadio* found = nullptr;
-    for (const Ref<UIRadio>& radio : std::vector(listRadios_)) {
+    for (const Ref<UIRadio>& radio : std::vector(radios_)) {
         if (!radio || !radio->Selected()) continue;
         if (found)
             radio->Blur();
         else
             found = radio.get();
     }
-    return !found && selectedDefault_ && !listRadios_.empty() ? listRadios_[0].get() : found;
+    return !found && selectedDefault_ && !radios_.empty() ? radios_[0].get() : found;
 }
 void UIRadioGroup::OnShow() {
     UIComponent::OnShow();
@@ -131,12 +131,12 @@ void UIRadioGroup::OnShow() {
 }
 void UIRadioGroup::OnDispose() {
     UIComponent::OnDispose();
-    listRadios_.clear();
+    radios_.clear();
 }
 
 void UIRadioGroup::AddRegisterListener(const Listener& listener) {
     onRegister_.Add(listener);
-    for (const Ref<UIRadio>& radio : std::vector(listRadios_))
+    for (const Ref<UIRadio>& radio : std::vector(radios_))
         if (radio) listener(*radio);
 }
 void UIRadioGroup::AddSelectedListener(const Listener& listener) {

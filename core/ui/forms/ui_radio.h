@@ -52,8 +52,8 @@ public:
     using Listener = Callback<void(UIRadio&)>;
     int UIType() const override { return 3; }
 
-    const std::vector<Ref<UIRadio>>& Radios() const { return listRadios_; }
-    int Count() const { return int(listRadios_.size()); }
+    const std::vector<Ref<UIRadio>>& Radios() const { return radios_; }
+    int Count() const { return int(radios_.size()); }
     UIRadio* operator[](std::string_view key) const;   // null if there is none
     UIRadio* SelectedRadio() const { return selectedRadio_.get(); }
 
@@ -84,7 +84,7 @@ private:
     UIRadio* FindSelectedRadio();
 
     bool selectedDefault_ = true;   // selects the first radio if none is selected
-    std::vector<Ref<UIRadio>> listRadios_;
+    std::vector<Ref<UIRadio>> radios_;
     Weak<UIRadio> selectedRadio_;
     Multicast<UIRadio&> onSelected_, onRegister_, onUnRegister_;
 };

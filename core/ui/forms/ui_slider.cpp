@@ -13,7 +13,7 @@ std::span<const EnumText> EnumTexts(UIDirection) {
 FIELDS_ON(UISlider, UIInteractableComponent, FIELD_AS("fillRect", fillRect_),
           FIELD_AS("handleRect", handleRect_), FIELD_AS("direction", direction_),
           FIELD_AS("minValue", minValue_), FIELD_AS("maxValue", maxValue_),
-          FIELD_AS("wholeNumbers", wholeNumbers_), FIELD_AS("value", value_), FIELD_AS("images", listImg_),
+          FIELD_AS("wholeNumbers", wholeNumbers_), FIELD_AS("value", value_), FIELD_AS("images", images_),
           FIELD_AS("title", title_), FIELD_AS("btnText", btnText_), FIELD_AS("soundEvent", soundEvent_),
           FIELD_AS("delaySoundEvent", delaySoundEvent_))
 
@@ -98,13 +98,13 @@ void UISlider::UpdateVisuals() {
     }
 }
 void UISlider::UpdateImgVisuals() {
-    if (listImg_.empty()) return;
-    const int count = int(listImg_.size());
+    if (images_.empty()) return;
+    const int count = int(images_.size());
     const float step = maxValue_ / float(count);
     const int lit = step > 0 ? std::min(int(std::floor(value() / step)), count - 1) : 0;
     bool sounds = false;
     for (int i = 0; i < count; ++i) {
-        UIImage* const image = listImg_[std::size_t(i)].get();
+        UIImage* const image = images_[std::size_t(i)].get();
         if (!image || image->Active() == (i == lit)) continue;
         image->SetActive(i == lit);
         sounds |= i == lit && isShow_;
@@ -127,7 +127,7 @@ void UISlider::OnInteractable() {
     SetGray();
 }
 void UISlider::SetGray() {
-    for (const Weak<UIImage>& image : listImg_)
+    for (const Weak<UIImage>& image : images_)
         if (image) UITools::SetGray(*image, !Interactable());
     for (const Weak<RectObject>& part : {fillRect_, handleRect_})
         if (auto* const image = part ? part->Get<UIImage>() : nullptr) {
@@ -155,7 +155,7 @@ bool UISlider::OnUITouchDown(const Gesture& gesture) {
     offset_ = {};
     if (IsSwitch()) {   // a tap anywhere toggles it
         pressed_ = gesture.position;
-        if (listImg_.empty()) OnSoundEvent();   // otherwise the sound is played with the change of the image
+        if (images_.empty()) OnSoundEvent();   // otherwise the sound is played with the change of the image
         Set(value() > minValue_ ? minValue_ : maxValue_, true);
     } else if (Around(handleRect_) && ScreenPointInRect(*handleRect_, gesture.position, camera))
         offset_ = ScreenPointToLocal(*handleRect_, gesture.position, camera).value_or(Vector2());

@@ -77,7 +77,7 @@ private:
     UIDirection direction_ = UIDirection::LeftToRight;
     float minValue_ = 0, maxValue_ = 1, value_ = 0;
     bool wholeNumbers_ = false;
-    std::vector<Weak<UIImage>> listImg_;
+    std::vector<Weak<UIImage>> images_;
     std::string title_;
     std::vector<std::string> btnText_;
     std::string soundEvent_;

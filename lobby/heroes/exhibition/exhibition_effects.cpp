@@ -9,7 +9,7 @@ void ExhibitionFXController::ExhibitionFXGroup::SetActive(bool on) {
 }
 void ExhibitionFXController::Init() {
     for (const ExhibitionFXGroupData& data : actor_.StaticData().m_fxGroupSet) {
-        ExhibitionFXGroup& group = dicFxGroups[data.key] = {.alwaysExist = data.alwaysExist};
+        ExhibitionFXGroup& group = groups_[data.key] = {.alwaysExist = data.alwaysExist};
         for (const ExhibitionFXData& fx : data.fxDatas) {
             if (fx.m_fxPath.empty()) {
                 GameLogging::Error("An effect of exhibition group {0} has no file", data.key);
@@ -35,20 +35,19 @@ void ExhibitionFXController::Init() {
 void ExhibitionFXController::OnEvent(int id, const std::string& key) {
     if (id == ExhibitionActor::PlayAudio && !key.empty()) return WwiseHelper::PostUISoundEvent(key);
     if (id == ExhibitionActor::CurSkillChanged)
-        for (auto& [name, group] : dicFxGroups)
+        for (auto& [name, group] : groups_)
             if (group.active && !group.alwaysExist) group.SetActive(false);
-    const auto group = dicFxGroups.find(key);
-    if (group == dicFxGroups.end() || (id != ExhibitionActor::PlayFx && id != ExhibitionActor::StopFx))
-        return;
+    const auto group = groups_.find(key);
+    if (group == groups_.end() || (id != ExhibitionActor::PlayFx && id != ExhibitionActor::StopFx)) return;
     group->second.SetActive(false);   // restarts it
     if (id == ExhibitionActor::PlayFx) group->second.SetActive(true);
 }
 void ExhibitionFXController::Stop() {
-    for (auto& [key, group] : dicFxGroups)
+    for (auto& [key, group] : groups_)
         if (group.active) group.SetActive(false);
     WwiseHelper::PostUISoundEvent("stop_lobby_select_3D");
 }
 void ExhibitionFXController::Dispose() {
-    for (auto& [key, group] : std::exchange(dicFxGroups, {}))
+    for (auto& [key, group] : std::exchange(groups_, {}))
         for (const Ref<SceneObject>& effect : group.effects) ResourcesMgr::Instance().RecycleRes(effect);
 }

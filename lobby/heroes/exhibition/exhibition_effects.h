@@ -20,5 +20,5 @@ private:
         void SetActive(bool on);
     };
     ExhibitionActor& actor_;
-    std::map<std::string, ExhibitionFXGroup> dicFxGroups;
+    std::map<std::string, ExhibitionFXGroup> groups_;
 };

@@ -48,8 +48,8 @@ bool ExhibitionInputClickCollider::IsTriggered(ExhibitionSkillInputType input, c
 void ExhibitionSkillController::Init() {
     const ExhibitionActorData& data = actor_.StaticData();
     for (const ExhibitionSkillData& skill : data.m_skills) {
-        DicSkill.erase(skill.m_Key);
-        DicSkill.emplace(skill.m_Key, skill);
+        skills_.erase(skill.m_Key);
+        skills_.emplace(skill.m_Key, skill);
     }
     for (const ExhibitionSkillTriggerData& trigger : data.m_skTriggers) {
         if (trigger.m_triggerPath.empty()) {
@@ -61,26 +61,26 @@ void ExhibitionSkillController::Init() {
         SceneObject* const point =
             trigger.m_dummy == Dummy_none ? nullptr : &actor_.GetDummys()->GetDummyTransform(trigger.m_dummy);
         object->SetParent(point, false);
-        skillTriggers.push_back({trigger.m_skillKey, object});
+        triggers_.push_back({trigger.m_skillKey, object});
     }
 }
 void ExhibitionSkillController::Dispose() {
     current_ = nullptr;
-    DicSkill.clear();
-    for (const ExhibitionSkillTrigger& trigger : std::exchange(skillTriggers, {}))
+    skills_.clear();
+    for (const ExhibitionSkillTrigger& trigger : std::exchange(triggers_, {}))
         ResourcesMgr::Instance().RecycleRes(trigger.object);
 }
 void ExhibitionSkillController::OnInput(ExhibitionSkillInputType input, const Gesture* gesture) {
     if (input == ExhibitionSkillInputType::EnterScene) PlaySkill("start");
-    for (const ExhibitionSkillTrigger& trigger : skillTriggers) {
+    for (const ExhibitionSkillTrigger& trigger : triggers_) {
         const auto* const touched =
             trigger.object ? trigger.object->Get<ExhibitionInputClickCollider>() : nullptr;
         if (touched && touched->IsTriggered(input, gesture)) return PlaySkill(trigger.skillKey);
     }
 }
 void ExhibitionSkillController::PlaySkill(const std::string& key) {
-    const auto skill = DicSkill.find(key);
-    if (skill == DicSkill.end() || skill->second.IsCDing()) return;
+    const auto skill = skills_.find(key);
+    if (skill == skills_.end() || skill->second.IsCDing()) return;
     if (current_ && !current_->StaticData.m_interruptable) return;
     SetCurSkill(nullptr);   // also restarts the same skill
     SetCurSkill(&skill->second);
@@ -91,6 +91,6 @@ void ExhibitionSkillController::SetCurSkill(ExhibitionSkill* skill) {
     if (std::exchange(current_, skill) != skill) actor_.RaiseEvent(ExhibitionActor::CurSkillChanged);
 }
 void ExhibitionSkillController::Update(float elapse) {
-    for (auto& [key, skill] : DicSkill) skill.Update(elapse, actor_);
+    for (auto& [key, skill] : skills_) skill.Update(elapse, actor_);
     if (current_ && !current_->IsCasting()) SetCurSkill(nullptr);
 }

@@ -58,7 +58,7 @@ private:
         Ref<SceneObject> object;
     };
     ExhibitionActor& actor_;
-    std::map<std::string, ExhibitionSkill> DicSkill;
-    std::vector<ExhibitionSkillTrigger> skillTriggers;
+    std::map<std::string, ExhibitionSkill> skills_;
+    std::vector<ExhibitionSkillTrigger> triggers_;
     ExhibitionSkill* current_ = nullptr;
 };

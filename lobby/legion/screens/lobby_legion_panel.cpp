@@ -16,7 +16,7 @@ void LobbyLegionPanel::OnShow() {
 // ---- The visible tabs
 
 void LobbyLegionPanel::ShowTab(std::string_view name, bool shown) {
-    if (UIRadio* const tab = (*mUITab)[name]) tab->SetActive(shown);
+    if (UIRadio* const tab = (*tabs)[name]) tab->SetActive(shown);
 }
 void LobbyLegionPanel::initShowToggle() {
     const bool inLegion = Legion().IsInLegion, formed = Legion().IsFormed();
@@ -26,7 +26,7 @@ void LobbyLegionPanel::initShowToggle() {
 }
 void LobbyLegionPanel::RebuildView(std::optional<int> index) {
     initShowToggle();
-    const UIRadio* const tab = mUITab->SelectedRadio();
+    const UIRadio* const tab = tabs->SelectedRadio();
     const bool founding = Legion().IsInLegion && !Legion().IsFormed(),
                unknown = Legion().IsInLegion && Legion().myLegionInfoData.LegionId.empty();
     if (!index && tab && tab->Active() && !founding && !unknown) return;
@@ -42,8 +42,8 @@ bool LobbyLegionPanel::SelectTab(const TabNames& names, int index, const char* l
         GameLogging::Info("The legion screen has no tab {1} in {0}", list, index);
         return false;
     }
-    const UIRadio* const tab = mUITab->SelectedRadio();
-    if (!tab || tab->Key != names[std::size_t(index)]) mUITab->SelectRadio(names[std::size_t(index)]);
+    const UIRadio* const tab = tabs->SelectedRadio();
+    if (!tab || tab->Key != names[std::size_t(index)]) tabs->SelectRadio(names[std::size_t(index)]);
     return true;
 }
 void LobbyLegionPanel::OnTab(UIRadio& tab) {
@@ -54,7 +54,7 @@ void LobbyLegionPanel::OnTab(UIRadio& tab) {
 
 void LobbyLegionPanel::OnRedImage(int tag, int) {
     // The screen that shows other legions only has their lists.
-    const UIRadio* const rewards = (*mUITab)["LegionWelfare"];
+    const UIRadio* const rewards = (*tabs)["LegionWelfare"];
     const bool own = Legion().IsFormed() && rewards && rewards->Active();
     welfareRedImage->SetActive(own && tag & LegionRedImageType::SignIn);
     LegionRequireListRedImage->SetActive(own && tag & LegionRedImageType::ApplyNew);
@@ -65,7 +65,7 @@ void LobbyLegionPanel::OnRule() {
         {"LegionList", ELegionRuleType::CREATE},        {"LegionCreate", ELegionRuleType::CREATE},
         {"LegionPrepareList", ELegionRuleType::CREATE}, {"LegionMember", ELegionRuleType::JOB},
         {"LegionShop", ELegionRuleType::SHOP},          {"LegionWelfare", ELegionRuleType::MONEY}};
-    const UIRadio* const tab = mUITab->SelectedRadio();
+    const UIRadio* const tab = tabs->SelectedRadio();
     const auto* const rule = std::ranges::find(rules, tab ? std::string_view(tab->Key) : "",
                                                &std::pair<std::string_view, ELegionRuleType>::first);
     LegionRuleDataMgr::ShowRules(rule == std::end(rules) ? ELegionRuleType::LEVEL : rule->second);

@@ -17,13 +17,13 @@ protected:
     void ShowTab(std::string_view name, bool shown);
     bool SelectTab(const TabNames& names, int index, const char* list);   // false if there is no such tab
     const TabNames togglesName_NotIn, togglesName_In;
-    Ctl<UITab> mUITab{this, "TabGrounp",
-                      keys("LegionInfo=LobbyLegionInfoPanel", "LegionMember=LobbyLegionMemberPanel",
-                           "LegionShop=LobbyLegionShopPanel", "LegionWelfare=LobbyLegionWelfarePanel",
-                           "LegionRequireList=LobbyLegionRequireListPanel", "LegionLog=LobbyLegionLogPanel",
-                           "LegionList=LobbyLegionListPanel", "LegionPrepareList=LobbyLegionPrepareListPanel",
-                           "LegionCreate=LobbyLegionCreatePanel"),
-                      click<&This::OnTab>};
+    Ctl<UITab> tabs{this, "TabGrounp",
+                    keys("LegionInfo=LobbyLegionInfoPanel", "LegionMember=LobbyLegionMemberPanel",
+                         "LegionShop=LobbyLegionShopPanel", "LegionWelfare=LobbyLegionWelfarePanel",
+                         "LegionRequireList=LobbyLegionRequireListPanel", "LegionLog=LobbyLegionLogPanel",
+                         "LegionList=LobbyLegionListPanel", "LegionPrepareList=LobbyLegionPrepareListPanel",
+                         "LegionCreate=LobbyLegionCreatePanel"),
+                    click<&This::OnTab>};
 
 public:
     LobbyLegionPanel()

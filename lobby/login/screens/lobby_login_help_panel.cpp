@@ -45,7 +45,7 @@ void LobbyLoginHelpPanel::LoginHelpListItemBusiness::OnSelected(bool selected) {
 }
 
 void LobbyLoginHelpPanel::OnInit(UIPanel&) {
-    vInitContentPos_ = contentText->rectTransform().AnchoredPosition();
+    contentPosition_ = contentText->rectTransform().AnchoredPosition();
 }
 void LobbyLoginHelpPanel::OnShow() {
     helpType_ = GetIntentValue<ELoginHelpType>("HelpType");

@@ -64,9 +64,9 @@ class LobbyLoginHelpPanel final : public UIPanelBusinessBase {
     const LobbyHelpItemData* GetLoginHelpItemData(int index) const;
     void RefreshContent(const LobbyHelpItemData* item);
     // Scrolls to the top.
-    void ResetContent() { contentText->rectTransform().SetAnchoredPosition(vInitContentPos_); }
+    void ResetContent() { contentText->rectTransform().SetAnchoredPosition(contentPosition_); }
 
-    Vector2 vInitContentPos_;
+    Vector2 contentPosition_;
     ELoginHelpType helpType_ = ELoginHelpType::Login;
 };
 }   // namespace GameUI

@@ -15,7 +15,7 @@ namespace E = LobbyEvent;
 
 void ProfileFrame::OnInit(UIPanel& panel) {
     UINavigation::AddTo(panel, "Title.PersonalInfo");
-    mUITab->AddParameter("Notes", {{"TabParameter", int(NotesOpenType::TabClick)}});
+    tabs->AddParameter("Notes", {{"TabParameter", int(NotesOpenType::TabClick)}});
 }
 void ProfileFrame::OnShow() {
     Listen<&ProfileFrame::OnWantedTab>(E::LOBBY_PERSONAL_PAGE_TAB);
@@ -77,7 +77,7 @@ int LobbyPersonalInfoPanel::SkinId() const {   // worn by the player's most prac
 void LobbyObserveUserInfoPanel::OnShow() {
     ProfileFrame::OnShow();
     if (std::exchange(recordRoleId_, ObserveUserInfoMgr::Instance().UID()) != recordRoleId_)
-        mUITab->SelectRadio("Attribute");
+        tabs->SelectRadio("Attribute");
 }
 int LobbyObserveUserInfoPanel::SkinId() const {
     const Ref<UserSundryData> player = ObserveUserInfoMgr::Instance().curData;

@@ -9,7 +9,7 @@ namespace GameUI {
 class ProfileFrame : public UIPanelBusinessBase {
 protected:
     explicit ProfileFrame(int faultCode) : faultCode_(faultCode) {}
-    Ctl<UITab> mUITab{this, "UITab"};
+    Ctl<UITab> tabs{this, "UITab"};
     Ctl<UIRawImage> bgHeroBlur{this, "bgHeroBlur"};
 
     void OnInit(UIPanel& panel) override;
@@ -19,7 +19,7 @@ protected:
 
 private:
     void ShowBackground();
-    void OnWantedTab(const std::string& name) { mUITab->SelectRadio(name); }
+    void OnWantedTab(const std::string& name) { tabs->SelectRadio(name); }
     void OnHistory() { Core()->UI().Show("LobbyPersonalInfoHistoryRankPanel"); }
     void OnShowHistory();
     void OnShowCredit() { Core()->UI().Show("LobbyPersonalInfoCreditDesPanel"); }

@@ -55,7 +55,7 @@ void LobbyTaskDayPanel::Refresh() {
     ShowActivity();
     CreateDayTask();
 }
-void LobbyTaskDayPanel::CreateDayTask() { mTaskUIlist->Show(Tasks().TaskItemId); }
+void LobbyTaskDayPanel::CreateDayTask() { tasks->Show(Tasks().TaskItemId); }
 
 void LobbyTaskDayPanel::ShowActivity() {
     constexpr int shine = 1026, full = 150;   // activity points for a full bar

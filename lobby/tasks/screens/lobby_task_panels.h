@@ -43,7 +43,7 @@ class LobbyTaskDayPanel final : public UIPanelBusinessBase {
     CtlRow<UIButton> buttons{this, "Item{0}", boxes, 1};
     Ctl<UIText> ActiveText{this, "ActiveText"};
     Ctl<UIImage> ActiveSlider{this, "ActiveSlider"};
-    Ctl<UIList> mTaskUIlist{this, "Content", rows<Row>};
+    Ctl<UIList> tasks{this, "Content", rows<Row>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
