@@ -68,6 +68,9 @@ protected:
         transform_.SetTransform(object.get());
     }
 
+    Vector3 position_;
+    Quaternion rotation_;
+
 private:
     void Drop() {
         transform_.Dispose();
@@ -78,8 +81,6 @@ private:
     const Data* staticData_ = nullptr;
     Ref<SceneObject> object_;
     ILogicTransform transform_;
-    Vector3 position_;
-    Quaternion rotation_;
 };
 
 // A skin: several models, one of which is shown.

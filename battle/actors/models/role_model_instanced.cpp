@@ -52,7 +52,6 @@ void RoleModel_Instanced::Dispose() {
 
 void RoleModel_Instanced::SetPosition(const Vector3& position) {
     if (position == position_) return;
-    position_ = position;
     RoleModelBase::SetPosition(position);
     for (const Attachment& one : attachments_) one.fx->SetPosition(position_ + rotation_ * one.dummyOffset);
 }

@@ -48,8 +48,6 @@ private:
         Quaternion dummyRotation;
     };
     std::vector<Attachment> attachments_;
-    Quaternion rotation_;
-    Vector3 position_;
     Weak<RoleModel_InstancedBehaviors> behaviors_;
     Weak<::Dummys> dummys_;
     Weak<AnimationSpeed> speeds_;
