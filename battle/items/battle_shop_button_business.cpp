@@ -119,8 +119,8 @@ void BattleShopButtonBusiness::OnBuyShopItem1KeyDown() {
     else
         OnBuyShopItem2KeyDown();
 }
-void BattleShopButtonBusiness::OnBuyShopItem2KeyDown() {   // without a first offer, the second one is shown
-                                                           // in its place
+// Without a first offer, the second one is shown in its place.
+void BattleShopButtonBusiness::OnBuyShopItem2KeyDown() {
     Buy(BattleShopButtonDataMgr::Instance().theSecond.Value(),
         BattleShopButtonDataMgr::Instance().theFirst.Value().data
             ? BattleEvent::BATTLE_SHOPBUTTON_DOWN_PLAYEFFECT

@@ -8,7 +8,7 @@
 namespace GameUI {
 // Portraits of nearby enemy heroes, with their life. A line connects the selected one to its hero.
 class BattleLockedHeroPanelNew final : public UIPanelBusinessBase {
-    struct Head : Object, ControlOwner {   // BattleLockedHeroIndexNew
+    struct Head : Object, ControlOwner {
         Ctl<UIFxImage> mUIFxImage{this, "mUIFxImage"};
         Ctl<UITransformers> uiTransformers{this, "uiTransformers"};
         Ctl<UIImage> hp{this, "HP"}, hpRed{this, "HP_Red"}, dark{this, "dark"}, selected{this, "Selected"},

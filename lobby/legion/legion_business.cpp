@@ -63,8 +63,8 @@ void LegionBusiness::OnUserStateChange(UIEnum::UserState now, UIEnum::UserState 
         LegionRequests::QueryMyLegion();   // the battle may have changed its values
 }
 
-void LegionBusiness::OnReconnect() {   // the members may have changed; they are loaded again with the
-                                       // player's legion
+// The members may have changed; they are loaded again with the player's legion.
+void LegionBusiness::OnReconnect() {
     Legion().lstLegionMemberListItemData.clear();
     Legion().MembersChanged();
 }

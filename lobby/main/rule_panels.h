@@ -3,14 +3,14 @@
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/text/ui_hyper_text.h"
 
+// What the buttons for rules and help open.
+
 // Texts on tabs, passed to LobbyRuleTabPanel as "RuleTab".
 struct RuleTabData : Object {
     int Index = 0;   // the tab that is shown first
     std::string Title;
     std::vector<std::string> Type, Text;   // the title and the content of each tab
 };
-
-// What the buttons for rules and help open.
 
 namespace GameUI {
 // Shows a rule. "ruleType" is its ERuleType.
@@ -31,7 +31,7 @@ class LobbyCommonRuleDesPanel final : public UIPanelBusinessBase {
     void OnShow() override;
 };
 
-// Texts on tabs.
+// Shows a RuleTabData.
 class LobbyRuleTabPanel final : public UIPanelBusinessBase {
     struct TabListItemBusiness final : UIListItemBusiness {
         explicit TabListItemBusiness(LobbyRuleTabPanel& panel) : panel_(panel) {}

@@ -5,6 +5,7 @@
 #include "core/panels/panel.h"
 #include "core/ui/text/ui_hyper_text.h"
 
+// What hurt the player's hero, for its description in the death details.
 struct SKillDesArgs {   // UILogicEvent_BattleDeath_Details_SKillDes
     int heroId = 0;     // role of the attacker
     int skillId = 0;    // or the item's id
@@ -70,7 +71,6 @@ private:
     Subscriptions following_;
 };
 
-// What hurt the player's hero, for its description in the death details.
 // Shows the description of a skill or item that hurt the player's hero, next to its row in the death details.
 class BattleDeathDetailsSkillDesPanel final : public SkillTip {
 public:
