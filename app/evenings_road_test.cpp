@@ -19,7 +19,6 @@ using DevServer::Room;
 using MobaRoom::RoomHelp;
 using MobaRoom::RoomMgr;
 using MobaRoom::RoomRequest;
-using MobaRoom::RoomStates;
 using MobaRoom::SeatInfo;
 using Id = GameMsg::ELobbyMsgProto;
 

@@ -18,7 +18,7 @@
 using namespace GameUI;
 
 namespace {
-struct AllPanels : testing::Test, GameUI::PanelStage {
+struct AllPanels : testing::Test, PanelStage {
     AllPanels() : PanelStage({1280, 720}, "en", RegisterModules) {
         SettingMgr::Instance();                            // rates the device
         RedPointDefaultConfigDataMgr::Instance().Load();   // as in the lobby
@@ -27,20 +27,19 @@ struct AllPanels : testing::Test, GameUI::PanelStage {
 };
 
 // The panels before the login continue with the next scene by themselves.
-bool GoesOn(const GameUI::UIPanelBusinessBase& logic) {
+bool GoesOn(const UIPanelBusinessBase& logic) {
     return dynamic_cast<const CheckUpdatePanel*>(&logic) || dynamic_cast<const UnZipPackagePanel*>(&logic);
 }
 
 // A list's model row must have the controls that the logic of its rows needs. Rows only exist with data.
-void CheckRows(const GameUI::ControlOwner& logic, const GameUI::UIPanel& panel) {
-    for (const GameUI::CtlBase* const control : logic.Declared()) {
+void CheckRows(const ControlOwner& logic, const UIPanel& panel) {
+    for (const CtlBase* const control : logic.Declared()) {
         const Ref<Object> row = control->NewRow();
-        const auto* const asks = dynamic_cast<const GameUI::ControlOwner*>(row.get());
-        const GameUI::UIComponent* const list = panel.DicComponent()[control->Name()];
-        const auto models =
-            list ? list->Owner().GetAllBelow<GameUI::UIListItem>() : std::vector<GameUI::UIListItem*>();
+        const auto* const asks = dynamic_cast<const ControlOwner*>(row.get());
+        const UIComponent* const list = panel.DicComponent()[control->Name()];
+        const auto models = list ? list->Owner().GetAllBelow<UIListItem>() : std::vector<UIListItem*>();
         if (!asks || models.empty()) continue;
-        for (const GameUI::CtlBase* const part : asks->Declared())
+        for (const CtlBase* const part : asks->Declared())
             EXPECT_TRUE(part->Optional() || models[0]->DicComponent()[part->Name()])
                 << panel.Name() << ": the rows of " << control->Name() << " have no " << part->Name();
     }
@@ -89,7 +88,7 @@ const std::set<std::string_view> lacksItsPlace{
 TEST_F(AllPanels, Open) {
     int opened = 0;
     for (const std::string& name : PanelClasses::Built()) {
-        const Ref<GameUI::UIPanelBusinessBase> logic = PanelClasses::Create(name);
+        const Ref<UIPanelBusinessBase> logic = PanelClasses::Create(name);
         if (GoesOn(*logic)) continue;
         if (panels.HasPanel(name)) panels.Destroy(name);   // another panel contains it
         const LogCapture log;
@@ -98,7 +97,7 @@ TEST_F(AllPanels, Open) {
             Frames(2);
             const UIUniverse* const universe = panels.FindUI(name);
             ASSERT_TRUE(universe && universe->View()) << name;
-            for (const auto* const text : universe->View()->Owner().GetAllBelow<GameUI::UIText>())
+            for (const auto* const text : universe->View()->Owner().GetAllBelow<UIText>())
                 EXPECT_TRUE(text->Key().empty() || !LocalText("UI." + text->Key()).empty())
                     << name << " " << text->Key();
             if (i == 0) CheckRows(*logic, *universe->View());
@@ -127,11 +126,11 @@ TEST_F(AllPanels, DontBlockTheBattleWhileEmpty) {
                                        {"LoadingPanel", "strike"}}) {
         panels.Show(panel);
         Frames(2);
-        if (auto* const list = Object(place).Get<GameUI::UIList>()) {
+        if (auto* const list = Object(place).Get<UIList>()) {
             list->SetActive(true);   // also that of an enemy, though there is none
             Frames();
         }
-        EXPECT_FALSE(GameUI::HitByFinger(Middle(place))) << place;
+        EXPECT_FALSE(HitByFinger(Middle(place))) << place;
         panels.Destroy(panel);
     }
 }
@@ -149,7 +148,7 @@ TEST_F(AllPanels, DontCoverTheMatchConfirmation) {
         panels.Show(name);
         panels.Show(sure);
         Frames(2);
-        const Ref<GameUI::UIHotArea> hit = GameUI::HitByFinger(Middle("AcceptButton"));
+        const Ref<UIHotArea> hit = HitByFinger(Middle("AcceptButton"));
         EXPECT_EQ(hit ? hit->Owner().Name() : "", "AcceptButton") << name;
         panels.Destroy(sure);
         panels.Destroy(name);

@@ -35,9 +35,10 @@ template <class Message> void ReadAs(std::string_view bytes) {
     });
 }
 // A channel with receivers of its own, which other tests don't see.
-std::shared_ptr<const Channel> OwnChannel(std::span<const Receiver> rows, std::span<const MessageRow> ids) {
+std::shared_ptr<const Channel> OwnChannel(std::span<const Receiver> receivers,
+                                          std::span<const MessageRow> ids) {
     Receivers::Clear();
-    Receivers::Add(rows);
+    Receivers::Add(receivers);
     const auto channel = std::make_shared<const Channel>(ids);
     Receivers::Clear();
     return channel;
@@ -70,11 +71,11 @@ FUZZ(Protobuf) {
 
 // Input: what a server sends once the client is connected; the first byte sets the size of the pieces.
 FUZZ(Packages) {
-    static constexpr Receiver rows[] = {Receive<PushEnQueueTurn>(), Receive<EnQueueResponse>()};
+    static constexpr Receiver receivers[] = {Receive<PushEnQueueTurn>(), Receive<EnQueueResponse>()};
     static constexpr MessageRow ids[] = {{2650, nullptr, "EnQueueResponse"},
                                          {11601, nullptr, "PushEnQueueTurn"},
                                          {10002, nullptr, "PushEnQueueTurn"}};
-    static const auto channel = OwnChannel(rows, ids);
+    static const auto channel = OwnChannel(receivers, ids);
     if (bytes.empty()) return;
     PublicSocketEventHandler events(channel);
     SocketEventHandler::withTexts = bytes[0] & 1;
@@ -95,11 +96,11 @@ FUZZ(Packages) {
 
 // Input: what a battle server sends, in pieces or as datagrams; the first byte sets their size.
 FUZZ(BattlePackages) {
-    static constexpr Receiver rows[] = {Receive<MsgMonster>().AtFrame<&MsgMonster::FramNum>(),
-                                        Receive<MsgUserAttrib>(), Receive<MsgLoginGS>()};
+    static constexpr Receiver receivers[] = {Receive<MsgMonster>().AtFrame<&MsgMonster::FramNum>(),
+                                             Receive<MsgUserAttrib>(), Receive<MsgLoginGS>()};
     static constexpr MessageRow ids[] = {
         {10001, nullptr, "MsgMonster"}, {20002, nullptr, "MsgUserAttrib"}, {20001, nullptr, "MsgLoginGS"}};
-    static const auto channel = OwnChannel(rows, ids);
+    static const auto channel = OwnChannel(receivers, ids);
     if (bytes.empty()) return;
     WatchSocketEventHandler events(channel);
     const std::size_t piece = std::uint8_t(bytes[0]) * 4 + 1;

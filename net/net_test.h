@@ -87,10 +87,10 @@ private:
         Say("position" + std::to_string(answer.Order));
     }
     static std::span<const GameMsg::Receiver> Rows() {
-        static constexpr GameMsg::Receiver rows[] = {
+        static constexpr GameMsg::Receiver receivers[] = {
             GameMsg::Receive<GameMsg::PushEnQueueTurn>().Call<OnTurn>(),
             GameMsg::Receive<GameMsg::QueuePositionResponse>().Call<OnPosition>(),
         };
-        return rows;
+        return receivers;
     }
 };

@@ -58,15 +58,15 @@ TEST_F(ReceiversTest, HandleMessagesAsDeclared) {
 }
 
 TEST_F(ReceiversTest, AreFoundByTheIdOfTheirMessage) {
-    static constexpr Receiver rows[] = {Receive<EnQueueResponse>(), Receive<PushEnQueueTurn>()};
+    static constexpr Receiver receivers[] = {Receive<EnQueueResponse>(), Receive<PushEnQueueTurn>()};
     static constexpr Receiver again[] = {Receive<EnQueueResponse>()};
-    Receivers::Add(rows);
-    Receivers::Add(rows);   // the same rows again
+    Receivers::Add(receivers);
+    Receivers::Add(receivers);   // the same ones again
     EXPECT_THROW(Receivers::Add(again), std::logic_error);
 
     const auto login = Channel::Of(RemoteType::SEVER_STATUS);
     ASSERT_TRUE(login->Find(ELobbyMsgProto::Enqueue));
-    EXPECT_EQ(login->Find(ELobbyMsgProto::Enqueue)->receiver, &rows[0]);
+    EXPECT_EQ(login->Find(ELobbyMsgProto::Enqueue)->receiver, &receivers[0]);
     EXPECT_STREQ(login->Find(ELobbyMsgProto::Enqueue)->sent, "EnQueueRequest");
     EXPECT_FALSE(login->Find(ELobbyMsgProto::QueuePosition)->receiver);
     EXPECT_FALSE(login->Find(1));

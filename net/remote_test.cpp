@@ -184,11 +184,12 @@ TEST_F(RemoteThreads, RequestsTakeTurns) {
 // The connection hangs, and the player goes on meanwhile.
 TEST_F(RemoteThreads, PendingRequestsArentSentTwice) {
     using Request = HandlePhotoWallRequest;
-    static constexpr Receiver rows[] = {Receive<HandlePhotoWallResponse>().Call<[](HandlePhotoWallResponse&) {
-        Request asked;
-        Say(AnsweredRequest(asked) ? "of" + std::to_string(asked.Type) : "unasked");
-    }>()};
-    Receivers::Add(rows);
+    static constexpr Receiver receivers[] = {
+        Receive<HandlePhotoWallResponse>().Call<[](HandlePhotoWallResponse&) {
+            Request asked;
+            Say(AnsweredRequest(asked) ? "of" + std::to_string(asked.Type) : "unasked");
+        }>()};
+    Receivers::Add(receivers);
     ASSERT_TRUE(ConnectLobby());
     const Ref<Remote> lobby = net.GetRemote(LOBBY);
     const auto ask = [](int type) { return AskLobby<&Request::Type>(type); };
@@ -254,13 +255,13 @@ TEST_F(RemoteThreads, PendingRequestsArentSentTwice) {
 // A player who taps two cards sees the second one, and each of them once.
 TEST_F(RemoteThreads, AnswersToOutdatedQueriesAreDropped) {
     using Request = QueryOtherBattleTeamRequest;
-    static constexpr Receiver rows[] = {
+    static constexpr Receiver receivers[] = {
         Receive<QueryOtherBattleTeamResponse>().ToLatest().Call<[](QueryOtherBattleTeamResponse&) {
             Request asked;
             if (AnsweredRequest(asked)) Say(*asked.BattleTeamId);
         }>(),
         Receive<PushModuleList>().Call<[](PushModuleList&) { Say("end"); }>()};
-    Receivers::Add(rows);
+    Receivers::Add(receivers);
     ASSERT_TRUE(ConnectLobby());
     const auto ask = [&](const char* team) {
         EXPECT_TRUE(AskLobby<&Request::BattleTeamId>(team));

@@ -8,8 +8,6 @@
 
 namespace {
 using testing::ElementsAre;
-namespace Id = LevelEventDefine;
-using GameMsg::MsgState;
 
 struct Actors : testing::Test, BattleStage {
     BattleStage& stage = *this;

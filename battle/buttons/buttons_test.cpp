@@ -76,8 +76,8 @@ struct Buttons : testing::Test, BattleStage {
         return text->Visiable() ? text->text() : "";
     }
     bool Sees(SkillType type, std::string_view control) {
-        const auto* const found = GameUI::UIComponentHelper::GetUIComponent<GameUI::UIComponent>(
-            Button(type).ButtonModel().Root(), control, true);
+        const auto* const found =
+            UIComponentHelper::GetUIComponent<UIComponent>(Button(type).ButtonModel().Root(), control, true);
         return found && found->Visiable();
     }
     void Told(MsgUserSkill::ActionType action, int id, int level, int data = 0) {
@@ -189,7 +189,7 @@ TEST_F(Buttons, HiddenOnesLeaveNoGapInTheColumn) {
 TEST_F(Buttons, ReportLongPresses) {
     Show("UIPanel Pad\n    UIGesture Area size=200,200\n        + LongPressEventTrigger isLongPressEnabled "
          "durationThreshold=0.5");
-    auto& press = *Find<GameUI::UIGesture>("Area").Owner().Get<LongPressEventTrigger>();
+    auto& press = *Find<UIGesture>("Area").Owner().Get<LongPressEventTrigger>();
     static std::string told;
     told.clear();
     struct Ear : Object {

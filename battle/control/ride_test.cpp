@@ -64,7 +64,7 @@ TEST_F(Riding, SpectatorPanelsFollowTheNewForm) {
     (*this)[5].RaiseEvent(Id::ELE_RIDE_SYSTEM_MOUNT);
     (*this)[5].DynamicData.ModifyCurrentValue(HERO_CURR_HP, 100);
     Frames(2);
-    EXPECT_EQ(Find<GameUI::UIText>("TextHP").text(), "100/1000");
+    EXPECT_EQ(Find<UIText>("TextHP").text(), "100/1000");
 }
 
 // The camera shows all actors who come into view, except for the rider's inactive form.

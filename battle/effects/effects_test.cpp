@@ -345,7 +345,7 @@ TEST_F(BattleEffects, NumbersAddUpWithinAFrame) {
     auto& panel = Open<BattleNumberEffectPanel>("BattleNumberEffectPanel");
     const auto shown = [&] {
         std::string texts;
-        for (const auto* const text : panel.Proxy()->Owner().GetAllBelow<GameUI::UISpriteText>())
+        for (const auto* const text : panel.Proxy()->Owner().GetAllBelow<UISpriteText>())
             if (text->Visiable()) texts += text->text() + " ";
         return texts;
     };

@@ -17,7 +17,6 @@
 namespace {
 namespace Id = LevelEventDefine;
 using testing::ElementsAre;
-using testing::HasSubstr;
 
 struct LessonsTest : testing::Test, BattleStage {
     LessonsTest() {

@@ -48,10 +48,10 @@ private:
     }
     static void OnExit(const PushRoomExit& exit) { Say("exit" + std::to_string(exit.Code)); }
     static std::span<const Receiver> Client() {
-        static constexpr Receiver rows[] = {Receive<RoomEnterBsResponse>().Call<OnBattle>(),
-                                            Receive<EnterRoomResponse>().Call<OnRoom>(),
-                                            Receive<PushRoomExit>().Call<OnExit>()};
-        return rows;
+        static constexpr Receiver receivers[] = {Receive<RoomEnterBsResponse>().Call<OnBattle>(),
+                                                 Receive<EnterRoomResponse>().Call<OnRoom>(),
+                                                 Receive<PushRoomExit>().Call<OnExit>()};
+        return receivers;
     }
     std::string heard_;
     OwnFiles files_;   // the client's own files

@@ -51,7 +51,7 @@ TEST_F(Recorded, InputsKeepTheirBinaryFormat) {
 
 // Shown in front of the camera at their recorded positions.
 TEST(RecordPanels, ShowRecordedTouches) {
-    GameUI::PanelStage stage({1280, 720}, "en", [] {
+    PanelStage stage({1280, 720}, "en", [] {
         RegisterPanels();
         PanelClasses::Add<SimulationPlayPanel>();
     });
@@ -59,8 +59,8 @@ TEST(RecordPanels, ShowRecordedTouches) {
     std::vector<FingerData> fingers{{0, true, 250, 240}, {1, false, 9, 9}};
     Raise(SimulationPlayEventDefine::SimulationPlay_RedPoint, fingers);
     stage.Frames(1);
-    EXPECT_FALSE(stage.Find<GameUI::UIImage>("RedPoint1").Visiable());
-    const GameUI::UIImage& point = stage.Find<GameUI::UIImage>("RedPoint0");
+    EXPECT_FALSE(stage.Find<UIImage>("RedPoint1").Visiable());
+    const UIImage& point = stage.Find<UIImage>("RedPoint0");
     const Camera& camera = *UIRoot::Instance().Camera();
     const Vector3 seen = camera.WorldToScreen(point.Owner().WorldPosition());
     EXPECT_TRUE(point.Visiable());

@@ -9,7 +9,6 @@ namespace {
 using namespace GameUI;
 using testing::Contains;
 using testing::HasSubstr;
-using testing::Not;
 
 std::string said;
 struct Telling : UIPanelBusinessBase {

@@ -72,7 +72,7 @@ protected:
         Ann::result = R"({"code": 0})";
         AnySDK::Instance().Features().UserSDK = std::make_unique<Ann>();
         server->Do([](DevServer::World& world) { world.accounts.Register("ann", "secret-password"); });
-        GameUI::Window::player = [](const GameUI::WindowConfirmStruct& asked) {
+        GameUI::Window::player = [](const WindowConfirmStruct& asked) {
             Say(Replaced(asked.content, " ", "_"));
             if (asked.type == UIEnum::WindowsType::Alert)
                 close = asked.okCallback;
@@ -435,7 +435,7 @@ TEST_F(LoginThreadsTest, RefusalsShowTheirReason) {
 TEST_F(LoginThreadsTest, AFailedPlatformLoginCanBeRetried) {
     LoadTexts("en");
     std::function<void(bool)> answer;
-    GameUI::Window::player = [&](const GameUI::WindowConfirmStruct& asked) {
+    GameUI::Window::player = [&](const WindowConfirmStruct& asked) {
         Say(asked.content);
         answer = asked.okCallback;
     };

@@ -19,7 +19,6 @@
 // Passes the server's settings for the client on to the features that use them.
 namespace {
 using namespace GameMsg;
-using GameUI::Window;
 
 // Reports when ranked matches are open, if the hours are the same for all of them.
 void TellRankOpenTime() {

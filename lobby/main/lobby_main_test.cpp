@@ -76,11 +76,9 @@ TEST_F(LobbyMainThreadsTest, TheMainScreenShowsThePlayerAndTheMenu) {
 
     // The menu replaces the player's rank; two quick taps count as one.
     const auto width = [&](const char* button) {
-        return In(lobby, button)->Get<GameUI::UIComponent>()->UiRect().Scale().x;
+        return In(lobby, button)->Get<UIComponent>()->UiRect().Scale().x;
     };
-    const auto rank = [&] {
-        return In(lobby, "MenuRank")->Get<GameUI::UIComponent>()->UiRect().PositionUi().x;
-    };
+    const auto rank = [&] { return In(lobby, "MenuRank")->Get<UIComponent>()->UiRect().PositionUi().x; };
     EXPECT_EQ(width("HeroButton"), 0);
     Press(lobby, "SwitchButton");
     Press(lobby, "SwitchButton");
@@ -106,8 +104,8 @@ TEST_F(LobbyMainThreadsTest, TheMainScreenShowsThePlayerAndTheMenu) {
 
     // The player reports a problem of the game.
     const std::string complaint = "LobbyComplainPanel";
-    const auto canSend = [&] { return In(complaint, "Commit")->Get<GameUI::UIButton>()->Interactable(); };
-    GameUI::UIHelper::ShowPanel(complaint);
+    const auto canSend = [&] { return In(complaint, "Commit")->Get<UIButton>()->Interactable(); };
+    UIHelper::ShowPanel(complaint);
     Wait(10);
     EXPECT_FALSE(canSend());
     Press(complaint, "RhythmToggle");
@@ -122,7 +120,7 @@ TEST_F(LobbyMainThreadsTest, TheMainScreenShowsThePlayerAndTheMenu) {
         DevServer::Rows told = world.database.Query("SELECT reasons || ': ' || content FROM complaints");
         EXPECT_TRUE(told.Next() && told.Text(0) == "Battery,Pace: It is hot");
     });
-    GameUI::UIHelper::ShowPanel(complaint);
+    UIHelper::ShowPanel(complaint);
     Wait(10);
     EXPECT_FALSE(canSend());   // empty again
     Press(complaint, "ButtonBack");
@@ -146,7 +144,7 @@ TEST_F(LobbyMainThreadsTest, TheProfileOpensForANewTierUnlessThePlayerMovedOn) {
     auto& plate = SocietyMgr::Instance().Player()->Nameplate;
     for (const bool goesOn : {true, false}) {
         SCOPED_TRACE(goesOn);
-        GameUI::UIHelper::ShowPanel("LobbyShopPanel");
+        UIHelper::ShowPanel("LobbyShopPanel");
         const Ref<Room> room = make<Room>();
         room->RoomInfo = make<RoomInfo>(RoomType::Match5V5);
         room->RoomInfo->Id = 7;
@@ -155,12 +153,12 @@ TEST_F(LobbyMainThreadsTest, TheProfileOpensForANewTierUnlessThePlayerMovedOn) {
         plate.CountedScore = 1;
         plate.Score.SetValue(goesOn ? 100'000 : 100'001);
         Wait(5);
-        GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
+        UIHelper::ShowPanel("LobbyMainNewPanel");
         Wait(5);
         EXPECT_FALSE(Shown(profile.c_str()));
-        if (goesOn) GameUI::UIHelper::ShowPanel("LobbyShopPanel");
+        if (goesOn) UIHelper::ShowPanel("LobbyShopPanel");
         RoomMgr::Instance().Clear();
-        if (goesOn) GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
+        if (goesOn) UIHelper::ShowPanel("LobbyMainNewPanel");
         Wait(30);
         EXPECT_EQ(Shown(profile.c_str()), !goesOn);
     }
@@ -222,7 +220,7 @@ TEST_F(LobbyMainThreadsTest, PetsCanBeUpgraded) {
     const Ref<Count> done = make<Count>(LobbyEvent::Lobby_AllMsg_Done);
     EnterLobby("Ann");
     ASSERT_TRUE(Until([&] { return done->times && !Shown("LoadingPanel"); }));
-    GameUI::UIHelper::ShowPanel(hall);
+    UIHelper::ShowPanel(hall);
     Await("LobbyHeroHandPanel");
     Press(hall, "Pets");
     ASSERT_TRUE(Until([&] { return Text(pets, "txtDescName") == "Fox"; }));
@@ -249,9 +247,9 @@ TEST_F(LobbyMainThreadsTest, PetsCanBeUpgraded) {
     server.Do([](DevServer::World& world) { world.withholds = nullptr; });
     Press(pets, "UpgradeButton");
     Await("MessageBuyItemPanel");
-    GameUI::UIHelper::HidePanel("MessageBuyItemPanel");
+    UIHelper::HidePanel("MessageBuyItemPanel");
 
-    auto* const list = In(pets, "lstContent")->Get<GameUI::UIList>();
+    auto* const list = In(pets, "lstContent")->Get<UIList>();
     ASSERT_EQ(list->Count(), 3);
     list->SelectAtIndex(1);
     Wait(3);
@@ -263,7 +261,7 @@ TEST_F(LobbyMainThreadsTest, PetsCanBeUpgraded) {
     EXPECT_FALSE(Visible(pets, "UpgradeButton"));
 }
 
-struct LobbyMain : testing::Test, GameUI::PanelStage {
+struct LobbyMain : testing::Test, PanelStage {
     LobbyMain() {
         RegisterSettings();
         RegisterDevice();
@@ -285,9 +283,9 @@ struct LobbyMain : testing::Test, GameUI::PanelStage {
         GameUI::Window::player = nullptr;
         GameUI::Window::reader = nullptr;
     }
-    bool Active(const char* control) { return Find<GameUI::UIComponent>(control).Active(); }
-    std::string Says(const char* control) { return Find<GameUI::UIText>(control).text(); }
-    std::string Number(const char* control) { return Find<GameUI::UISpriteText>(control).text(); }
+    bool Active(const char* control) { return Find<UIComponent>(control).Active(); }
+    std::string Says(const char* control) { return Find<UIText>(control).text(); }
+    std::string Number(const char* control) { return Find<UISpriteText>(control).text(); }
 
     UserInfoManager& user = UserInfoManager::Instance();
 };
@@ -348,9 +346,7 @@ TEST_F(LobbyMain, EachNewsPictureHasItsOwnPage) {
     GameIntroduceData::Instance().AllIntroduceDatas = {{"a.png", ""}, {"b.png", ""}, {"c.png", ""}};
     Open("LobbyIntroducePanel");
     Frames(5);
-    const auto width = [&](const char* name) {
-        return Find<GameUI::UIComponent>(name).rectTransform().Size().x;
-    };
+    const auto width = [&](const char* name) { return Find<UIComponent>(name).rectTransform().Size().x; };
     EXPECT_EQ(width("Page"), width("FuncPage"));
     EXPECT_EQ(width("Content"), 3 * width("FuncPage"));
 }
@@ -360,7 +356,7 @@ TEST_F(LobbyMain, NewsPagesPauseWhileAWebPageIsOpen) {
     AnySDK::Browser = [](const std::string&) {};
     GameIntroduceData::Instance().AllIntroduceDatas = {{"a.png", "https://a"}, {"b.png", ""}};
     Open("LobbyIntroducePanel");
-    const auto shown = [&] { return Find<GameUI::UIPage>("FuncPage").GetPageNum(); };
+    const auto shown = [&] { return Find<UIPage>("FuncPage").GetPageNum(); };
     Tap("FuncPage");
     Seconds(12);
     EXPECT_EQ(shown(), 0);
@@ -393,7 +389,7 @@ TEST_F(LobbyMain, AsksWhetherToKeepTheCurrentRoom) {
     room->RoomInfo->Id = 7;
     std::string asked;
     bool answer = true;
-    GameUI::Window::player = [&](const GameUI::WindowConfirmStruct& question) {
+    GameUI::Window::player = [&](const WindowConfirmStruct& question) {
         asked = question.content;
         question.okCallback(answer);
     };
@@ -524,7 +520,7 @@ TEST_F(LobbyMainThreadsTest, EveryJumpOpensAScreenAndLeadsBack) {
     std::set<std::string> trees{"1", "6"};   // these lead to the main screen
     for (const UISkipData& jump : UISkipDataManager::Instance().All()) {
         if (!trees.insert(jump.Behavior).second) continue;
-        GameUI::UIHelper::UISkip(jump.SkipId);
+        UIHelper::UISkip(jump.SkipId);
         Wait(30);
         Picture(Format("jump{0}", jump.SkipId));
         EXPECT_NE(shown(), before) << "jump " << jump.SkipId;
@@ -539,11 +535,11 @@ TEST_F(LobbyMainThreadsTest, EveryJumpOpensAScreenAndLeadsBack) {
 
 TEST_F(LobbyMainThreadsTest, ABoughtAnnouncerCanBeChosen) {
     AwaitLobby();
-    GameUI::UIHelper::UISkip(1451);   // "Go", after a purchase
+    UIHelper::UISkip(1451);   // "Go", after a purchase
     const std::string voices = "LobbyVoicePanel";
     ASSERT_TRUE(Until([&] {
         SceneObject* const list = In(voices, "ListContent");
-        return list && list->Get<GameUI::UIList>()->Count() > 1;
+        return list && list->Get<UIList>()->Count() > 1;
     }));
     PressRow(voices, "ListContent", 1);
     EXPECT_FALSE(Visible(voices, "UseButton"));

@@ -19,7 +19,6 @@
 // Receives the player's timed effects, reputation, praise and similar data.
 namespace {
 using namespace GameMsg;
-using GameUI::Window;
 
 void OnStatuses(const UserQueryStatusesResponse& answer) {
     for (const auto& status : answer.Statuses)

@@ -45,9 +45,9 @@ struct Files {
     const TestFolder folder_{"rooms"};
 };
 // Pages that show which way the room takes.
-struct LobbyArenaMatchRoomPanel : GameUI::UIPanelBusinessBase {};
-struct LobbyArenaGroupPanel : GameUI::UIPanelBusinessBase {};
-struct LobbyMainNewPanel : GameUI::UIPanelBusinessBase {};
+struct LobbyArenaMatchRoomPanel : UIPanelBusinessBase {};
+struct LobbyArenaGroupPanel : UIPanelBusinessBase {};
+struct LobbyMainNewPanel : UIPanelBusinessBase {};
 
 // Ann (1) has logged in, and stands in the lobby.
 class RoomTest : public testing::Test, Files, protected MessageStage {
@@ -299,9 +299,9 @@ TEST_F(RoomTest, PlayersRejoinTheirPartyFromTheResults) {
 // The choice of heroes is the only screen of that room that the player has seen.
 TEST_F(RoomTest, LeavingHeroSelectionReturnsToTheLobby) {
     SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<RoomBusiness>();
-    GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
+    UIHelper::ShowPanel("LobbyMainNewPanel");
     Enter(7, RoomType::Custom5V5);
-    GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
+    UIHelper::ShowPanel("LobbyMainNewPanel");
     Told("RoomEnterSelectHeroResponse", R"({"roomId":7,"countDownTime":95000})");
     Frames(2);
     EXPECT_EQ(Screens(), "ArenaGroupPanel ");
@@ -468,9 +468,9 @@ TEST_F(RoomTest, Tournaments) {
 
 // The connection was lost for a moment. Players on another page stay there, unless their party needs them.
 TEST_F(RoomTest, ReconnectingToAnUnchangedRoomKeepsTheScreen) {
-    GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
+    UIHelper::ShowPanel("LobbyMainNewPanel");
     Enter(7, RoomType::Match5V5);
-    GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
+    UIHelper::ShowPanel("LobbyMainNewPanel");
     for (const auto& [status, screens] : {std::pair(0, "MainNewPanel RoomShrinkingPanel_Teaming "),
                                           {1, "ArenaMatchRoomPanel RoomShrinkingPanel_Match "}}) {
         Enter(7, RoomType::Match5V5, status, R"(,"isReconnect":1)");

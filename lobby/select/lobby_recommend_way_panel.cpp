@@ -7,7 +7,6 @@
 #include "lobby/select/own_choice.h"
 
 namespace GameUI {
-using GameData::RecommendWay::RecommendSelectData;
 using GameData::RecommendWay::RecommendWayMgr;
 
 namespace {

@@ -183,9 +183,9 @@ TEST_F(Choice, ChatMessagesAreFormatted) {
         RoomChatArgs line{"2", sent};
         Raise(LobbyEvent::LOBBY_PUSH_ROOM_CHAT, line);
         Frames(2);
-        EXPECT_EQ(Find<GameUI::UIInputField>("ChatInputField").Hint(), bob + shown);
+        EXPECT_EQ(Find<UIInputField>("ChatInputField").Hint(), bob + shown);
     }
-    EXPECT_EQ(Find<GameUI::UIList>("lstChatHistory").Count(), int(std::size(cases)));
+    EXPECT_EQ(Find<UIList>("lstChatHistory").Count(), int(std::size(cases)));
 
     // The response to the first message was lost with the connection.
     Raise(LobbyBPEventDefine::AddWantBPChatData, std::string("lost"));
@@ -195,7 +195,7 @@ TEST_F(Choice, ChatMessagesAreFormatted) {
     accepted.protoId = GameMsg::ELobbyMsgProto::LadderRoomChat;
     accepted.resultCode = 0;
     Raise(LobbyEvent::RESULT_CODE, accepted);
-    const std::string& hint = Find<GameUI::UIInputField>("ChatInputField").Hint();
+    const std::string& hint = Find<UIInputField>("ChatInputField").Hint();
     EXPECT_TRUE(hint.ends_with(": said")) << hint;
 }
 
@@ -206,11 +206,11 @@ TEST_F(Choice, TheHeroGridReappearsInTheNextSelection) {
     Enter(RoomType::Match5V5);
     const auto open = [&] {
         Open(grid, {{"delegate", Ref<ViewDelegate>(make<BattleRoomSelectHeroDelegate_Full>())}});
-        return Find<GameUI::UIButton>("ExpandButton").Visiable();
+        return Find<UIButton>("ExpandButton").Visiable();
     };
     EXPECT_TRUE(open());
     Raise(LobbyEvent::SELECTHERO_CHAT_ONSHOW);
-    EXPECT_FALSE(Find<GameUI::UIButton>("ExpandButton").Visiable());
+    EXPECT_FALSE(Find<UIButton>("ExpandButton").Visiable());
     panels.HideUI(grid);
     Raise(LobbyEvent::SELECTHERO_CHAT_ONHIDE);
     Frames(2);
@@ -222,12 +222,12 @@ TEST_F(Choice, ThePetListStartsClosed) {
     const char* const pets = "LobbyArenaSelectPetPanel";
     const auto open = [&] {
         Open(pets, {{"delegate", Ref<ViewDelegate>(make<BattleRoomSelectPetDelegate>())}});
-        return Find<GameUI::UIComponent>("SelectView").Visiable();
+        return Find<UIComponent>("SelectView").Visiable();
     };
     Enter(RoomType::Match5V5);
     open();
     Raise(LobbyEvent::LOBBY_ARENA_SHOW_SELECTPET);
-    EXPECT_TRUE(Find<GameUI::UIComponent>("SelectView").Visiable());
+    EXPECT_TRUE(Find<UIComponent>("SelectView").Visiable());
     panels.HideUI(pets);
     Frames(2);
     EXPECT_FALSE(open());

@@ -176,7 +176,7 @@ TEST_F(NetworkThreadsTest, IsTestedFromTheSettings) {
     EXPECT_FALSE(Visible("WebSetPanel", "Btn_TestStart"));
     Await("WebSetPanel", "Btn_TestStart");
     SceneObject* const game = In("WebSetPanel", "DelayInfo_Game");
-    EXPECT_EQ(game->Find("SuggestText")->Get<GameUI::UIText>()->text(), "");   // nothing has failed
+    EXPECT_EQ(game->Find("SuggestText")->Get<UIText>()->text(), "");   // nothing has failed
     Picture("network tested");
 }
 }   // namespace

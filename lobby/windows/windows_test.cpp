@@ -239,7 +239,7 @@ struct BoxOpener : Object {
         if (row.UseType != PropItemData::OptionalReward) return;
         PropOptionalRewardHelp::AddPropOptionalItems(row.SubTypeString, row.HeroAndSkinId, row.BuyNumber);
         PropOptionalRewardHelp::SetPropServerId(row.ItemId);
-        GameUI::UIHelper::ShowPanel("WindowOptionalRewardPanel");
+        UIHelper::ShowPanel("WindowOptionalRewardPanel");
     }
 };
 TEST_F(LobbyWindows, SendThePlayersChoicesToTheLobby) {

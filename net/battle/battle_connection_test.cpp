@@ -15,7 +15,6 @@
 
 namespace {
 using namespace GameMsg;
-using Public = EPublicMsgProto;
 using Fight = ECombatMsgProto;
 using Game = EGameMsgProto;
 constexpr auto COMBAT = RemoteType::COMBAT, WATCH = RemoteType::WATCH;
@@ -85,11 +84,11 @@ struct Ears : Object {
 class BattleThreads : public Net {
 protected:
     BattleThreads() {
-        static constexpr Receiver rows[] = {
+        static constexpr Receiver receivers[] = {
             Receive<MsgMonster>().AtFrame<&MsgMonster::FramNum>().Call<OnMonster>(),
             Receive<MsgHero>().Call<OnHero>(),
         };
-        Receivers::Add(rows);
+        Receivers::Add(receivers);
         GameEventManager::Instance().AddEventListener(LevelEventDefine::RTS_MODULE_REGISTER_ONFRAME,
                                                       bind<&Ears::OnRegister>(ears.get()));
         UIEventManager& ui = UIEventManager::Instance();

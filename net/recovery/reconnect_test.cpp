@@ -12,7 +12,6 @@
 #include "net/recovery/reconnect_policies.h"
 
 namespace {
-using Id = GameMsg::ELobbyMsgProto;
 using UIEnum::UserState;
 constexpr auto LOBBY = RemoteType::LOBBY;
 

@@ -11,10 +11,10 @@ struct BatteryGauge : testing::Test {
         BatteryMgr::Instance().BatteryChange(percent, recharge);
         std::string seen;
         for (const char* const name : {"Green", "Red", "Charging", "Button"})
-            if (stage.Find<GameUI::UIComponent>(name).Visiable()) seen += std::string(name) + " ";
+            if (stage.Find<UIComponent>(name).Visiable()) seen += std::string(name) + " ";
         return seen;
     }
-    GameUI::TestStage stage;
+    TestStage stage;
 };
 
 TEST_F(BatteryGauge, IsGreenUntilAFifthIsLeft) {

@@ -467,14 +467,14 @@ TEST_F(SDKTest, ThePluginListNamesClasses) {
                             "XML/SDKConfigs.xml lists no services for this platform"));
 }
 
-struct LobbyMainNewPanel : GameUI::UIPanelBusinessBase {};
-struct LobbyShopPanel : GameUI::UIPanelBusinessBase {};
+struct LobbyMainNewPanel : UIPanelBusinessBase {};
+struct LobbyShopPanel : UIPanelBusinessBase {};
 TEST_F(SDKTest, TheBackKeyGoesBackOrAsks) {
     PanelClasses::Add<LobbyMainNewPanel, LobbyShopPanel>();
     assets.Write("configs/UI/uiuniverses.json", *ReadFile("assets/configs/UI/uiuniverses.json"));
     assets.Open();
     std::string asked;
-    GameUI::Window::player = [&](const GameUI::WindowConfirmStruct& question) { asked = question.content; };
+    GameUI::Window::player = [&](const WindowConfirmStruct& question) { asked = question.content; };
     std::optional<int> room;
     Ports::RoomMgr::CurRoomState = [&] { return room; };
     AppUniverse::Instance().Start();

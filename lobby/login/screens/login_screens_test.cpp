@@ -41,12 +41,12 @@ TEST_F(LoginScreensThreadsTest, ANewPlayerRegistersAndCreatesARole) {
     EXPECT_FALSE(Shown("LobbyHomePanel"));
     Picture("5 role");
     const auto isOffered = [&](const std::vector<std::string>& names) {
-        const std::string name = In(role, "InputFieldAccount")->Get<GameUI::UIInputField>()->Text();
+        const std::string name = In(role, "InputFieldAccount")->Get<UIInputField>()->Text();
         return std::ranges::any_of(names, [&](const auto& key) { return name.ends_with(LocalText(key)); });
     };
     const NameData& names = UserNameDataMgr::Instance().GetNameData();
     EXPECT_TRUE(isOffered(names.tMingMan));
-    auto& heads = *In(role, "Content")->Get<GameUI::UIList>();
+    auto& heads = *In(role, "Content")->Get<UIList>();
     Press(role, "Female");
     EXPECT_TRUE(isOffered(names.tMingWoman));
     EXPECT_EQ(heads.SelectedIndex(), 4);   // for a woman
@@ -92,7 +92,7 @@ TEST_F(LoginScreensThreadsTest, AccountsAreCheckedBeforeTheyAreSent) {
     Press(account, "btnEnter");
     EXPECT_EQ(hint, "Login.PswRequired");
     Wait(2);
-    EXPECT_TRUE(In(account, "inputLoginPassword")->Get<GameUI::UIInputField>()->Focus);   // ready to be typed
+    EXPECT_TRUE(In(account, "inputLoginPassword")->Get<UIInputField>()->Focus);   // ready to be typed
 
     Press(account, "btnGoRegedit");
     Press(account, "InfoToggle");
@@ -113,7 +113,7 @@ TEST_F(LoginScreensThreadsTest, AccountsAreCheckedBeforeTheyAreSent) {
         Press(account, "btmRegedit");
         EXPECT_EQ(hint, told) << name;
         Wait(2);
-        EXPECT_TRUE(In(account, meant)->Get<GameUI::UIInputField>()->Focus) << name;   // to be corrected
+        EXPECT_TRUE(In(account, meant)->Get<UIInputField>()->Focus) << name;   // to be corrected
     }
     Press(account, "InfoToggle");   // withdraws the agreement
     hint.clear();
@@ -135,7 +135,7 @@ TEST_F(LoginScreensThreadsTest, ALateSavedPasswordDoesntInterruptTyping) {
     Raise(LobbyEvent::SDK_PASSWORD_KNOWN);
     Wait(4);
     EXPECT_TRUE(Visible(account, "btnEnter"));
-    EXPECT_EQ(In(account, "inputLoginPassword")->Get<GameUI::UIInputField>()->Text(), "sec");
+    EXPECT_EQ(In(account, "inputLoginPassword")->Get<UIInputField>()->Text(), "sec");
     Type(account, "inputLoginPassword", "");
     Raise(LobbyEvent::SDK_PASSWORD_KNOWN);
     EXPECT_TRUE(Until([&] { return Visible(home, "btnOpenList"); }));
@@ -296,7 +296,7 @@ TEST_F(LoginScreensThreadsTest, InvalidCharactersInNamesAreReported) {
 
 // Place 30, with two seconds for each player.
 TEST(WindowLineUpPanel, CountsDownToThePlayersTurn) {
-    GameUI::PanelStage stage;
+    PanelStage stage;
     RegisterLoginScreens();
     LobbyTimerFormat::Init({.text = [](const std::string& key) { return LocalText(key); }});
     UserInfoManager& user = UserInfoManager::Instance();
@@ -304,7 +304,7 @@ TEST(WindowLineUpPanel, CountsDownToThePlayersTurn) {
     user.rate = 2;
     stage.Open("WindowLineUpPanel", {{"OpenType", 1}});
     const auto says = [&] {
-        return stage.Find<GameUI::UIText>("text2").text() + "; " + stage.Find<GameUI::UIText>("text3").text();
+        return stage.Find<UIText>("text2").text() + "; " + stage.Find<UIText>("text3").text();
     };
     EXPECT_EQ(says(), "Your place: 30; About 1 min");
     stage.Seconds(3);

@@ -21,8 +21,6 @@
 
 namespace {
 using namespace MobaRoom;
-using GameUI::LobbyTenantCustomRoomSlotIndex;
-using Seat = LobbyTenantCustomRoomSlotIndex;
 
 // A control of a seat, in the given container.
 GameUI::UIComponent& Control(SceneObject& seat, std::string_view part, std::string_view control = {}) {
