@@ -108,6 +108,11 @@ struct AskedRoadThreadsTest : BattleRoad {
             if (Shown(panel)) open += panel;
         return open;
     }
+    void ExpectNoQuestion() {
+        AwaitAnswers();
+        Wait(10);
+        EXPECT_EQ(Asking(), "");
+    }
     static std::size_t Letters(EmailData::Tag box) {
         EmailDataMgr::Instance().SetCurList(box);
         return EmailDataMgr::Instance().GetEmailList().size();
@@ -136,8 +141,7 @@ TEST_F(AskedRoadThreadsTest, RequestsReachAFreePlayerAgainAfterARefusal) {
     Press("LobbyMainNewPanel", "5V5Button");
     Await("LobbyArenaMatchRoomPanel", "StartButton");
     Ask(Room);
-    Wait(100);
-    EXPECT_EQ(Asking(), "");
+    ExpectNoQuestion();
     for (const Question question : {Team, Legion, Founding, Friend, Cup}) {
         Ask(question);
         SayNo(question);
@@ -156,8 +160,7 @@ TEST_F(AskedRoadThreadsTest, RequestsWaitUntilTheBattleIsOver) {
             if (question == Team || question == Founding) Forget();
             Ask(question);
         }
-        Wait(100);
-        EXPECT_EQ(Asking(), "");
+        ExpectNoQuestion();
     };
     Press("LobbyArenaMatchRoomPanel", "StartButton");
     Await("LobbyMatchSurePanel", "AcceptButton");
@@ -213,8 +216,7 @@ TEST_F(AskedRoadThreadsTest, StartingALessonLeavesTheTeam) {
     Press("WindowConfirmPanel", "OkButton");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Shown("NoviceTouchPanel") && free(); }));
     Ask(Room);
-    Wait(50);
-    EXPECT_EQ(Asking(), "");
+    ExpectNoQuestion();
     Press("NoviceExitBattlePanel", "btnExit");
     Press("WindowConfirmPanel", "OkButton");
     SayNo(Room);

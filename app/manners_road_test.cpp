@@ -86,7 +86,7 @@ TEST_F(ScreensRoad, AnswersOutOfOrderAreAssignedCorrectly) {
         ObserveUserInfoBusiness::ObserveBattleRecordBook(uid, 1, 10);
     }
     EXPECT_TRUE(Until([&] { return players.curData->battleRecordBook; }));
-    Wait(30);
+    AwaitAnswers();
     EXPECT_TRUE(players.curData->battleRecordBook->recordsList.empty());
 
     // Ann has switched to her own numbers before Bob's arrive.
@@ -97,7 +97,7 @@ TEST_F(ScreensRoad, AnswersOutOfOrderAreAssignedCorrectly) {
     numbers.Uid = bob;
     numbers.SType = ranked;
     EXPECT_TRUE(TellLobby(numbers));
-    Wait(60);
+    AwaitAnswers();
     EXPECT_FALSE(BattleStatisticsManager::Instance().GetBattleStatisticsData(ranked, allSeasons));
 }
 }   // namespace

@@ -152,7 +152,8 @@ TEST_F(TournamentRoadThreadsTest, AdvancingTeamsAreCalledToTheirNextMatch) {
     Await("LobbyMainNewPanel", "TournamentBtn");
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Battle);
     hurry();
-    Wait(100);
+    AwaitAnswers();
+    Wait(10);
     EXPECT_FALSE(Shown(call.c_str()));   // there are no calls during a battle
     SceneUniverseMgr::Instance().RunWithScene(SceneType::BattleResult);
     Wait(30);

@@ -251,7 +251,8 @@ TEST_F(LegionsThreadsTest, KickAMemberWithoutAnErrorMessage) {
     });
     Says("Bob", Id::LegionEvictMember, R"({"legionId":"","toMember":")" + ann + R"(","reason":""})");
     ASSERT_TRUE(Until([&] { return Visible("LobbyLegionListPanel", "BtnOneKeyJoin"); })) << hint;
-    Wait(60);
+    AwaitAnswers();
+    Wait(10);
     EXPECT_FALSE(Shown("WindowConfirmPanel"));
 }
 

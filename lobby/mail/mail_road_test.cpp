@@ -150,7 +150,8 @@ TEST_F(MailRoadThreadsTest, FriendRequestsWaitDuringAMatch) {
     EXPECT_FALSE(Shown("UserCheckPanel"));   // it would cover the match
     EXPECT_EQ(Asking().size(), 1u);
     BobAsks("Please, please");
-    Wait(50);
+    AwaitAnswers();
+    Wait(10);
     EXPECT_FALSE(Shown("UserCheckPanel"));
 }
 }   // namespace

@@ -53,7 +53,8 @@ TEST_F(RechargeThreadsTest, APaymentIsCreditedOnce) {
 
     Told("-1");   // canceled, or not enough money
     Told("0");    // the platform reports a payment, but no money has arrived
-    Wait(100);
+    Wait(10);
+    AwaitAnswers();
     EXPECT_EQ(player.EMoney.Value(), before);
 
     Bank();
@@ -63,7 +64,8 @@ TEST_F(RechargeThreadsTest, APaymentIsCreditedOnce) {
     EXPECT_EQ(player.vipLevel.Value(), 1);
     EXPECT_EQ(RechargeUIDataMgr::Instance().curVIPExp, 60);
     Told("0");   // the same payment again
-    Wait(100);
+    Wait(10);
+    AwaitAnswers();
     EXPECT_EQ(player.EMoney.Value(), before + 60);
 
     // The connection is lost during two payments: the lobby learns of both after the reconnect.

@@ -38,7 +38,7 @@ TEST_F(StatisticsThreadsTest, ShowThePlayersOwnResults) {
     // The response for ranked matches arrives after another kind was selected: it isn't shown.
     PressRow(page, "TypeToggle", 1);
     PressRow(page, "TypeToggle", 0);
-    Wait(20);
+    AwaitAnswers();
     EXPECT_EQ(Text(page, "Text_totalTimes"), "3");
     PressRow(page, "TypeToggle", 1);
     EXPECT_TRUE(Until([&] { return Text(page, "Text_totalTimes") == "0"; }));
