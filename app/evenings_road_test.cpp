@@ -329,7 +329,8 @@ struct Evenings : StalePages {
     void ShePresses() {
         static const std::regex leaves("Account|Logout|Quit"),
             leadsOn("5V5Button|StartButton|AcceptButton|OkButton|CreateButton|[cC]ontinueB|Determine");
-        const bool quits = Text("WindowConfirmPanel", "CancelText") == LocalText("Message.Quit");
+        const bool quits = Shown("WindowConfirmPanel") &&
+                           Text("WindowConfirmPanel", "CancelText") == LocalText("Message.Quit");
         std::vector<Button> places = Buttons(), ways;
         std::erase_if(places, [=](const Button& place) {
             return std::regex_search(place.name, leaves) || (quits && place.name.ends_with("CancelButton"));

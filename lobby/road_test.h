@@ -174,10 +174,14 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     }
     using Line = std::source_location;   // of the test: where a failure is reported
 
+    // Ends the test.
+    static void Fail(const Line& line, const std::string& why) {
+        GTEST_FAIL_AT(line.file_name(), int(line.line())) << why;
+    }
     // Waits for a screen, or for a control on it. Without it, the test ends.
     void Await(const std::string& panel, std::string_view control = {}, const Line& line = Line::current()) {
         if (!Until([&] { return control.empty() ? Shown(panel.c_str()) : Visible(panel, control); }))
-            GTEST_FAIL_AT(line.file_name(), int(line.line())) << "Didn't appear: " << panel << ' ' << control;
+            Fail(line, Format("Didn't appear: {0} {1}", panel, control));
     }
     // Waits until a finger can reach a control, and taps it.
     void Press(const std::string& panel, std::string_view control, const Line& line = Line::current()) {
@@ -235,9 +239,9 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         if (!ready) {
             const bool visible = control && control->Visiable();
             const Ref<GameUI::UIHotArea> hit = visible ? GameUI::HitByFinger(place) : nullptr;
-            return GTEST_FAIL_AT(line.file_name(), int(line.line()))
-                   << (hit ? "Gray, or covered by " + GetPath(hit->OwnerRect()) : "Didn't appear") << ": "
-                   << name;
+            const std::string why =
+                hit ? "Gray, or covered by " + GetPath(hit->OwnerRect()) : "Didn't appear";
+            return Fail(line, why + ": " + name);
         }
         finger.Tap(place);
         Wait(4);
@@ -279,9 +283,14 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         engine.Input().PostText(text);
         Wait(3);
     }
-    std::string Text(const std::string& panel, std::string_view control) {
-        SceneObject* const object = In(panel, control);
-        return object && object->Get<GameUI::UIText>() ? object->Get<GameUI::UIText>()->text() : "";
+    // What a control says, once it is there. It may be hidden.
+    std::string Text(const std::string& panel, std::string_view control, const Line& line = Line::current()) {
+        const auto find = [&] {
+            SceneObject* const object = In(panel, control);
+            return object ? object->Get<GameUI::UIText>() : nullptr;
+        };
+        if (!Until(find)) Fail(line, Format("There is no text: {0} {1}", panel, control));
+        return find()->text();
     }
     // Logs in with a new account, and creates a role with this name.
     void EnterLobby(const std::string& name) {
