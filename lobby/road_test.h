@@ -206,6 +206,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         const std::string got = "WindowGetItemPanel";
         Await(got, {}, line);
         Press(got, Visible(got, "BtnOk") ? "BtnOk" : "BtnCancel", line);
+        if (!Until([&] { return !Shown(got.c_str()); })) Fail(line, "It stays open: " + got);
     }
     // Taps the place of a control that doesn't react, such as a gray button.
     void PressAnyway(const std::string& panel, std::string_view control, const Line& line = Line::current()) {

@@ -79,7 +79,8 @@ TEST_F(MailRoadThreadsTest, ANewPlayerClaimsTheGiftInALetterOnce) {
     sendTwo();
     ASSERT_TRUE(Until([&] { return Text(box, "EmailSum") == "2/100"; }));
     Press(box, "ButtonGetItem");
-    for (int window = 0; window < 2; ++window) CloseRewards();
+    Press("WindowGetItemPanel", "BtnOk");   // the second window opens at once
+    CloseRewards();
     Await(box, "NotEmail");
     EXPECT_EQ(Gold(), gold + 1003);
 
