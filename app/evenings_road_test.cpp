@@ -262,7 +262,6 @@ TEST_F(StalePages, DontDependOnServerQuirks) {
         LogOut();
         const GameMsg::ScopedManner now(manner);
         Come("ann", "Ann");
-        if (HasFatalFailure()) break;
         const Pages before = std::exchange(said, ReadAll());
         if (before.empty()) continue;
         EXPECT_GT(said.size(), 100u);
@@ -544,7 +543,7 @@ TEST_F(Evenings, KeepTheClientInSyncWithTheLobby) {
     server.Do([](World& world) { Create(world, "ann", "Ann"); });
     Come("ann", "Ann");
     ReadAll();
-    for (int seed = first; seed < last && !HasFatalFailure(); ++seed) {
+    for (int seed = first; seed < last; ++seed) {
         dice_.seed(unsigned(seed));
         evening_ = Format("Evening {0}", seed);
         const int failures = Failures();

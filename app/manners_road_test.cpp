@@ -54,8 +54,8 @@ private:
 
 TEST_P(MannersRoadThreadsTest, PurchasesAndBattlesWork) {
     AwaitLobby();
-    if (!HasFatalFailure()) BuyABag();
-    if (!HasFatalFailure()) WinABattle();
+    BuyABag();
+    WinABattle();
 }
 INSTANTIATE_TEST_SUITE_P(Servers, MannersRoadThreadsTest,
                          testing::Values(Manner::Brief, Manner::Turned, Manner::Hasty, Manner::Crossed));

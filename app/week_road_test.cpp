@@ -96,10 +96,10 @@ TEST_F(WeekRoadThreadsTest, EachDayGivesRewards) {
     ASSERT_TRUE(Until([] { return TaskDataMgr::Instance().activityExp == 0; }));
     SignIn();
     TakeTasks(1);
-    for (int day = 3; day <= 7 && !HasFatalFailure(); ++day) {
+    for (int day = 3; day <= 7; ++day) {
         ComeBackNextDay();
         if (day == 7) EXPECT_TRUE(Visible(panel, "RewardLastBtn"));
-        if (!HasFatalFailure()) SignIn();
+        SignIn();
     }
     EXPECT_FALSE(SummonerUserHeroManager::Instance().HasSummonerHero(heroOfTheWeek));
     Press(panel, "RewardLastBtn");
