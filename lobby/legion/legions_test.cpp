@@ -5,7 +5,9 @@
 #include "devserver/goods.h"
 #include "devserver/legions.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/legion/legion_module.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
+#include "lobby/login/message_stage.h"
 #include "lobby/road_test.h"
 #include "net/ask_lobby.h"
 #include "net/messages/items.h"
@@ -16,6 +18,21 @@
 namespace {
 using Id = GameMsg::ELobbyMsgProto;
 using namespace DevServer;
+
+// The answer to an invitation names the legion if the player has joined it, whatever its code is.
+TEST(LegionInvitations, AreAcceptedIfTheAnswerNamesTheLegion) {
+    MessageStage client;
+    GameMsg::Receivers::Add(LegionMessages());
+    bool& isMember = LegionUIDataMgr::Instance().IsInLegion;
+    for (const auto& [answer, joined] : {std::pair(R"({"code":0,"legionId":"7"})", true),
+                                         {R"({"code":5,"legionId":"7"})", true},
+                                         {R"({"code":5})", false},
+                                         {R"({"code":0})", false}}) {
+        isMember = false;
+        client.Told("LegionAgreeInviteLegionResponse", answer);
+        EXPECT_EQ(isMember, joined) << answer;
+    }
+}
 
 // Ann is in the lobby; the others only talk to the server.
 class LegionsThreadsTest : public RoadTest {
