@@ -132,6 +132,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     void AwaitAnswers() {
         const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
         if (!lobby) return;
+        EXPECT_TRUE(Until([&] { return lobby->Ready(); }));   // it may just be reconnecting
         const bool isDelayed = GameMsg::manner >= GameMsg::Manner::Hasty;
         for (int more = isDelayed ? 3 : 1; more > 0; --more) {
             TellLobby(GameMsg::TrainingNotifyStateRequest());   // its answer changes nothing
