@@ -83,7 +83,14 @@ TEST_F(LotteryThreadsTest, DrawWithDiamondsAndPebbles) {
     // Opened again, the store only fills the wheel that it shows.
     Press("LobbyShopPanelGoldStore", "Trainee");
     Press("LobbyShopPanel", "BackButton");
-    Await("LobbyMainNewPanel");
+    ASSERT_TRUE(Until([&] {   // some prizes bring a higher score, which is announced
+        TryPress("WindowGetNameplateUpgaredPanel", "OKButton");
+        if (Shown("LobbyPersonalInfoPanel")) {
+            for (const bool down : {true, false}) engine.Input().PostKey({.key = "escape"}, down);
+            Wait(40);
+        }
+        return Visible("LobbyMainNewPanel", "ShopButton");
+    }));
     SceneUniverseMgr::Instance().FocusScene()->UnloadNotimportantPages();
     Press("LobbyMainNewPanel", "ShopButton");
     Press("LobbyShopPanel", "GoldStore");
