@@ -6,8 +6,11 @@
 #include "devserver/server.h"
 #include <csignal>
 #include <cstdio>
+#include <cstring>
 #include <fcntl.h>
 #include <sys/file.h>
+#include <sys/socket.h>
+#include <sys/un.h>
 #include <unistd.h>
 
 namespace {
@@ -46,6 +49,17 @@ void OpenLog(const std::string& folder) {
     GameLogging::Init({.readFile = [=](const std::string&) { return target; }, .folder = folder});
 }
 
+// Tells systemd, if it has started the server, that players can log in.
+void NotifySystemd() {
+    const char* const path = std::getenv("NOTIFY_SOCKET");
+    if (!path) return;
+    sockaddr_un address{.sun_family = AF_UNIX, .sun_path = {}};
+    std::strncpy(address.sun_path, path, sizeof(address.sun_path) - 1);
+    const int handle = socket(AF_UNIX, SOCK_DGRAM | SOCK_CLOEXEC, 0);
+    sendto(handle, "READY=1", 7, 0, reinterpret_cast<const sockaddr*>(&address), sizeof(address));
+    close(handle);
+}
+
 int Run(const DevServer::Options& options, const DevServer::Certificate& certificate,
         const std::string& whileHeld) {
     sigset_t ends;
@@ -61,6 +75,7 @@ int Run(const DevServer::Options& options, const DevServer::Certificate& certifi
     std::printf("login server on port %d, lobby on port %d, version %d%s\n", server.LoginPort(),
                 server.LobbyPort(), revision, fingerprint.c_str());
     std::fflush(stdout);
+    NotifySystemd();
     constexpr timespec pause{2, 0};
     constexpr int patience = 30;   // number of pauses, as players who have lost their connection may return
     for (int alone = 0; alone < patience && sigtimedwait(&ends, nullptr, &pause) < 0;) {
