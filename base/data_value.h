@@ -73,7 +73,7 @@ private:
     std::map<int, Data> datas_;
 };
 
-// Calculates a value from a base value, a current value and a fixed number.
+// Not used yet. Calculates a value from a base value, a current value and a fixed number.
 class DataValueComponent {
 public:
     using Calculation = std::function<int(int iBase, int iCurValue, int iCalNum)>;

@@ -1,7 +1,7 @@
 #pragma once
 #include "base/fields.h"
 
-// Pairs in configuration assets, such as how many objects of a kind a map needs.
+// Not used yet. Pairs in configuration assets, such as how many objects of a kind a map needs.
 struct String_Int {
     std::string key;
     std::int32_t value = 0;

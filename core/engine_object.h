@@ -36,7 +36,7 @@ protected:
     ~IEngineHandler() = default;
 };
 
-// Moves its object to the next of a fixed series of offsets each time its renderer is shown.
+// Not used yet. Moves its object to the next of a fixed series of offsets each time its renderer is shown.
 class RandomInCircle : public Component {
 public:
     HAS_FIELDS;
@@ -51,7 +51,7 @@ private:
     static inline std::size_t index = 0;   // the next offset, shared by all
 };
 
-// Hides its object when it starts, and shows it again after a while.
+// Not used yet. Hides its object when it starts, and shows it again after a while.
 class Delay : public Component {
 public:
     HAS_FIELDS;

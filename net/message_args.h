@@ -21,7 +21,8 @@ struct RewardItemArgs {   // TRAINING_REWARD
 struct TrainingUpdateArgs {   // TRAINING_UPDATE
     int step = 0, flag = 0;
 };
-struct LegionUpdateArgs {   // no event so far; -1: unchanged
+// Not used yet: LEGION_UPDATE_VIEW carries nothing.
+struct LegionUpdateArgs {   // -1: unchanged
     int EMoney = -1, Level = -1;
     std::int64_t ThisWeekActiveness = -1, TotalActiveness = -1;
 };

@@ -2,6 +2,7 @@
 #include "base/tools/better_linked_list.h"
 #include <unordered_map>
 
+// Not used yet: OrderedMap finds entries by key and keeps their order (ordered_map.h).
 // A list that holds each item only once, and finds it without searching.
 template <class T> class TBetterIndexedList {
     using Node = TBetterLinkedListNode<T>;

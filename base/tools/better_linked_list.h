@@ -21,6 +21,7 @@ private:
     T item_;
 };
 
+// Not used yet: lists are std::vector.
 // A linked list, from which a known node can be removed without searching.
 template <class T> class TBetterLinkedList {
     class Walk;

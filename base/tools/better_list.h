@@ -16,6 +16,7 @@ struct TBetterDefine {
                          Size256 = 256;
 };
 
+// Not used yet: lists are std::vector, or TPooledList if they change during a loop (pooled_list.h).
 // A list that tolerates misuse; also a stack. An invalid call is refused: it writes a line to the engine's
 // log, changes nothing, and returns T{}, -1, false or an empty list. Loops may change the list they run over:
 // they go by index, up to its current end. The hottest ones read Buffer() up to Count().

@@ -1,6 +1,7 @@
 #pragma once
 #include "base/tools/better_list.h"
 
+// Not used yet: ReuseProxy keeps objects for reuse (reuse_proxy.h).
 // Objects kept for reuse; last in, first out.
 template <class T> class CachePool {
 public:

@@ -7,6 +7,7 @@
 #include <typeinfo>
 #include <vector>
 
+// Not used yet: actors and rooms have a TActorControllerManager (actor_controller_manager.h).
 // A part of a T that works while it is enabled.
 template <class T> class IController : public Object, public IClear {
 public:

@@ -1,6 +1,7 @@
 #pragma once
 #include "base/callback.h"
 
+// Not used yet: EventDispatcher takes plain callbacks (event_dispatcher.h).
 // A callback together with an object that the listener needs; a set finds it by both.
 template <class Delegate> struct EventListener {
     Delegate callback;

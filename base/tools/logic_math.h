@@ -2,6 +2,7 @@
 #include "base/vector.h"
 #include <functional>
 
+// Not used yet: battles calculate with the whole numbers of native/battle/.
 // Integer mathematics, which gives the same results everywhere. D4 is a value * 10000: 1.5 is 15000. A D1
 // angle is degrees * 10, a D4 angle degrees * 10000. Products marked as 32 bits wrap around beyond that.
 namespace GameLogic::LogicTransform {

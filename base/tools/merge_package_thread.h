@@ -5,6 +5,7 @@
 
 namespace GameUtil {
 
+// Not used yet: updates call StartMergePackage (platform/update/merge_package.h).
 // Creates a new package from an old one and a patch, as a job of the thread pool.
 class MergePackageThread {
 public:

@@ -21,6 +21,7 @@ private:
     std::vector<ClearFunction> clearFunctions_;
 };
 
+// Not used yet: ReuseProxy keeps objects for reuse (reuse_proxy.h).
 // Used records that are kept for reuse, for what is created and dropped many times a frame; last in, first
 // out. T needs Clear(). A record that isn't returned is simply destroyed.
 template <class T> class TPoolClass {

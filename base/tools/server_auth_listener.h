@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+// Not used yet: each upload asks for an address that is signed already (platform/uploads/upload_tools.h).
 // The server's permission for one request to the cloud storage.
 struct StorageItemSign {
     std::string key, sign, date;

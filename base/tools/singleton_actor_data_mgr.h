@@ -5,6 +5,7 @@
 #include "base/singleton.h"
 #include <vector>
 
+// Not used yet: DynamicCharacterDirector has all actors (battle/actors/character_director.h).
 // All actors of one kind, T, by their InstanceID(). Derive a class Registry from it. It keeps the actors as
 // long as somebody has it loaded.
 template <class T, class Registry> class TSingletonActorDataMgr : public TDataSingleton<Registry> {

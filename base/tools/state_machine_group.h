@@ -1,6 +1,7 @@
 #pragma once
 #include "base/state_machine.h"
 
+// Not used yet: each owner has a single TFStateMachine (state_machine.h).
 // Several state machines of one owner, by number.
 template <class T> class FSMGroup {
 public:

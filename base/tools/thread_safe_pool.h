@@ -6,6 +6,7 @@
 #include <mutex>
 #include <type_traits>
 
+// Not used yet: threads pass on new objects with a ThreadSafeQueue_SPSC (spsc_queue.h).
 // Objects that one thread fills and another one reads, reused instead of created anew: the carriers of
 // received messages, the parts of a battle's record. Any thread may take and return them; first in, first
 // out. T needs Clear(), which resets it to its initial state.

@@ -1,5 +1,6 @@
 #pragma once
 
+// Not used yet: only the lists of this folder report their errors here.
 enum class ExceptionArgument {
     index,
     count,

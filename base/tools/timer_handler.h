@@ -2,6 +2,7 @@
 #include "base/timer.h"
 #include <map>
 
+// Not used yet: panels and businesses have Core().Timer() (core/app/core_util.h).
 // One-shot timers of a panel or business, each with a key: starting one cancels a running one with the same
 // key. They use the timers of the owner's universe and end with it.
 class TimerHandler final : public Object {

@@ -50,6 +50,7 @@ void Post3DSoundEvent(const DynamicCharacter& actor, const std::string& event, b
                       bool isOverViewPort = false, float viewportFactor = 1);
 void SwitchBankGroup(const DynamicCharacter& actor, const SceneObject* soundSource);   // its skin's sounds
 
+// Not used yet.
 struct CharacterHelper {                                              // names of actors' scene objects
     static int GetInstanceIDFromActorName(const std::string& name);   // 0 if the name isn't an actor's
     static std::string AssemblyActorName(int instance, int team, int reuse, int skin);

@@ -5,6 +5,7 @@
 #include "lobby/actors/skill_define.h"
 #include <map>
 
+// Not used yet: BattleSkillButtonBusiness places the buttons (battle_skill_button_business.h).
 // Keeps a column of buttons in order while some are shown or hidden: hidden buttons move to a second column
 // next to it.
 class UISkillButtonAnimate {

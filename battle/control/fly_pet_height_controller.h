@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/actors/character_controller.h"
 
-// Measures the height of the ground ahead of a flying pet.
+// Not used yet. Measures the height of the ground ahead of a flying pet.
 class PetRadar {
 public:
     // Samples the next 20 meters, one per meter.
@@ -12,6 +12,7 @@ public:
     std::vector<Vector3> explorePositions;
 };
 
+// Not used yet: no kind of actor has it (battle/actors/creators.cpp).
 // Raises a flying pet over obstacles while it carries items, and lowers it behind them.
 class FlyPetHeightController : public DynamicCharacterController, public IUpdate, public IDataEvent {
     void OnInit() override { SetOptimize(OptimizeType::Child); }

@@ -8,7 +8,7 @@ class SceneObject;
 class SkillActionState;
 enum class RemoteType : std::int32_t;
 
-// Arguments of battle events that nothing raises yet; plug-ins may.
+// Not used yet: arguments of battle events that only plug-ins raise.
 
 struct DirEventArgs {
     float x = 0, z = 0;

@@ -8,7 +8,7 @@
 
 // Storage shared between threads for recording: finished packages, and reusable buffers.
 
-// Queue of packages for the writer, oldest first.
+// Not used yet. Queue of packages for the writer, oldest first.
 class FramePackageDataMgr : public TDataSingleton<FramePackageDataMgr> {
 public:
     void Push(RecordFramePackageData package);
@@ -32,7 +32,8 @@ struct RepByte final : Object {
     std::string context;   // the bytes
 };
 
-// A pool of buffers, by length. Users must return them, one by one or all buffers of an area at once.
+// Not used yet. A pool of buffers, by length. Users must return them, one by one or all buffers of an area at
+// once.
 class ByteMemoryManager : public TDataSingleton<ByteMemoryManager> {
 public:
     Ref<RepByte> Get(int length, RepByteArea area);
@@ -52,7 +53,7 @@ private:
     int lastID_ = 0, total_ = 0;
 };
 
-// A queue of byte strings between two threads; the reader takes all of them at once.
+// Not used yet. A queue of byte strings between two threads; the reader takes all of them at once.
 class UnmanagedDataManager : public TDataSingleton<UnmanagedDataManager> {
 public:
     bool Save(std::string bytes);   // returns false if empty

@@ -22,7 +22,7 @@ RecordFramePackageData TakePackage(std::string_view& part);   // throws EndOfByt
 std::string WriteContents(const FrameData& scene);
 FrameData TakeContents(std::string_view& contents);   // throws EndOfBytes
 
-// A part being written by another thread, which signals EvtHandle when it is done.
+// Not used yet. A part being written by another thread, which signals EvtHandle when it is done.
 struct AsyncState {
     std::ofstream FS;
     std::string Buffer;

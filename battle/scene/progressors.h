@@ -51,7 +51,7 @@ private:
     bool done_ = false;   // stays true once set
 };
 
-// A progress bar with its own parts, which shows their current progress.
+// Not used yet. A progress bar with its own parts, which shows their current progress.
 class StaticProgressorProgress : public ProgressPercent {
 public:
     void SetProgressores(const std::vector<IProgressor*>& parts);
@@ -61,7 +61,7 @@ public:
 private:
     ProgressorGroup group_;
 };
-// Shows the progress of another bar, but is done only when `Done` is set.
+// Not used yet. Shows the progress of another bar, but is done only when `Done` is set.
 class ManualDoneProgress {
 public:
     bool Done = false;
@@ -72,7 +72,7 @@ private:
     const ProgressPercent* progress_ = nullptr;
 };
 
-// Makes any progress a part of a progress bar.
+// Not used yet. Makes any progress a part of a progress bar.
 class SceneProgressor final : public IProgressor {
 public:
     SceneProgressor(const ProgressPercent& progress, int weight, ProgressorIdentify bar)

@@ -56,7 +56,8 @@ class ActorModelHelper;
 bool CanShake(const ActorModelHelper& model);
 void PlayCameraShake(const ActorModelHelper& model, const CameraShake& config);
 
-// Component of an effect that shakes the camera some time after the effect starts, once or repeatedly.
+// Not used yet. Component of an effect that shakes the camera some time after the effect starts, once or
+// repeatedly.
 class EffectCameraShake : public Component {
 public:
     HAS_FIELDS;

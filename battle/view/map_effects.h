@@ -18,12 +18,12 @@ private:
     std::vector<MapDefaultMarksData> datas_;
 };
 
-// Parent of the map's decorative effects; they are removed if the player has reduced effects.
+// Not used yet. Parent of the map's decorative effects; they are removed if the player has reduced effects.
 struct MapEffectManager : Component {
     void WhenStarted() override;
 };
 
-// Sets the haze of a scene outside battles.
+// Not used yet. Sets the haze of a scene outside battles.
 struct FogMudulator : Component {
     HAS_FIELDS;
     bool EnableFog = false;

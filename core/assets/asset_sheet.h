@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+// Not used yet: packages contain all assets (native/packages/pack_assets.h).
 enum class EgameAssetType {
     Unknown = -1,
     Image,

@@ -3,6 +3,7 @@
 #include "core/assets/data_table.h"
 #include "core/assets/table_mgr.h"
 
+// Not used yet: tables are JSON files (table_mgr.h).
 // The rows of a binary data file by their key, see data_table.h. The managers are generated.
 template <class Mgr, auto Key> class DataFileMgr : public TDataSingleton<Mgr>, public IReLoad {
 public:

@@ -21,6 +21,7 @@ struct KVStringSerializable {
     std::string key, value;
     HAS_FIELDS;
 };
+// Not used yet.
 struct ConsolingWordsObject {   // for players whose invitation was refused
     std::vector<std::string> staticData;
     HAS_FIELDS;

@@ -32,11 +32,12 @@ class UISpriteSet : public TUIAssetSet<Sprite> {
 public:
     HAS_FIELDS;
 };
+// Not used yet: layouts have UISpriteSet.
 class UITextureSet : public TUIAssetSet<Texture> {
 public:
     HAS_FIELDS;
 };
-// Objects in the layout.
+// Not used yet. Objects in the layout.
 class UIObjectSet : public TUIAssetSet<SceneObject> {
 public:
     HAS_FIELDS;

@@ -153,7 +153,7 @@ private:
     Weak<UIDepthOrder> depth_;
 };
 
-// Sits above an effect among controls, and scales it to the screen from the first frame on.
+// Not used yet. Sits above an effect among controls, and scales it to the screen from the first frame on.
 class SceneFXUI : public Component {
 public:
     void WhenStarted() override {

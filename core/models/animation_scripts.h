@@ -19,6 +19,7 @@ private:
     std::string_view newColorID_;
     Color defaultColor_;
 };
+// Not used yet.
 class ColorAnimationController : public Component {
 public:
     HAS_FIELDS;
@@ -31,7 +32,7 @@ private:
     Weak<MeshRenderer> myRenderer_;
     std::string_view newColorID_;
 };
-// Scrolls its texture at a constant speed.
+// Not used yet. Scrolls its texture at a constant speed.
 class UVAnimation : public Component {
 public:
     HAS_FIELDS;
@@ -44,7 +45,7 @@ private:
     Vector4 st_{1, 1, 0, 0};   // the texture's tiling, and its offset
 };
 
-// This class and those derived from it use their own copy of the material.
+// Not used yet. This class and those derived from it use their own copy of the material.
 class UVAnimationController : public Component {
 public:
     HAS_FIELDS;
@@ -58,6 +59,7 @@ protected:
 private:
     float prevUValue_ = 0, prevVValue_ = 0;
 };
+// Not used yet.
 class ColorPlusUVAnimation : public UVAnimationController {
 public:
     HAS_FIELDS;
@@ -69,6 +71,7 @@ private:
     Color prevColorValue_;
     std::string_view newColorID_;
 };
+// Not used yet.
 class UVAnimationAdvance : public Component {
 public:
     HAS_FIELDS;
@@ -82,12 +85,13 @@ private:
     Vector2 offset_;
 };
 
+// Not used yet.
 struct RotateAnimation : Component {
     HAS_FIELDS;
     Vector3 mySpeeds{0, 100, 0};   // degrees per second about its own axes
     void EveryFrame() override;
 };
-// Rotates the texture of a control.
+// Not used yet. Rotates the texture of a control.
 class RotateUV : public Component {
 public:
     HAS_FIELDS;
@@ -99,7 +103,7 @@ private:
     Weak<Material> mat_;
     float angle_ = 0;
 };
-// Pauses a looping effect while the battle's camera doesn't see it.
+// Not used yet. Pauses a looping effect while the battle's camera doesn't see it.
 class ParticlesStop : public Component {
 public:
     HAS_FIELDS;
@@ -110,7 +114,7 @@ public:
 private:
     Weak<ParticleSystem> ps_;
 };
-// Follows its parent's position, but never rotates.
+// Not used yet. Follows its parent's position, but never rotates.
 struct IgnoreRotation : Component {
     void EveryFrameLate() override;
 };

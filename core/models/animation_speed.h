@@ -41,7 +41,7 @@ private:
     DecorateDataGroup* numbers_ = nullptr;
 };
 
-// Keeps its object at a bone's position and rotation, after all animations.
+// Not used yet. Keeps its object at a bone's position and rotation, after all animations.
 class AttachBone : public Component {
 public:
     HAS_FIELDS;
@@ -49,7 +49,7 @@ public:
     void EveryFrameLate() override;
 };
 
-// The bones that are scaled while a body is frozen.
+// Not used yet. The bones that are scaled while a body is frozen.
 struct IcedBoneConfig : Component {
     struct IcedBoneScale {
         std::string boneName;

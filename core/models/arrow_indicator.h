@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/render/renderer.h"
 
+// Not used yet: battle/input/skill_indicator.h draws where a skill goes.
 // The arrow on the ground that shows the direction of a skill. It points along its own y axis, and its
 // material repeats the picture according to "_Length".
 class ArrowIndicator : public Component {

@@ -90,7 +90,7 @@ private:
     bool dirty_ = false;
 };
 
-// Keeps a bone at a fixed rotation in world space.
+// Not used yet. Keeps a bone at a fixed rotation in world space.
 class BodyRotate : public Component {
 public:
     HAS_FIELDS;

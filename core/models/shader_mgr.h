@@ -52,14 +52,14 @@ struct TheShader {
     static std::string_view GetFirstColorID(const Material& material);   // empty if it has none
 };
 
-// Draws its object among the transparent ones, at a given position in their order.
+// Not used yet. Draws its object among the transparent ones, at a given position in their order.
 class SetTransparentRenderQueue : public Component {
 public:
     HAS_FIELDS;
     int CustomRenderQueue = 0;
     void WhenStarted() override;
 };
-// Makes its object transparent once Opaque is turned off.
+// Not used yet. Makes its object transparent once Opaque is turned off.
 class TransparentSwitch : public Component {
 public:
     HAS_FIELDS;

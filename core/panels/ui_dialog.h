@@ -2,6 +2,7 @@
 #include "core/ui/ui_panel.h"
 
 namespace GameUI {
+// Not used yet: all screens are panels, placed by their lines in uiuniverses.json.
 // Flags for the placement of a dialog among others. They are kept in the dialogs' layouts; panels are placed
 // by their lines in uiuniverses.json.
 struct PanelStyle {

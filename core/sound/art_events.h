@@ -3,6 +3,7 @@
 #include "core/mono_singleton.h"
 #include "engine/animation/animation.h"
 
+// Not used yet: sounds are posted by their names (wwise_controller.h).
 // Animations and effects request sounds by name through these events, without depending on the sound system.
 struct ArtEventDefine {
     static constexpr int Art_Play_Audio = 10001;   // with ArtAudioArgs

@@ -51,7 +51,7 @@ public:
 };
 std::span<const EnumText> EnumTexts(ContentSizeFitter::FitMode);
 
-// Notifies its owner when the size of its rectangle has changed.
+// Not used yet. Notifies its owner when the size of its rectangle has changed.
 class ContentSizeFitterEvent : public Component {
 public:
     Callback<void(const Vector2&)> sizeDeltaEvent;

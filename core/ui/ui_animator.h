@@ -2,8 +2,8 @@
 #include "core/ui/ui_component.h"
 
 namespace GameUI {
-// The animation controller of a control: a trigger starts an action of assets/configs/UAItems/, from the
-// state in which the previous action has left the control.
+// Not used yet. The animation controller of a control: a trigger starts an action of assets/configs/UAItems/,
+// from the state in which the previous action has left the control.
 //
 //     UIButton Fight transition=Animation normalTrigger=Up pressedTrigger=Down
 //         + UAComponent playMode=None

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/rect_object.h"
 
+// Not used yet: layouts say where a control is, and RectObject moves it (engine/rect_object.h).
 // Points of a rectangle, clockwise from its upper left corner, and the center.
 enum UIOrigin : int {
     LT2DO = 1,

@@ -7,6 +7,7 @@ struct DecorateData {
     std::string Path;
 };
 
+// Not used yet.
 struct TreasureBoxStruct {
     int boxId = 0, count = 0;
 };

@@ -2,6 +2,7 @@
 #include "core/app/universe_parts.h"
 #include "lobby/gameroom/room_args.h"
 
+// Not used yet: players gather in the rooms of lobby/rooms/.
 namespace GameRoom {
 struct CompetitionSelectInfoArgs {   // COMPETITION_MSG_SELECTINFO, COMPETITION_VIEW_SELECTINFO
     std::string uid;

@@ -1,6 +1,7 @@
 #pragma once
 #include "lobby/gameroom/room.h"
 
+// Not used yet: players gather in the rooms of lobby/rooms/.
 namespace GameMsg {
 struct EnterRoomResponse;
 }

@@ -3,8 +3,9 @@
 #include <array>
 #include <set>
 
-// The second set of rooms, meant to replace MobaRoom, whose names it uses. Nothing starts it yet: its
-// businesses aren't part of any universe, so RoomMgr stays empty.
+// Not used yet: players gather in the rooms of lobby/rooms/.
+// This second set of rooms is meant to replace the first, MobaRoom, whose names it uses. Its businesses
+// aren't part of any universe, so RoomMgr stays empty.
 namespace GameRoom {
 enum class RoomType : int {
     None,

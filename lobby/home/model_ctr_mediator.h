@@ -8,6 +8,7 @@ namespace GameUI {
 class UIPanelBusinessBase;
 }
 
+// Not used yet: screens ask GameCtrMgr themselves (game_ctr_mgr.h).
 // Records which controls of a panel depend on which module. A panel registers them when it starts, and
 // refreshes them at every LOBBY_MODEL_CTR.
 class ModelCtrMediator : public TSingleton<ModelCtrMediator> {

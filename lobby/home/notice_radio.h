@@ -3,7 +3,7 @@
 #include "base/singleton.h"
 #include <optional>
 
-// Lines to scroll across the screen; no screen shows them so far.
+// Not used yet. Lines to scroll across the screen.
 struct NoticeRadioItem {
     int id = 0;
     std::string noticeRadioContent;

@@ -8,6 +8,7 @@ namespace GameUI {
 class UIPanelBusinessBase;
 }
 
+// Not used yet.
 struct RedPointConfigHelper {
     // The number of a point, or that of the first one if it is invalid.
     static int GetIndex(int type) {

@@ -81,7 +81,7 @@ private:
     std::vector<CommunityItemData> itemDatas_;
 };
 
-// One of the answers that a quiz question offers.
+// Not used yet. One of the answers that a quiz question offers.
 struct ActiveTestOptionData {
     int m_select = 0;   // its number
     std::string m_strContent;

@@ -59,7 +59,7 @@ private:
     std::vector<Ref<::PropStatus>> statuses_;
 };
 
-// How a status is shown.
+// Not used yet. How a status is shown.
 struct PropStatusItemData {
     int id = 0;   // its type
     int posId = 0;

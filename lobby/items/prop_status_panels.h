@@ -7,7 +7,7 @@
 // Small strips on other screens that show active cards and bonuses: LobbyPanelManager::AddPropStatusPanel.
 // They read the player's statuses on every frame, as those count down.
 
-// Where the strip stands on a screen, and how many statuses it holds.
+// Not used yet. Where the strip stands on a screen, and how many statuses it holds.
 struct StatusItemData {
     std::string panelName;
     Vector3 startPos;

@@ -4,6 +4,7 @@
 #include <functional>
 
 namespace GameUI {
+// Not used yet: screens count with StepButton and TypedAmount (core/ui/forms/typed_amount.h).
 // A number with buttons to decrease and increase it.
 //
 //     SelectItemBar Count subBtn=Less addBtn=More inputField=Number

@@ -59,7 +59,7 @@ class AutoHideableRaycastPanel final : public UIPanelBusinessBase {
 };
 }   // namespace GameUI
 
-// Switches the image beside it between two sprites, for layouts and animations.
+// Not used yet. Switches the image beside it between two sprites, for layouts and animations.
 class ImageSwitch final : public Component {
 public:
     HAS_FIELDS;

@@ -3,8 +3,8 @@
 #include "base/polyline.h"
 #include "engine/scene_object.h"
 
-// Lights the lamps of a ring one after another, and rests at the prizes of the last draw for diamonds. Scenes
-// with such lamps start it; the store's own screen has a RotaryController.
+// Not used yet: the screen of the draws has a RotaryController (core/ui/effects/rotary_controller.h).
+// Lights the lamps of a ring one after another, and rests at the prizes of the last draw for diamonds.
 class LobbyGoldStoreAnimation : public Component {
 public:
     HAS_FIELDS;

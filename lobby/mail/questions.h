@@ -32,6 +32,7 @@ class QuestionBusiness final : public BaseSceneBusiness {
     void OnQuestionnaire(const EventArg& told);
 };
 
+// Not used yet: the lobby names the questionnaire (QuestionMgr).
 // A questionnaire that is installed with the client.
 struct QuestionItemData {
     std::string startTime, endTime, addr;   // the times in seconds since 1970

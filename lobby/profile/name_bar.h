@@ -86,7 +86,7 @@ private:
     TextGenerator generator_;
 };
 
-// Creates a name bar from its template, at this place in a layout and in this style.
+// Not used yet. Creates a name bar from its template, at this place in a layout and in this style.
 class UINameBarElement : public UIComponent {
 public:
     HAS_FIELDS;

@@ -5,6 +5,7 @@
 
 // Summaries of battles.
 
+// Not used yet.
 struct BattleRecordSetdata {
     std::uint8_t instanceType = 0;
     int kill = 0, assists = 0, dead = 0;

@@ -10,6 +10,7 @@ enum class ShopBuyHeroPanelType : int;
 struct EmailAttachments;
 struct EmailData;
 
+// Not used yet: code calls the functions of Window (core/panels/windows/window.h).
 // Intents "Parameter" of the message panels: small dialogs in which players buy, sell and exchange things,
 // read a system letter or look at another player. The one for exchanges is in lobby_panel_manager.h.
 namespace GameLogic {

@@ -46,7 +46,7 @@ struct RuleDataObject {
     HAS_FIELDS;
 };
 
-// Tables with all rules, or with all texts, as rows: for tools that write such files.
+// Not used yet. Tables with all rules, or with all texts, as rows: for tools that write such files.
 struct RuleItemData {
     int id = 0;
     std::string title, des;

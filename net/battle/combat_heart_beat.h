@@ -47,8 +47,8 @@ private:
     std::string ip_ = "127.0.0.1";   // the device's public address
 };
 
-// Also measures the route with the system's own pings, and the frame rate, for the report at the end of the
-// battle. For network tests only: no connection uses it by default.
+// Not used yet: battles have the heartbeat above. For network tests. Also measures the route with the
+// system's own pings, and the frame rate, for the report at the end of the battle.
 class NetTestHeartBeat final : public CombatHeartBeat {
 public:
     explicit NetTestHeartBeat(Remote& remote);

@@ -4,7 +4,8 @@
 #include "net/ping/ping_service.h"
 #include <span>
 
-// Pings that the program sends itself, without the system's ping command. No connection uses them so far.
+// Not used yet: connections have the pings of ping_service.h, which run the system's ping command. These are
+// sent by the program itself.
 
 struct ICMP {
     static constexpr int PingData = 32, PacketSize = 40;

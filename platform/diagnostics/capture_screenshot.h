@@ -3,7 +3,7 @@
 #include "engine/render/texture.h"
 #include "engine/routine.h"
 
-// Takes screenshots.
+// Not used yet. Takes screenshots.
 class CaptureScreenshot final : public BaseSceneBusiness {
 public:
     using Captured = Callback<void(const Ref<Texture>& picture)>;

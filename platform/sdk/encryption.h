@@ -19,8 +19,8 @@ struct AESEncryptData {
 };
 using IEncryptData = AESEncryptData;
 
-// Encrypts with the configured password. "XML/EncryptConfig.xml" contains password and vector, 16 characters
-// each:
+// Not used yet. Encrypts with the configured password. "XML/EncryptConfig.xml" contains password and vector,
+// 16 characters each:
 //
 //     <encrypt CryptKey="..." EncryptIV="..."/>
 //

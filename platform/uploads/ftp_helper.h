@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+// Not used yet: files go to the storage by HTTP (platform/uploads/upload_mgr.h).
 // A simple FTP client, for files with statistics. Each call returns after the server has answered. URLs of
 // folders end with a slash; the connection is encrypted if the server supports that.
 class FtpHelper : public TSingleton<FtpHelper> {

@@ -57,7 +57,8 @@ private:
     Ref<ITimer> finishTimer_;
 };
 
-// Loops its clip, and now and then requests another state, so that the actor doesn't just stand there.
+// Not used yet. Loops its clip, and now and then requests another state, so that the actor doesn't just stand
+// there.
 class MotionStateForeverWithEvent : public MotionStateForever {
 public:
     MotionStateForeverWithEvent(const Ref<AnimationMotion>& motion, const char* clip, MotionState next)

@@ -29,7 +29,7 @@ private:
     Weak<DynamicCharacter> actor_;
 };
 
-// Switches off a state of the actor while the animator is in this state.
+// Not used yet. Switches off a state of the actor while the animator is in this state.
 class ActionStateMachineBehaviour : public ActorStateMachineBehaviour {
 public:
     HAS_FIELDS;
@@ -96,7 +96,7 @@ private:
     bool isFirst_ = true;   // true until the first idle animation since another action
     Ref<ITimer> casualTimer_;
 };
-// Pets have several idle animations.
+// Not used yet. Pets have several idle animations.
 class CasualStateMachineBehaviour_Pet : public CasualStateMachineBehaviour {
 public:
     HAS_FIELDS;
@@ -106,7 +106,7 @@ private:
     void OnCasualTime(int) override;
 };
 
-// Makes some materials of the model brighter.
+// Not used yet. Makes some materials of the model brighter.
 class ChangeActorAlphaForMatName : public ActorStateMachineBehaviour {
 public:
     HAS_FIELDS;
@@ -117,7 +117,7 @@ public:
 private:
     void Change(float more);
 };
-// Raises events on the actor when the state begins and ends.
+// Not used yet. Raises events on the actor when the state begins and ends.
 class RaiseEventStateBehaviour : public ActorStateMachineBehaviour {
 public:
     HAS_FIELDS;
@@ -128,7 +128,7 @@ public:
 private:
     void Tell(ActorMotionStateArgs::ActorMotionStateAction action);
 };
-// Moves the actor's rider to another seat.
+// Not used yet. Moves the actor's rider to another seat.
 class SwitchSeatStateBehaviour : public ActorStateMachineBehaviour {
 public:
     HAS_FIELDS;

@@ -43,6 +43,7 @@ private:
     int dataIndex_ = 0;
 };
 
+// Not used yet: layouts have UI3DScrollView (core/ui/lists/ui_3d_scroll_view.h).
 // Items in a ring, seen from the front: one in the center, the others smaller beside and behind it. A swipe
 // rotates the ring by one item. The layout lists the positions of the items: x, y, scale and drawing order.
 // The one at (0, 0) is the center.

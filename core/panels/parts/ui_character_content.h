@@ -2,7 +2,8 @@
 #include "core/ui/graphics/ui_image.h"
 
 namespace GameUI {
-// Shows a short text with a picture for each character: a player's achievement in a battle, in big letters.
+// Not used yet. Shows a short text with a picture for each character: a player's achievement in a battle, in
+// big letters.
 class UICharacterContent : public Component {
 public:
     HAS_FIELDS;

@@ -11,6 +11,7 @@ struct SpriteDictionary {
     Ref<Sprite> operator[](std::string_view key) const;   // the first with that name; null if there is none
 };
 
+// Not used yet: layouts list their pictures in a UISpriteSet (core/assets/ui_asset_set.h).
 // Pictures that a template contains, each for one of its objects:
 //
 //     Node Faces

@@ -72,7 +72,7 @@ private:
 };
 std::span<const EnumText> EnumTexts(UAComponent::EUAAutoPlayMode);
 
-// For screens: quickly plays the actions of all controls backwards before the screen is hidden.
+// Not used yet. For screens: quickly plays the actions of all controls backwards before the screen is hidden.
 class UAGroupController : public UIToolComponent {
 public:
     using UAGroupInverseDelegate = Callback<void(UIComponent& control, bool played)>;

@@ -21,8 +21,8 @@ struct ClipTextureHelper {
     static Ref<Texture> Draw(const Ref<Texture>& picture, int width, int height, const Rect& place);
 };
 
-// Loads the texture of its raw image when that is first shown, so that the layout doesn't have to hold a
-// large texture.
+// Not used yet. Loads the texture of its raw image when that is first shown, so that the layout doesn't have
+// to hold a large texture.
 //
 //     UIRawImage Back
 //         + ApplyTexture texturePath=Assets/EditorResources/StaticImage/Home/back.png

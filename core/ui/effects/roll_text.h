@@ -58,6 +58,7 @@ private:
     bool rolling_ = false;
 };
 
+// Not used yet: UIRollText rolls numbers.
 // Rolls up to a number like a reel: three numbers, its child objects Number0 to Number2, move past a window.
 class RollText : public Component {
 public:

@@ -3,7 +3,7 @@
 
 // Small components for effects and models that are shown among controls.
 namespace GameUI {
-// Draws particles only where a mask of the screen has written its stencil number.
+// Not used yet. Draws particles only where a mask of the screen has written its stencil number.
 class UIParticleMask : public Component {
 public:
     HAS_FIELDS;
@@ -11,7 +11,7 @@ public:
     void WhenStarted() override;
 };
 
-// Passes the object's position, as seen by the camera, and its scale to its material.
+// Not used yet. Passes the object's position, as seen by the camera, and its scale to its material.
 class UIParticleScale : public Component {
 public:
     void WhenStarted() override { renderer_ = Owner().Get<MeshRenderer>(); }

@@ -30,6 +30,7 @@ struct UIExhibitionShowOverrideElement {
     int ID = 0, Yaw = 0;   // the actor's id; degrees
     HAS_FIELDS;
 };
+// Not used yet.
 struct UIExhibitionShowOverride {
     std::string Description;
     UIExhibitionShowOverrideElement Default;

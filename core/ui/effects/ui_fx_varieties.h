@@ -23,7 +23,7 @@ struct UIFxVarietyAnimatorParameter {
     std::string m_name, m_value;   // triggers need a value, too, but it has no effect
 };
 
-// Sets a parameter of an animator: EventArg::Record(UIFxVarietyAnimatorParameter).
+// Not used yet. Sets a parameter of an animator: EventArg::Record(UIFxVarietyAnimatorParameter).
 class UIFxVarietyAnimator : public UIFxVarietyBase {
 public:
     HAS_FIELDS;
@@ -61,7 +61,7 @@ private:
     std::string animationName_;
 };
 
-// Sets a number of a renderer's material, which is copied first if it is shared.
+// Not used yet. Sets a number of a renderer's material, which is copied first if it is shared.
 class UIFxVarietySetMaterialValue : public UIFxVarietyBase {
 public:
     HAS_FIELDS;

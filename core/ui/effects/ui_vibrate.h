@@ -23,7 +23,7 @@ private:
     bool vibrating_ = false;
 };
 
-// Lets an animation clip change the transparency of the image on its object.
+// Not used yet. Lets an animation clip change the transparency of the image on its object.
 class UIAlphaAnimationController : public Component {
 public:
     HAS_FIELDS;
@@ -34,8 +34,8 @@ private:
     float last_ = 0;
 };
 
-// Reports the events in the clips of the dice board's dice: a die has stopped rotating, and which number it
-// shows.
+// Not used yet. Reports the events in the clips of the dice board's dice: a die has stopped rotating, and
+// which number it shows.
 class UIAnimationEvent : public Component, public AnimationListener {
 public:
     void OnAnimationEvent(const AnimationEvent& event) override;
@@ -43,7 +43,7 @@ public:
     void OnPointFinish(int roll);
 };
 
-// Plays sounds when its control is shown or hidden: + UISound show=ui_open hide=ui_close
+// Not used yet. Plays sounds when its control is shown or hidden: + UISound show=ui_open hide=ui_close
 class UISound : public UIToolComponent {
 public:
     HAS_FIELDS;

@@ -5,7 +5,8 @@
 #include <vector>
 
 namespace UserText {
-// Finds and masks key words in texts. Words are case-sensitive; words of a single character are never found.
+// Not used yet. Finds and masks key words in texts. Words are case-sensitive; words of a single character are
+// never found.
 class FilterKeyWord {
 public:
     void AddFilterWord(std::string_view word);

@@ -2,6 +2,7 @@
 #include "core/ui/graphics/ui_mesh_tool.h"
 
 namespace GameUI {
+// Not used yet: layouts have UIRegularPolygonMesh.
 // Cuts a convex polygon out of its graphic. The points follow its edge in order: (0, 0) is the center, (0.5,
 // 0.5) the upper right corner.
 //
@@ -39,7 +40,7 @@ private:
     Vector2 pivot_;
 };
 
-// Rounds the corners of its graphic.
+// Not used yet. Rounds the corners of its graphic.
 class UIRoundCornerMesh : public UIMeshTool {
 public:
     HAS_FIELDS;
@@ -53,7 +54,7 @@ private:
     float roundRadius_ = 5;
 };
 
-// Shows its graphic upside down.
+// Not used yet. Shows its graphic upside down.
 class UIOverturnMesh : public UIMeshTool {
 public:
     void Draw(VertexBuilder& toFill, const Vector4& vertBound, const Vector4& outerUv,

@@ -2,6 +2,7 @@
 #include "core/ui/graphics/ui_mesh_tool.h"
 
 namespace GameUI {
+// Not used yet: layouts have images of the type Sliced.
 // Stretches the middle of its graphic's picture, and keeps the size of the border. Borders here are given as
 // fractions of the picture: x, y, width and height of the area within them.
 class UISlice9Mesh : public UIMeshTool {

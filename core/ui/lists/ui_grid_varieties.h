@@ -2,6 +2,7 @@
 #include "core/ui/lists/ui_grid_layout.h"
 
 namespace GameUI {
+// Not used yet: layouts have UIGridLayout.
 // A grid in which single cells can be larger and move all that follow: for list rows with additional content.
 // An offset takes effect with the next refresh.
 class UIOffsetGridLayout : public UIGridLayout {
@@ -19,6 +20,7 @@ private:
     std::vector<Vector2> offsets_;
 };
 
+// Not used yet: layouts have UIGridLayout.
 // A grid whose cells slide into place from the side.
 class UIDynamicLayout : public UIGridLayout {
 public:

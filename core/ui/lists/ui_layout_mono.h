@@ -74,6 +74,7 @@ private:
     bool refresh_ = false;
 };
 
+// Not used yet: layouts have UILayoutMonoHelper.
 // Lays out the controls on the child objects of its object, with a layout that may be on another object.
 class UIAutoLayoutChildren : public UIToolComponent, public IUILayoutGroup {
 public:

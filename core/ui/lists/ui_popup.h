@@ -2,6 +2,7 @@
 #include "core/ui/ui_component.h"
 
 namespace GameUI {
+// Not used yet: layouts have UITipItem (core/panels/windows/ui_tips.h).
 // Moves its control out of the lists and masks around it to the top of its screen, without changing its
 // position: for a tip in a list's row.
 class UIPopup : public UIToolComponent {

@@ -2,7 +2,8 @@
 #include "engine/rect_object.h"
 
 namespace GameUI {
-// Keeps a picture's proportions while it completely covers another rectangle: for a background on any screen.
+// Not used yet. Keeps a picture's proportions while it completely covers another rectangle: for a background
+// on any screen.
 class UIAutoRatioSize : public Component {
 public:
     HAS_FIELDS;
@@ -14,7 +15,7 @@ private:
     Weak<RectObject> autoTrans_;       // the rectangle that it covers
 };
 
-// Keeps its rectangle's proportions: one side follows the other, around its pivot.
+// Not used yet. Keeps its rectangle's proportions: one side follows the other, around its pivot.
 class UIEqualRatioSize : public Component {
 public:
     HAS_FIELDS;

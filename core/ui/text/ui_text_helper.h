@@ -2,6 +2,7 @@
 #include "core/ui/text/ui_text.h"
 
 namespace GameUI {
+// Not used yet: layouts have ContentSizeFitter.
 // Makes its text control grow with the text, up to a limit.
 //
 //     UIText NameText
@@ -34,7 +35,8 @@ private:
     Color colorBottom_;
 };
 
-// Initializes the controls below its object in a scene, so that they can be tried out without a screen.
+// Not used yet. Initializes the controls below its object in a scene, so that they can be tried out without a
+// screen.
 class UITest : public Component {
 public:
     void WhenStarted() override;

@@ -3,7 +3,8 @@
 #include "core/ui/touch/ui_gesture.h"
 
 namespace GameUI {
-// Plays an action when a gesture area is touched, and plays it backwards when the finger is lifted.
+// Not used yet. Plays an action when a gesture area is touched, and plays it backwards when the finger is
+// lifted.
 class UIGestureAnimation : public UIToolComponent {
 public:
     HAS_FIELDS;

@@ -30,8 +30,8 @@ private:
     int quality_ = 0, size_ = 1024;
 };
 
-// Attached to a camera that only sees distorting objects. Stores its picture for the shaders that bend what
-// is behind them.
+// Not used yet. Attached to a camera that only sees distorting objects. Stores its picture for the shaders
+// that bend what is behind them.
 class DistortionCamera final : public Component {
 public:
     void WhenStarted() override;

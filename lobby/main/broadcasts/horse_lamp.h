@@ -31,6 +31,7 @@ private:
 };
 }   // namespace GameUI
 
+// Not used yet: layouts have HorseLamp.
 // A strip of text that never stops. It doesn't need the logic of a screen.
 class LobbyHorseLamp : public Component {
 public:

@@ -25,6 +25,7 @@ struct BattleMapItemDataMgr
                                 *missing = "The battle shop table is missing: {0}";
 };
 
+// Not used yet.
 struct BattleShopDefines {
     enum class ItemBelongType : int { None, ShopItem, BagItem };
 };

@@ -82,6 +82,7 @@ private:
     int GetTotalCount() const override { return 2; }
 };
 
+// Not used yet: the window above is shown all year.
 // The window during the spring festival: the ring is a fuse. When everybody has accepted, it burns down and a
 // door opens.
 class LobbyMatchSurePanel_SpringFestival final : public LobbyMatchSurePanel {
