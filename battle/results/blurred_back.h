@@ -12,6 +12,7 @@ protected:
     void OnHide() override;
 };
 
+// Not used yet: the results have a backdrop of their own.
 // The background alone, behind other panels.
 class BattleHeroBlured final : public BlurredBack {};
 }   // namespace GameUI

@@ -6,6 +6,7 @@
 class LobbyTaskRedPoint : public RedPointConfigBase {};
 
 namespace GameUI {
+// Not used yet: LobbyTaskPanel has its own red points.
 class LobbyTaskRedPointPanel : public UIPanelBusinessBase {
 protected:
     void OnInit(UIPanel&) override;

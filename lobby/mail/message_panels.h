@@ -45,6 +45,7 @@ struct MessageLookPlayerInfoCallBackParam {
     Ref<Sprite> rankSprite;   // icon of the player's rank; null: not shown
     Answer<int> lookCallBack;
 };
+// Not used yet: the players' cards show this.
 // A short profile of another player. "Parameter" is a MessageLookPlayerInfoCallBackParam.
 class MessageLookPlayerInfoPanel final : public UIPanelBusinessBase {
     using This = MessageLookPlayerInfoPanel;

@@ -74,6 +74,7 @@ private:
     void OnAction(const UserReportArgs& args);
     void OnFilled(const std::string& option, const std::string& content) override;
 };
+// Not used yet: players report others in UserReportPanel.
 // The form for a row of a scoreboard, filled by BATTLE_END_COMPLAIN. The lobby's response isn't shown.
 class BattleEndComplainPanel final : public ReportForm {
 public:

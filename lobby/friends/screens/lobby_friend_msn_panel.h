@@ -28,6 +28,7 @@ class LobbyFriendMSNPanel final : public UIPanelBusinessBase {
     void OnAllRefused();
 };
 
+// Not used yet: requests are in LobbyFriendRequestsListPanel.
 // Has no contents of its own.
 class LobbyFriendRequestPanel final : public UIPanelBusinessBase {};
 }   // namespace GameUI

@@ -7,6 +7,7 @@ namespace GameUI {
 // Explains what friends are for, page by page.
 struct FunctionGuideFriendPanel final : FunctionGuideRunePanel {};
 
+// Not used yet: friends are in LobbyMainFriendPanel.
 // Friends from outside of the game. The list is always empty so far.
 class LobbyContactFriendPanel final : public UIPanelBusinessBase {
     struct ContactFriendListUIListItemBusiness final : UIListItemBusiness {};

@@ -30,6 +30,7 @@ class LobbyChangeSexPanel final : public UIPanelBusinessBase {
     void OnOk();
 };
 
+// Not used yet: players change their looks in LobbyCustomPanel.
 class LobbyChangePlayerLookPanel final : public UIPanelBusinessBase {
     Ctl<UIButton> close{this, "btnClose", click<&LobbyChangePlayerLookPanel::CloseUI>};
 };

@@ -47,6 +47,7 @@ private:
     std::vector<int> ids_;   // ids in the list
 };
 
+// Not used yet: players change their portraits in LobbyCustomPanel.
 class LobbyChangHeadPanel final : public ChangeHeadPanel {
     Ctl<UIRadioGroup> TypeToggle{this, "TypeToggle", keys("Normal", "Activity", "Vip", "Unopened"),
                                  click<&LobbyChangHeadPanel::OnTab>};
@@ -64,6 +65,7 @@ private:
     void Wear(int id) override;
 };
 
+// Not used yet: players change their frames in LobbyCustomPanel.
 class LobbyChangHeadBoxPanel final : public ChangeHeadPanel {
     Ctl<UIRadioGroup> TypeToggle{this, "TypeToggle", keys("All", "Def", "Shop", "VIP", "Activy"),
                                  click<&LobbyChangHeadBoxPanel::OnTab>};

@@ -44,6 +44,7 @@ private:
     void OnDeinit() override;
     Ref<UIPhotoArea_1x3> wall_;
 };
+// Not used yet: the profile's first page has the photos.
 class LobbyNpPictureWallPanel final : public UIPanelBusinessBase {   // the player's own
     Ctl<UIButton> BackBtn{this, "BackBtn", click<&LobbyNpPictureWallPanel::CloseUI>};
     void OnInit(UIPanel& panel) override;
