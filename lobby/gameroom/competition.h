@@ -3,6 +3,7 @@
 #include "lobby/gameroom/room_args.h"
 
 // Not used yet: players gather in the rooms of lobby/rooms/.
+
 namespace GameRoom {
 struct CompetitionSelectInfoArgs {   // COMPETITION_MSG_SELECTINFO, COMPETITION_VIEW_SELECTINFO
     std::string uid;

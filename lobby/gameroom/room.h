@@ -4,6 +4,7 @@
 #include "lobby/gameroom/room_args.h"
 
 // Not used yet: players gather in the rooms of lobby/rooms/.
+
 namespace GameRoom {
 // A room that the player is in. Its controllers do the work; they depend on its type (room_creators.h), and
 // communicate through the room's own events.

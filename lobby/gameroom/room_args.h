@@ -2,6 +2,7 @@
 #include "lobby/gameroom/room_info.h"
 
 // Not used yet: players gather in the rooms of lobby/rooms/.
+
 // Arguments of the events of these rooms, GameRoomEventDefine. Reports from the lobby are raised on their
 // room as ROOM_MSG_X, and passed on to the screens as ROOM_VM_X of UIEventManager. Screens send requests as
 // ROOM_UI_REQ_X, which the current room receives as ROOM_REQ_X. Times are in milliseconds.

@@ -2,6 +2,7 @@
 #include "lobby/gameroom/room.h"
 
 // Not used yet: players gather in the rooms of lobby/rooms/.
+
 namespace GameRoom {
 // What a controller does when an event of its room is raised: a function that receives the room and, if it
 // needs them, the event's arguments.

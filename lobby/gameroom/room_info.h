@@ -4,6 +4,7 @@
 #include <set>
 
 // Not used yet: players gather in the rooms of lobby/rooms/.
+
 // This second set of rooms is meant to replace the first, MobaRoom, whose names it uses. Its businesses
 // aren't part of any universe, so RoomMgr stays empty.
 namespace GameRoom {

@@ -3,6 +3,7 @@
 #include "lobby/gameroom/room.h"
 
 // Not used yet: players gather in the rooms of lobby/rooms/.
+
 namespace GameMsg {
 struct EnterRoomResponse;
 struct PushRoomPosInfoUpdate;

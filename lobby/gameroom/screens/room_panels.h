@@ -7,6 +7,7 @@
 #include "lobby/profile/name_bar.h"
 
 // Not used yet: players gather in the rooms of lobby/rooms/.
+
 namespace GameUI {
 // Base of the room screens: the map's name, buttons to start and to leave, invitations and the chat. They
 // show the current room, and send it requests as events.

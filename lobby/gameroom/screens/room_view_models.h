@@ -2,6 +2,7 @@
 #include "core/ui/view_models.h"
 
 // Not used yet: players gather in the rooms of lobby/rooms/.
+
 // What room screens show, as controls that a layout can contain, for plug-ins that draw such screens
 // themselves. The client's own rows read their room directly.
 namespace ViewModel {
