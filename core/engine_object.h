@@ -2,7 +2,7 @@
 #include "engine/engine.h"
 #include "engine/render/renderer.h"
 
-// Small helper functions for scene objects.
+// Not used yet. Small helper functions for scene objects.
 struct EngineObjectUtilityEx {
     static void CustomSetActive(SceneObject* object, bool active) {   // `object` may be null
         if (object) object->SetActive(active);

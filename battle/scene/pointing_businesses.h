@@ -1,7 +1,7 @@
 #pragma once
 #include "core/app/universe_parts.h"
 
-// For battles controlled by pointing at the world. No scene uses them yet.
+// Not used yet: no scene lists them. For battles controlled by pointing at the world.
 
 // Makes the ground, buildings and units of all teams react to touches.
 class BattleLayerBusiness final : public BaseSceneBusiness {

@@ -2,7 +2,8 @@
 #include "core/assets/id_manifest.h"
 #include "engine/component.h"
 
-// Notes that asset authors leave for themselves and their tools. The client only preserves them.
+// Not used yet. Notes that asset authors leave for themselves and their tools; the client only preserves
+// them.
 
 struct PathManifestDataObj {
     struct PathManifestData {

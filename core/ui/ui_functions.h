@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/rect_object.h"
 
-// Not used yet: layouts say where a control is, and RectObject moves it (engine/rect_object.h).
 // Points of a rectangle, clockwise from its upper left corner, and the center.
 enum UIOrigin : int {
     LT2DO = 1,
@@ -21,6 +20,7 @@ enum UIOrigin : int {
     YMax = RB2DO | CB2DO | LB2DO
 };
 
+// Not used yet: layouts say where a control is, and RectObject moves it (engine/rect_object.h).
 // Places rectangles by one of these points. Only for rectangles whose anchored position is their upper left
 // corner.
 struct UIFunctions {

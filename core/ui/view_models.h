@@ -2,7 +2,7 @@
 #include "core/app/business_collection.h"
 #include "core/ui/ui_component.h"
 
-// Base classes for plug-ins: for screens whose data is kept in controls of their layouts.
+// Not used yet. Base classes for plug-ins: for screens whose data is kept in controls of their layouts.
 namespace ViewModel {
 namespace Base {
 class ViewModelBase : public GameUI::UIComponent {

@@ -72,8 +72,8 @@ private:
     std::string fieldName_;
 };
 
-// These two show countdowns of festivals, from 0.88, when all of the time is left, down to 0.12.
-// Lights one lamp after another.
+// Not used yet. These two show countdowns of festivals, from 0.88, when all of the time is left, down to
+// 0.12. Lights one lamp after another.
 class UIFxVarietySetChristmasLamp : public UIFxVarietyBase {
 public:
     HAS_FIELDS;
