@@ -60,7 +60,6 @@ void RegisterBattle() {
     ConnectFrame();
     RegisterModels();
     UniverseClasses::Add<ShaderMgr>();
-    Ports::ShaderMgr::Precache = [] { ::ShaderMgr::Instance().Precache(); };
     UniverseClasses::Add<BattleDataManager>();
     RegisterBattleWorld();
     RegisterBattleActors();

@@ -42,6 +42,7 @@
 #include "lobby/windows/windows_module.h"
 
 void RegisterLobby() {
+    RegisterLobbyScenes();
     RegisterActors();
     RegisterPlayers();
     RegisterRecords();

@@ -6,6 +6,7 @@
 #include "core/panels/windows/common_window_mgr.h"
 #include "core/panels/windows/must_choose.h"
 #include "core/panels/windows/window.h"
+#include "core/start/game_app.h"
 #include "engine/text/localization.h"
 #include "net/battle/battle_login.h"
 #include "net/messages/answer_codes.h"
@@ -15,7 +16,7 @@
 #include "net/ping/net_detect.h"
 #include "net/ping/ping_service.h"
 #include "net/ports.h"
-#include "net/recovery/reconnect_policies.h"
+#include "net/recovery/reconnect_manager.h"
 #include "net/recovery/server_info_manager.h"
 
 // Connects the network layer with the rest of the client.
@@ -66,59 +67,24 @@ void ConnectWindows() {
     };
 }
 
-void RegisterServers() {
-    UniverseClasses::Add<ServerInfoManager>();
-    namespace Port = Ports::ServerInfoManager;
-    const auto address = [](const Ref<ServerInfo>& server) -> std::optional<std::pair<std::string, int>> {
-        if (!server || server->Domain().empty()) return {};   // there is none, or it is still being looked up
-        return std::pair(server->Domain(), server->Port());
-    };
-    Port::GetGameBoxServer = [address](const std::string& name) {
-        return address(ServerInfoManager::Instance().GetGameBoxServer(name));
-    };
-    Port::GetAnalyticsServer = [address](const std::string& name) {
-        return address(ServerInfoManager::Instance().GetAnalyticsServer(name));
-    };
-    Port::GetName = [](const Ref<Object>& server) {
-        const auto* const info = dynamic_cast<ServerInfo*>(server.get());
-        return info ? info->Name : std::string();
-    };
-    Port::SetUpdateServer = [](const std::string& key, const std::string& domain, int port) {
-        const Ref<ServerInfo> server = make<ServerInfo>(ServerIPort(domain, port), false);
-        server->Name = key;
-        ServerInfoManager::Instance().SetNeedLoad(false);
-        ServerInfoManager::Instance().SetUpdateServer(key, server);
-    };
-    Port::SetCanReceiveGameServer = [](bool can) {
-        ServerInfoManager::Instance().SetCanReceiveGameServer(can);
-    };
-    Port::LoadGameServers = [](NodeElement first) {
-        ServerInfoManager::Instance().SetNeedLoad(false);
-        ServerInfoManager::Instance().LoadGameServers(first);
-    };
+void CreateNetManager() {
+    const std::size_t missing =
+        Channel::Missing(LobbyMessages()).size() + Channel::Missing(LoginMessages()).size();
+    if (missing > 0) GameLogging::Info("The client ignores {0} of the lobby's messages", missing);
+    NetManager::Instance();
 }
-
 }   // namespace
 
 void RegisterNet() {
     ConnectWindows();
     Receivers::Add(receivers);
     Receivers::Add(BattleLoginReceivers());
-    UniverseClasses::Add<PingMgr, AuxDataManager, NetDataManager, NetDetectBusiness>();
-    Ports::SocketReceiverCreatorHelper::Create = [] {
-        const std::size_t missing =
-            Channel::Missing(LobbyMessages()).size() + Channel::Missing(LoginMessages()).size();
-        if (missing > 0) GameLogging::Info("The client ignores {0} of the lobby's messages", missing);
-    };
-    Ports::SocketSenderCreatorHelper::Create = [] {};   // sending needs no preparation
+    UniverseClasses::Add<PingMgr, AuxDataManager, NetDataManager, NetDetectBusiness, ServerInfoManager>();
     Ports::AnswerCode::IsMarked = AnswerCode::IsMarked;
-    Ports::NetManager::Create = [] { NetManager::Instance(); };
-    Ports::NetManager::Update = [](float seconds) { NetManager::Instance().Update(seconds); };
-    Ports::NetManager::Dispose = [] { NetManager::Instance().Dispose(); };
-    Ports::NetManager::SetNetState = [](int state) {
-        NetManager::Instance().NetState.SetValue(NetState(state));
-    };
-    Ports::IPortCheckManager::Update = [](int) { IPortCheckManager::Instance().Update(); };
-    RegisterServers();
-    RegisterRecovery();
+    GameApp::AddPart({"NetManager", CreateNetManager,
+                      [](float seconds) { NetManager::Instance().Update(seconds); },
+                      [] { NetManager::Instance().Dispose(); }});
+    GameApp::AddPart({"ReconnectManager", [] { ReconnectManager::Instance(); },
+                      [](float) { ReconnectManager::Instance().Update(); }});
+    GameApp::AddPart({"IPortCheckManager", {}, [](float) { IPortCheckManager::Instance().Update(); }});
 }

@@ -11,8 +11,18 @@
 #include "net/net_manager.h"
 #include "net/ports.h"
 #include "net/recovery/reconnect_manager.h"
+#include "net/recovery/reconnect_policies.h"
 #include "net/transport/test_peer.h"
 #include <gmock/gmock.h>
+
+// Brings back the lobby's connection, without knowing what players do there.
+struct TestReconnect : VirtualReconnect {
+    using VirtualReconnect::VirtualReconnect;
+    NextStep AfterLoss() override { return afterLoss; }
+    NextStep AfterRefusal(bool) override { return NextStep::AskAndTry; }
+    void Connect() override { NetManager::Instance().ConnectServer(remote_.Server(), remote_.Type()); }
+    static inline NextStep afterLoss = NextStep::TryAgain;
+};
 
 // For tests of connections: runs frames by hand, with a test peer as the server.
 class Net : public App {
@@ -26,7 +36,7 @@ protected:
         Ports::UserEnterMgr::OnHandShakeSynAck = [](RemoteType type) {
             Say("ready" + std::to_string(int(type)));
         };
-        Ports::UserEnterMgr::ReconnectLobby = [this] { Connect(RemoteType::LOBBY); };
+        ReconnectClasses::Add<TestReconnect>(RemoteType::LOBBY);
         Ports::CommonWindows::ConfirmRetry = [](const std::string& text, auto whenAnswered) {
             Say(text);
             answer = whenAnswered;

@@ -28,30 +28,16 @@ PORT(CommonWindows, IsConfirmShown, bool());
 PORT(UserEnterMgr, OnHandShakeSynAck, void(RemoteType));   // the connection can be used now
 PORT(UserEnterMgr, OnDisabled, void(RemoteType));          // the connection has ended
 PORT(UserEnterMgr, BackReLogin, void());
-PORT(UserEnterMgr, ReconnectLobby, void());          // connects to the lobby and enters it again
 PORT(SummonerMgr, SetIduser, void(std::uint32_t));   // the local player's id in this battle
 PORT(SummonerMgr, Iduser, std::uint32_t());
-PORT(RoomMgr, ClearCacheRoom, void());
-PORT(RoomMgr, ClearInvalidCacheRoom, void());   // removes the rooms that the lobby didn't send again
-PORT(RoomMgr, SetLastIndexToCurRoom, void());
-PORT(RoomMgr, InvalidateAll, void());   // their battle no longer exists
-// These concern the current room.
-PORT(Room, RepeatState, void());     // enters the current state again, with all its effects
-PORT(Room, EnterBS, void());         // connects to the room's battle, by ROOM_FSM_STATE_ENTERBS
-PORT(Room, Watch, void());           // takes a referee to the room's battle
-PORT(Room, QueryFinished, void());   // raises ROOM_QUERY_ROOMINFO_FINISHED on it
-PORT(Room, IsSettled, bool());       // the lobby has reported how the battle ended
 
 // native/ and battle/
 PORT(RTSPlugins, Init, bool());   // true if the battle map listens to RTS_MODULE_REGISTER_ONFRAME
 PORT(RTSPlugins, Rts_OnSync, void(std::string_view package));   // on the connection's thread
-PORT(RTSPlugins, Rts_Reset, void());
 // Record what the connections do, if the client is recording. RecUDPEvent may be called on any thread.
 PORT(RecordHelper, RecLobbyMsg, void(int id, const std::string& json, MsgType, RemoteType, PackageType));
 PORT(RecordHelper, RecUDPEvent, void(SocketEventType, std::string_view package));
 PORT(RecordHelper, RecCombatMsg, void(int id, std::string_view package, RemoteType));
 PORT(RecordHelper, RecCombatHeart, void(HeartBeatType, const PingArgs& ping));
-PORT(Timeline, Frame, std::optional<int>());      // the current frame of a watched battle
-PORT(LocalServerMgr, Running, bool());            // the battle server on this device is running
-PORT(SimulateLobby, GetSimulateSLCPort, int());   // where the lobby on this device listens
+PORT(Timeline, Frame, std::optional<int>());   // the current frame of a watched battle
 }   // namespace Ports

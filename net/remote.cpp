@@ -27,7 +27,7 @@ Remote::Remote(const RemoteBuilder& builder, Ref<ISocket> socket)
     : builder_(builder),
       channel_(Channel::Of(builder.type)),
       socket_(socket ? std::move(socket) : builder.socket()),
-      reconnect_(builder.reconnect(*this)) {
+      reconnect_(builder.reconnect ? builder.reconnect(*this) : ReconnectClasses::Make(*this)) {
     msgHandler_ = builder.msgHandler ? builder.msgHandler(*this) : make<MsgHandler>(*this);
     if (builder.heartBeat) heartBeat_ = builder.heartBeat(*this);
     if (builder.filter) filter_ = builder.filter(*this);

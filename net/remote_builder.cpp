@@ -76,13 +76,13 @@ void AcceptServerStatus(Remote& remote, const HandShakeArgs&) {
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_STATUS_HANSHAKE, &remote);
 }
 
+// Those without `reconnect` are brought back by classes of the libraries above, see ReconnectClasses.
 constexpr RemoteBuilder builders[] = {
     {.type = RemoteType::COMBAT,
      .name = "COMBAT",
      .debug = true,
      .socket = Over<RakNetUDP>,
      .events = Speaks<RecordedSocketEventHandler>,
-     .reconnect = Revives<BattleReconnectManager>,
      .msgHandler = Handles<CombatMsgHandler>,
      .heartBeat = BattleHeartBeat,
      .filter = Filters<CombatMsgSenderFilter>},
@@ -91,7 +91,6 @@ constexpr RemoteBuilder builders[] = {
      .debug = true,
      .socket = Over<TransporterTCP>,
      .events = Speaks<PublicSocketEventHandler>,
-     .reconnect = Revives<LobbyReconnectManager>,
      .heartBeat = Beats<LobbyHeartBeat>,
      .filter = Filters<LobbyMsgSenderFilter>,
      .requests = true,
@@ -135,19 +134,16 @@ constexpr RemoteBuilder builders[] = {
      .name = "SIMULATE_LOBBY",
      .debug = true,
      .socket = OnThisDevice,
-     .events = Speaks<SimulateLobbySocketEventHandler>,
-     .reconnect = Revives<SimulateReconnectManager>},
+     .events = Speaks<SimulateLobbySocketEventHandler>},
     // The ends on the side of the lobby on this device, for programs that have connected to it.
     {.type = RemoteType::SIMULATE_LOBBY_BATTLE,
      .name = "SIMULATE_LOBBY_BATTLE",
      .atOnce = true,
-     .events = Speaks<SimulateLobbySocketEventHandler>,
-     .reconnect = Revives<SimulateReconnectManager>},
+     .events = Speaks<SimulateLobbySocketEventHandler>},
     {.type = RemoteType::SIMULATE_LOBBY_CLIENT,
      .name = "SIMULATE_LOBBY_CLIENT",
      .atOnce = true,
-     .events = Speaks<SimulateLobbySocketEventHandler>,
-     .reconnect = Revives<SimulateReconnectManager>},
+     .events = Speaks<SimulateLobbySocketEventHandler>},
     {.type = RemoteType::SEVER_STATUS,
      .name = "SEVER_STATUS",
      .socket = Over<TransporterTCP>,
@@ -160,7 +156,6 @@ constexpr RemoteBuilder builders[] = {
      .played = true,
      .socket = Over<PlaySystemTCPB>,
      .events = Speaks<PlayLobbySocketEventHandler>,
-     .reconnect = Revives<Played<LobbyReconnectManager>>,
      .accept = AcceptPublic},
     {.type = RemoteType::PLAY_LOGIN,
      .name = "PLAY_LOGIN",
@@ -176,7 +171,6 @@ constexpr RemoteBuilder builders[] = {
      .played = true,
      .socket = Over<PlayRakNetUDP>,
      .events = Speaks<PlayCombatSocketEventHandler>,
-     .reconnect = Revives<Played<BattleReconnectManager>>,
      .msgHandler = Handles<CombatMsgHandler>,
      .heartBeat = Beats<PlayCombatHeartBeat>},
 };

@@ -1,6 +1,7 @@
 #include "net/ask_lobby.h"
 #include "net/events.h"
 #include "net/lobby_heart_beat.h"
+#include "net/lobby_requests.h"
 #include "net/messages/battle_teams.h"
 #include "net/messages/chat.h"
 #include "net/messages/lotteries.h"
@@ -306,18 +307,19 @@ TEST_F(RemoteThreads, LostRequestsAreKeptUntilThePlayerIsBack) {
         ASSERT_TRUE(breaks());
         EXPECT_EQ(LostRequests<LegionChatRequest>().size(), 1u) << time;
     }
-    const auto isWarned = [&] {
-        Taken();
-        Raise(LobbyEvent::QUERY_CONNECTION_INFO, 0);
-        return Taken().find("Request.Lost") != std::string::npos;
+    const auto mayHavePaid = [&] {
+        LobbyRequests& requests = *net.GetRemote(LOBBY)->Requests();
+        const bool paid = requests.MayHavePaid();
+        requests.OnBack();
+        return paid;
     };
-    EXPECT_FALSE(isWarned());
+    EXPECT_FALSE(mayHavePaid());
     ASSERT_TRUE(breaks());
     EXPECT_TRUE(LostRequests<LegionChatRequest>().empty());
     EXPECT_TRUE(AskLobby<&StoreRuneLotteryRequest::Type>(1));
     for (const bool paid : {true, false}) {
         ASSERT_TRUE(breaks());
-        EXPECT_EQ(isWarned(), paid);
+        EXPECT_EQ(mayHavePaid(), paid);
     }
     net.DisconnectServer(LOBBY);
     AskLobbyInTurn<&LegionChatRequest::Content>("nobody is there");
@@ -408,7 +410,6 @@ TEST_F(RemoteThreads, RetriesAHostnameUntilTheLobbyIsBack) {
     const int port = lobby->Port();
     const Ref<ServerInfo> server =
         make<ServerInfo>(std::vector<ServerIPort>{{"localhost", port, true, true}});
-    Ports::UserEnterMgr::ReconnectLobby = [&] { net.ConnectServer(server, LOBBY); };
     net.ConnectServer(server, LOBBY);
     ASSERT_TRUE(Until([&] { return Ready(LOBBY); }));
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_Main);

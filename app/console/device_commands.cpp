@@ -1,4 +1,5 @@
 #include "app/console/commands.h"
+#include "battle/offline/events.h"
 #include "battle/offline/local_server_mgr.h"
 #include "battle/offline/simulate_lobby.h"
 #include "battle/records/events.h"
@@ -16,7 +17,6 @@
 #include "lobby/signin/ad_rewards.h"
 #include "native/packages/file_manager.h"
 #include "net/net_manager.h"
-#include "net/recovery/events.h"
 #include "net/server_info.h"
 #include "platform/device/device_mono.h"
 #include "platform/device/events.h"

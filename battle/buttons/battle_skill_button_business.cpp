@@ -3,6 +3,7 @@
 #include "battle/actors/items/battle_bag.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/buttons/events.h"
+#include "battle/events/events.h"
 #include "battle/input/events.h"
 #include "battle/input/skill_gesture_tips.h"
 #include "battle/input/skill_input_mgr.h"
@@ -14,7 +15,6 @@
 #include "core/settings/setting_mgr.h"
 #include "lobby/buttons/button_layouts.h"
 #include "lobby/guide/events.h"
-#include "net/recovery/events.h"
 
 using Wish = SkillButtonCreateInfo;
 namespace Id = LevelEventDefine;

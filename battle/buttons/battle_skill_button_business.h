@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/actors/character_controller.h"
 #include "battle/buttons/skill_button_panel.h"
-#include "net/recovery/reconnect_policies.h"
+#include "battle/events/reconnect_args.h"
 
 // Creates the skill buttons of the player's hero, and puts them where the player wants them.
 class BattleSkillButtonBusiness final : public BaseSceneBusiness,

@@ -3,6 +3,7 @@
 #include "battle/offline/events.h"
 #include "battle/offline/hero_practice.h"
 #include "battle/offline/simulate_lobby.h"
+#include "battle/offline/simulate_reconnect_manager.h"
 #include "battle/world/terrain.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
@@ -12,6 +13,7 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
+#include "lobby/rooms/events.h"
 #include "net/ask_lobby.h"
 #include "net/messages/device_rooms.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -61,6 +63,10 @@ void LocalServerMgr::RestartServer() {
 void LocalServerMgr::Dispose() {
     StopServer();
     TSingleton::Dispose();
+    for (int waited = 0; BSModule::Instance().IsRunning(); waited += 50) {
+        if (waited >= 5000) return GameLogging::Error("The local battle server doesn't stop");
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    }
 }
 // The battle server's port may have changed; the next reconnect uses the new one.
 void LocalServerMgr::OnGSLoad(const GameMsg::MsgReportGSLoad& load) {
@@ -310,10 +316,10 @@ void RegisterOffline() {
     Receivers::Add(receivers);
     Receivers::AddListeners(listeners);
     static const auto manager = []() -> LocalServerMgr& { return LocalServerMgr::Instance(); };
+    GameApp::AddPart({"LocalServerMgr", [] { BSModule::Instance(); },
+                      [](float seconds) { manager().OnUpdate(seconds); }, [] { manager().Dispose(); }});
     namespace Asked = Ports::LocalServerMgr;
     Asked::Running = [] { return manager().Running(); };
-    Asked::OnUpdate = [](float seconds) { manager().OnUpdate(seconds); };
-    Asked::Dispose = [] { manager().Dispose(); };
     Asked::StopServer = [] { manager().StopServer(); };
     Asked::AddLSCommand = [](int id, const Ref<GameMsg::Message>& message) {
         manager().AddLSCommand(id, message);
@@ -325,11 +331,8 @@ void RegisterOffline() {
     Asked::RecordSkipNewbieGuide = [](int step) { manager().RecordSkipNewbieGuide(step); };
     Asked::ResetData = [] { manager().ResetData(); };
     Asked::CreateBSClientMatchRoom = [](const auto& room) { manager().CreateBSClientMatchRoom(room); };
-    Ports::BSModule::Create = [] { BSModule::Instance(); };
-    Ports::BSModule::IsRunning = [] { return BSModule::Instance().IsRunning(); };
-    Ports::SimulateLobby::GetSimulateSLCPort = [] {
-        return SimulateLobby::Instance().NetManager().GetSimulateSLCPort();
-    };
+    ReconnectClasses::Add<SimulateReconnectManager>(
+        RemoteType::SIMULATE_LOBBY, RemoteType::SIMULATE_LOBBY_BATTLE, RemoteType::SIMULATE_LOBBY_CLIENT);
     Ports::SimulateLobbyMapDataMgr::HasMapData = [](std::int64_t id) {
         return SimulateLobbyMapDataMgr::Instance().HasMapData(id);
     };

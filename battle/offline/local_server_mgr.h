@@ -17,7 +17,7 @@ class LocalServerMgr : public Object, public TSingleton<LocalServerMgr> {
 public:
     bool Running() const { return isStartServer_; }
     void OnUpdate(float elapse);
-    void Dispose() override;
+    void Dispose() override;   // also waits until the battle server has stopped
 
     // Start a training, or a match that the lobby leaves to this device. If that fails, the player is
     // notified and returns to the lobby.

@@ -107,8 +107,8 @@ TEST_F(Offline, HostsMatchesForTheLobby) {
          {"\"battleId\":77", "\"win_camp\":1", "\"mvp_user\":\"1001\"", "\"kill_num\":3", "\"kill_num\":4"})
         EXPECT_THAT(told, testing::HasSubstr(part));
 
-    manager.StopServer();
-    EXPECT_TRUE(Until([] { return !BSModule::Instance().IsRunning(); }));
+    manager.Dispose();
+    EXPECT_FALSE(BSModule::Instance().IsRunning());
 }
 
 TEST_F(Offline, ReportsAFinishedLessonAfterARestart) {
@@ -129,11 +129,11 @@ TEST_F(Offline, ReportsAFinishedLessonAfterARestart) {
 
 // The guide reports its progress when the first match starts.
 TEST_F(Offline, WithoutALobbyOnlyAResultEndsTheBattle) {
+    ReconnectClasses::Add<VirtualReconnect>(RemoteType::LOBBY);   // it doesn't come back
     ASSERT_TRUE(ConnectLobby());
     UserInfoManager& user = UserInfoManager::Instance();
     user.UID.SetValue("1002");
     user.UserState.SetValue(UIEnum::UserState::Battle);
-    Ports::UserEnterMgr::ReconnectLobby = nullptr;
     peer.Drop();
     ASSERT_TRUE(Until([&] { return !net.IsConnect(RemoteType::LOBBY, true); }));
     LocalServerMgr& manager = LocalServerMgr::Instance();

@@ -12,6 +12,7 @@
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
+#include "core/start/game_app.h"
 #include "lobby/ports/battle.h"
 
 using namespace GameUI;
@@ -43,9 +44,9 @@ private:
 void RegisterBattleRecords() {
     UniverseClasses::Add<FramePackageDataMgr, RecordDataMgr, RecordInfoManager, ByteMemoryManager,
                          UnmanagedDataManager, SimulationPlayBusiness>();
-    Ports::RecordManager::Create = [] { RecordManager::Instance(); };
-    Ports::RecordManager::OnUpdate = [](float seconds) { RecordManager::Instance().OnUpdate(seconds); };
-    Ports::RecordManager::Dispose = [] { RecordManager::Instance().Dispose(); };
+    GameApp::AddPart({"RecordManager", [] { RecordManager::Instance(); },
+                      [](float seconds) { RecordManager::Instance().OnUpdate(seconds); },
+                      [] { RecordManager::Instance().Dispose(); }});
     Ports::RecordInfoManager::IsPlay = RecordInfoManager::IsPlay;
     Ports::RecordInfoManager::AutoBackLobby = [] { return RecordInfoManager::Instance().AutoBackLobby; };
     Ports::SimulationInput::FPS = [] {

@@ -126,7 +126,7 @@ void BSBaseUniverse::OnStart() {
     SceneUniverse::OnStart();
     SettingMgr& settings = SettingMgr::Instance();
     settings.CurrentSetting().BattleFPS.AddListener(bind<&BSBaseUniverse::OnBattleFpsChange>(this));
-    Ports::Screen::SetBonesPerVertex(settings.GetCurrentQuality() == AppQuality::High ? 2 : 1);
+    settings.AppSetting().BonesPerVertex = settings.GetCurrentQuality() == AppQuality::High ? 2 : 1;
     GameApp::Instance().SetLastBattleType(sceneType());
     isStart_ = true;
     if (sceneType() == SceneType::BattlePreciseTeach)

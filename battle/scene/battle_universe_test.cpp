@@ -8,12 +8,12 @@
 #include "battle/view/events.h"
 #include "battle/view/map_effects.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
 #include "core/start/lists_fixture.h"
+#include "lobby/lobby_module.h"
 #include "lobby/players/summoner_mgr.h"
 
 namespace {
@@ -23,7 +23,7 @@ void WatchAsReferee() {
 }
 
 struct BattleLists : Lists {
-    BattleLists() { Ports::BSBaseUniverse::Create = &BSBaseUniverse::Create; }
+    BattleLists() { SceneUniverseCreator::Add({&BSBaseUniverse::Create, &BSBaseUniverse::FindMissing}); }
 };
 
 TEST_F(BattleLists, FollowTheFeatureSwitches) {
@@ -51,7 +51,8 @@ TEST_F(BattleLists, DifferForReferees) {
 struct BattleScenes : App {
     BattleScenes() {
         SceneObject::Create("GameApp").Add<GameApp>();
-        Ports::BSBaseUniverse::Create = &BSBaseUniverse::Create;
+        RegisterLobbyScenes();
+        SceneUniverseCreator::Add({&BSBaseUniverse::Create, &BSBaseUniverse::FindMissing});
         UIEventManager& events = UIEventManager::Instance();
         events.AddEventListener(BattleEvent::Battle_Change_View, bind<&Ear::OnView>(ear.get()));
         events.AddEventListener(BattleEvent::Battle_Set_CameraMode, bind<&Ear::OnMode>(ear.get()));

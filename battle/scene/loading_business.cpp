@@ -6,6 +6,7 @@
 #include "battle/offline/local_server_mgr.h"
 #include "battle/ports.h"
 #include "battle/scene/battle_guide_business.h"
+#include "battle/scene/battle_reconnect_manager.h"
 #include "battle/scene/battle_scene_business.h"
 #include "battle/scene/battle_ui_business.h"
 #include "battle/scene/battle_universe.h"
@@ -43,12 +44,13 @@
 #include "lobby/login/events.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/battle.h"
+#include "lobby/rooms/events.h"
+#include "lobby/rooms/lobby_reconnect_manager.h"
 #include "lobby/rooms/room.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/tournaments/competition_end.h"
 #include "net/ports.h"
 #include "net/recovery/events.h"
-#include "net/recovery/reconnect_policies.h"
 #include "net/waiting.h"
 
 using namespace GameUI;
@@ -232,8 +234,7 @@ void RegisterBattleScene() {
     PanelClasses::Add<BattleLoadingPanel, BattleLoadingNewPlayer1V1Panel, DebugPanel>();
     for (ReceiverTable* const table : {&BattleStartReceivers, &BattleActorReceivers, &BattleTeamReceivers})
         GameMsg::Receivers::Add((*table)());
-    Ports::BSBaseUniverse::Create = &BSBaseUniverse::Create;
-    Ports::BSBaseUniverse::FindMissing = &BSBaseUniverse::FindMissing;
+    SceneUniverseCreator::Add({&BSBaseUniverse::Create, &BSBaseUniverse::FindMissing});
     Ports::BattleScene::Has = [](const std::string& drawer) {
         const std::pair<std::string_view, const Component*> drawers[] = {
             {"BattleCamera", BattleCamera::Instance()},
@@ -246,7 +247,8 @@ void RegisterBattleScene() {
     };
     Ports::RTSPlugins::Init = [] { return RTSModule::IsInitialized(); };
     Ports::RTSPlugins::Rts_OnSync = [](std::string_view package) { RTSModule::OnSync(package); };
-    Ports::RTSPlugins::Rts_Reset = [] { RTSModule::ResetMap(); };
+    ReconnectClasses::Add<BattleReconnectManager>(RemoteType::COMBAT);
+    ReconnectClasses::Add<Played<BattleReconnectManager>>(RemoteType::PLAY_COMBAT);
     Ports::MapDataMgr::EngineScenes = [](SceneType scene) -> std::optional<std::vector<std::string>> {
         const ::MapData* const map = ::MapDataMgr::Instance().GetTerrainData(scene);
         return map ? std::optional(map->EngineScene) : std::nullopt;

@@ -3,14 +3,14 @@
 #include "battle/actors/events.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/events/actor_args.h"
+#include "battle/events/events.h"
+#include "battle/events/reconnect_args.h"
 #include "battle/hud/events.h"
 #include "battle/scene/loading_data.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/universe.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
-#include "net/recovery/events.h"
-#include "net/recovery/reconnect_policies.h"
 
 namespace Event = LevelEventDefine;
 

@@ -1,5 +1,7 @@
 #include "battle/control/events.h"
 #include "battle/events/actor_args.h"
+#include "battle/events/events.h"
+#include "battle/events/reconnect_args.h"
 #include "battle/scene/loading_data.h"
 #include "battle/scene/receivers.h"
 #include "battle/view/events.h"
@@ -19,8 +21,6 @@
 #include "net/messages/battle_login.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
-#include "net/recovery/events.h"
-#include "net/recovery/reconnect_policies.h"
 
 // Handles the start of a battle, and rejoining a running one. The connection handles the first steps, see
 // net/battle/battle_login.h.

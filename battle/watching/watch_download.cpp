@@ -1,4 +1,5 @@
 #include "battle/watching/watch_download.h"
+#include "battle/scene/rts_module.h"
 #include "battle/watching/events.h"
 #include "battle/watching/timeline.h"
 #include "core/app/core_util.h"
@@ -8,15 +9,14 @@
 #include "core/settings/events.h"
 #include "engine/files.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/events.h"
+#include "lobby/rooms/lobby_reconnect_manager.h"
 #include "lobby/rooms/room.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/select/referee.h"
 #include "native/packages/file_manager.h"
 #include "net/net_manager.h"
 #include "net/ping/ping_service.h"
-#include "net/ports.h"
-#include "net/recovery/events.h"
-#include "net/recovery/reconnect_policies.h"
 #include <filesystem>
 
 using Define = WatchDataDefine;
@@ -31,7 +31,7 @@ void GiveUpWatching() {
 
 void WatchReadyBusiness::OnStart() {
     ChooseWatched();
-    Ports::RTSPlugins::Rts_Reset();
+    RTSModule::ResetMap();
     WitnessBattleManager::Instance().WatchData.AddListener(whileRunning.bind<&This::OnWatchData>(this));
     Listen<&This::OnCountDownFinish>(UI::UILogicEvent_LoadingCountDownFinish);
     Listen<&This::OnRateDone>(UI::UILogicEvent_LoadingRateDone);

@@ -1,13 +1,13 @@
 #include "battle/world/battle_record.h"
 #include "battle/actors/events.h"
 #include "battle/control/events.h"
+#include "battle/events/events.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/events.h"
 #include "core/app/universe.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/players/summoner_mgr.h"
-#include "net/recovery/events.h"
 
 Ref<BattleRecordData> BattleRecordDataMgr::Get(int instanceID) const {
     const auto found = records_.find(instanceID);

@@ -3,7 +3,7 @@
 #include "battle/actors/character_director.h"
 #include "battle/actors/items/battle_bag.h"
 #include "battle/events/actor_args.h"
-#include "net/recovery/reconnect_policies.h"
+#include "battle/events/reconnect_args.h"
 
 // Stats of one player's hero, as far as the player may know them: enemy heroes are updated only while they
 // are visible, and one last time when they die or disappear.

@@ -9,8 +9,8 @@ class PageUniverse;
 class PageUniverseManager;
 class SceneUniverse;
 
-// Defines one scene: a row of the table in scene_kinds.cpp, or of the table of battles in
-// battle/scene/battle_universe.cpp.
+// Defines one scene: a row of the tables in lobby_scenes.cpp and, for the start, in scene_kinds.cpp. Battles
+// have more in theirs, in battle/scene/battle_universe.cpp.
 struct SceneKind {
     SceneType type;
     const char* name;
@@ -57,7 +57,17 @@ struct GameUniverseHelper {
     static SceneType GetSceneType(BaseUniverse* universe);
 };
 
+// Knows all scenes.
 struct SceneUniverseCreator {
+    // The scenes of one library, which it adds by its Register...(). Those with a class of their own are
+    // created by the library itself.
+    struct Scenes {
+        std::function<Ref<SceneUniverse>(SceneType)> create;       // null if it has no such scene
+        std::function<void(std::set<std::string>&)> findMissing;   // see UniverseClasses
+    };
+    static void Add(Scenes scenes);
+    static void Add(std::span<const SceneKind> kinds);
+
     // Creates and initializes a scene, but doesn't start it. Throws if there is no such scene.
     static Ref<SceneUniverse> Create(SceneType type);
     static void FindMissing(std::set<std::string>& names);   // see UniverseClasses

@@ -1,6 +1,5 @@
 #include "core/app/app_universe.h"
 #include "core/app/scene_timer_business.h"
-#include "core/app/user_info_manager.h"
 #include "core/start/app_fixture.h"
 #include "core/start/game_app.h"
 
@@ -21,9 +20,12 @@ class Scenes : public App {
 protected:
     void SetUp() override {
         SceneObject::Create("GameApp").Add<GameApp>();
-        UniverseClasses::Add<Shared>("FXDataMgr");   // used by login and lobby
-        UniverseClasses::Add<LoginPart>("LobbyGateAPI");
-        UniverseClasses::Add<LobbyPart>("LobbyBusiness");
+        static const SceneKind kinds[] = {{SceneType::Login, "Login", "", "Shared", "", "LoginPart"},
+                                          {SceneType::Lobby, "Lobby", "", "Shared", "", "LobbyPart",
+                                           [](SceneUniverse&) { Say("start"); },
+                                           [](SceneUniverse&) { Say("end"); }}};
+        SceneUniverseCreator::Add(kinds);
+        UniverseClasses::Add<Shared, LoginPart, LobbyPart>();
     }
     SceneUniverseMgr& scenes = SceneUniverseMgr::Instance();
 };
@@ -35,14 +37,13 @@ TEST_F(Scenes, SwitchAndKeepSharedDataLoaded) {
     EXPECT_EQ(Taken(), "");
     const Ref<SceneUniverse> login = scenes.FocusScene();
     scenes.RunWithScene(SceneType::Lobby);
-    EXPECT_EQ(Taken(), "login- lobby+ ");   // shared data stays loaded
+    EXPECT_EQ(Taken(), "login- start lobby+ ");   // shared data stays loaded
     EXPECT_FALSE(login);
     EXPECT_EQ(scenes.FocusScene()->sceneType(), SceneType::Lobby);
     EXPECT_EQ(scenes.FocusScene()->Core().SceneType(), SceneType::Lobby);
     EXPECT_EQ(scenes.LastSceneType(), SceneType::Login);
-    EXPECT_EQ(UserInfoManager::Instance().UserState.Value(), UIEnum::UserState::Lobby_Main);
     scenes.RemoveWithScene(SceneType::Lobby);
-    EXPECT_EQ(Taken(), "unload ");
+    EXPECT_EQ(Taken(), "end unload ");
     EXPECT_EQ(scenes.FocusScene(), nullptr);
 }
 

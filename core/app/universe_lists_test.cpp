@@ -9,11 +9,6 @@ TEST_F(Lists, FollowTheFeatureSwitches) {
     ExpectOnlyWith("SupportRecord", Root, "SimulationPlayBusiness");
     ExpectOnlyWith("SupportVoip", Root, "QJChatBusiness");
     ExpectOnlyWith("SupportGamepad", Root, "GamePadBusiness");
-    ExpectOnlyWith("SupportDataCollect", Login, "LobbyAuxBusiness");
-    ExpectOnlyWith("SupportLivePush", Login, "LivePushBusiness");
-    ExpectOnlyWith("SupportLivePush", Lobby, "LivePushBusiness");
-    ExpectOnlyWith("SupportLogCollect", Lobby, "LogFileManager");
-    ExpectOnlyWith("SupportLivePush", MobaLoading, "LivePushBusiness");
 
     Ports::Device::IsSimulatorMachine = [] { return true; };
     TurnOn("SupportVoip");

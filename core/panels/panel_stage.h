@@ -2,6 +2,7 @@
 #include "base/system_time.h"
 #include "core/app/app_universe.h"
 #include "core/app/port.h"
+#include "core/app/scene_universe.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/panels.h"
@@ -27,6 +28,8 @@ struct PanelStage : TestStage {
         : TestStage(size) {
         for (BaseTime* clock : {&GameApp::ClientTime(), &GameApp::LobbyTime()}) clock->Init();
         LoadTexts(language);
+        static const SceneKind scene[] = {{SceneType::TrainingLoading, "Stage"}};
+        SceneUniverseCreator::Add(scene);   // the lobby's own takes its place, if it is registered
         registerModules();
         UniverseClasses::ForgetBusinesses();   // only panels, without the features' businesses
         SceneObject::Create("Client").Add<Client>().time = &time;
@@ -72,7 +75,7 @@ private:
         FakeTime* time = nullptr;
         void EveryFrame() override {
             time->Pass(20);
-            for (const GameApp::Step& step : GameApp::FrameSteps()) step.run();
+            GameApp::RunFrameSteps();
         }
     };
 };

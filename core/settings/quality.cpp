@@ -75,13 +75,13 @@ void SettingMgr::OnCurrentQualityChange(AppQuality current, AppQuality) {
     WwiseHelper::PostGlobalSoundEvent(current == AppQuality::Mid    ? "Rank_Middle"
                                       : current == AppQuality::High ? "Rank_High"
                                                                     : "Rank_Low");
-    Ports::Screen::SetBonesPerVertex(data.bones);
+    appConfig_.BonesPerVertex = data.bones;
 }
 
 int SettingMgr::CompareQuality(const QualityData& entry) const {
     const int options[] = {config_.Outline.Value(),          config_.RealShadow.Value(),
                            config_.HighCamera.Value(),       int(config_.EffectQuality.Value()),
-                           int(config_.ViewQuality.Value()), Ports::Screen::BonesPerVertex()};
+                           int(config_.ViewQuality.Value()), appConfig_.BonesPerVertex};
     const int entries[] = {entry.outline,  entry.shadow,    entry.highCamera,
                            int(entry.sfx), int(entry.role), entry.bones};
     const auto order = std::lexicographical_compare_three_way(std::begin(options), std::end(options),
@@ -103,7 +103,7 @@ AppQuality SettingMgr::GetCurrentQuality() const {
 bool SettingMgr::IsAlreadyLowestQuality() const {
     return !config_.FulHD && !config_.Outline.Value() && !config_.RealShadow.Value() &&
            !config_.HighCamera.Value() && config_.EffectQuality.Value() == EffectQuality::Low &&
-           config_.ViewQuality.Value() == RoleQuality::Low && Ports::Screen::BonesPerVertex() < 2;
+           config_.ViewQuality.Value() == RoleQuality::Low && appConfig_.BonesPerVertex < 2;
 }
 
 // Options that the player has set lower than the new level stay as they are.

@@ -21,4 +21,5 @@ struct AppSettingConfig {
     AppQuality RecommendQuality = AppQuality::Low;   // fits the device's speed
     TSimpleNotifierEnum<AppQuality> CurrentQuality;
     QualityData CurrentQualityData;   // the row that was applied last
+    int BonesPerVertex = 2;           // the requested number; on desktops there are always two
 };

@@ -45,8 +45,6 @@ protected:
         Device::HighEndGPU = [this] { return fastGpu; };
         Device::SetHighEndGPU = [this](bool fast) { fastGpu = fast; };
         Device::IsNewVersion = [this] { return newVersion; };
-        Ports::Screen::SetBonesPerVertex = [this](int number) { bones = number; };
-        Ports::Screen::BonesPerVertex = [this] { return bones; };
         WwiseController::Instance().InitWwise(false);
         GameUI::Window::player = [this](const GameUI::WindowConfirmStruct& asked) {
             questions.push_back(asked.content);
@@ -65,7 +63,7 @@ protected:
     static std::string LastSound() { return WwiseController::Instance().Sound().Recent().back().event; }
 
     TestAssets assets;
-    int rank = 2, ram = 4000, bones = 0;
+    int rank = 2, ram = 4000;
     bool fastGpu = false, newVersion = false;
     std::vector<std::string> questions;
     GameUI::Answer<bool> answer;
@@ -161,7 +159,7 @@ TEST_F(Settings, OptionsDetermineTheQualityLevel) {
     c.Outline.SetValue(true);
     c.RealShadow.SetValue(true);
     c.EffectQuality.SetValue(EffectQuality::High);
-    bones = 5;
+    mgr().AppSetting().BonesPerVertex = 5;
     c.ViewQuality.SetValue(RoleQuality::High);
     EXPECT_EQ(mgr().GetCurrentQuality(), AppQuality::High);
 }

@@ -1,5 +1,6 @@
 #include "core/start/game_app.h"
 #include "base/log.h"
+#include "base/singleton.h"
 #include "base/thread_pool.h"
 #include "core/app/app_universe.h"
 #include "core/app/core_util.h"
@@ -19,12 +20,12 @@
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "core/start/events.h"
-#include "core/start/game_box_manager.h"
 #include "core/ui/style.h"
 #include "core/ui/touch/input_dispatcher.h"
 #include "core/ui/ui_root.h"
 #include "engine/program_files.h"
 #include "engine/text/localization.h"
+#include "native/battle/rts_plugins.h"
 #include "native/packages/file_manager.h"
 #include "native/packages/ifs.h"
 #include "native/packages/ifs_module.h"
@@ -43,9 +44,27 @@ double SecondsSinceStart() {
 bool Recording() { return DefineConfigMgr::SupportRecord; }
 float Elapse() { return float(GameApp::ClientTime().Elapse()) / 1000; }
 
-void Run(std::span<const GameApp::Step> steps) {
-    for (const GameApp::Step& step : steps) try {
-            step.run();
+std::map<std::string_view, GameApp::Part> parts;
+const AtReset reset([] { parts.clear(); });
+
+void CreatePart(std::string_view name) {
+    if (const auto& create = parts[name].create) create();
+}
+void UpdatePart(std::string_view name) {
+    if (const auto& update = parts[name].update) update(Elapse());
+}
+void DisposePart(std::string_view name) {
+    if (const auto& dispose = parts[name].dispose) dispose();
+}
+
+struct Step {
+    std::string_view name;
+    void (*run)() = nullptr;   // null: it is the part of that name
+};
+// If a step fails, the error is logged and the others still run.
+void Run(std::span<const Step> steps, void (*runPart)(std::string_view name)) {
+    for (const Step& step : steps) try {
+            step.run ? step.run() : runPart(step.name);
         } catch (const std::exception& error) {
             GameLogging::Error("Step {0} failed: {1}", step.name, error.what());
         }
@@ -75,52 +94,46 @@ void RunMainThreadTasks() {
     }
 }
 
-constexpr GameApp::Step frameSteps[] = {
+// In order. Steps without a function are parts, which the libraries above have added by their Register...().
+constexpr Step frameSteps[] = {
     {"ClientTime", [] { GameApp::ClientTime().Update(); }},
     {"LobbyTime", [] { GameApp::LobbyTime().Update(); }},
     {"TimerManager", [] { TimerManagerBase::StaticUpdate(Elapse()); }},
     {"BehaviorManager", [] { BehaviorManager::Instance().Update(); }},
-    {"NetManager", [] { Ports::NetManager::Update(Elapse()); }},
-    {"ReconnectManager", [] { Ports::ReconnectManager::Update(); }},
+    {"NetManager"},
+    {"ReconnectManager"},
     {"AppUniverse", [] { AppUniverse::Instance().Update(Elapse()); }},
     {"RecordManager",
      [] {
-         if (Recording()) Ports::RecordManager::OnUpdate(Elapse());
+         if (Recording()) UpdatePart("RecordManager");
      }},
-    {"LocalServerMgr", [] { Ports::LocalServerMgr::OnUpdate(Elapse()); }},
+    {"LocalServerMgr"},
     {"UIEventManager", [] { UIEventManager::Instance().OnUpdate(); }},
     {"RunOnMainThread", RunMainThreadTasks},
-    {"IPortCheckManager", [] { Ports::IPortCheckManager::Update(GameApp::ClientTime().Elapse()); }},
-    {"GVoiceManager", [] { Ports::GVoiceManager::Poll(); }},
+    {"IPortCheckManager"},
+    {"GVoiceManager"},
 };
-constexpr GameApp::Step lateSteps[] = {
+constexpr Step lateSteps[] = {
     {"AppUniverse", [] { AppUniverse::Instance().LateUpdate(); }},
 };
 
-void StopLocalServer() {
-    Ports::LocalServerMgr::Dispose();
-    for (int waited = 0; Ports::BSModule::IsRunning(); waited += 50) {
-        if (waited >= 5000) return GameLogging::Error("The local battle server doesn't stop");
-        std::this_thread::sleep_for(std::chrono::milliseconds(50));
-    }
-}
-constexpr GameApp::Step quitSteps[] = {
+constexpr Step quitSteps[] = {
     {"RecordManager",
      [] {
-         if (Recording()) Ports::RecordManager::Dispose();
+         if (Recording()) DisposePart("RecordManager");
      }},
     {"SceneUniverseMgr", [] { SceneUniverseMgr::Instance().Dispose(); }},
     {"ClientTime", [] { GameApp::ClientTime().Dispose(); }},
     {"LobbyTime", [] { GameApp::LobbyTime().Dispose(); }},
-    {"LocalServerMgr", StopLocalServer},
+    {"LocalServerMgr"},
     {"AppUniverse",
      [] {
          AppUniverse::Instance().Stop();
          AppUniverse::Instance().Dispose();
      }},
-    {"NetManager", [] { Ports::NetManager::Dispose(); }},
-    {"Device", [] { Ports::Device::Dispose(); }},
-    {"AnySDK", [] { Ports::AnySDK::Dispose(); }},
+    {"NetManager"},
+    {"Device"},
+    {"AnySDK"},
     {"PrefsDataManager", [] { PrefsDataManager::Save(); }},
     {"ResourcesMgr", [] { ResourcesMgr::Instance().Dispose(); }},
     {"WwiseController", [] { WwiseController::Instance().Dispose(); }},
@@ -138,7 +151,7 @@ void InitializePlugins() {
     SetUpdateFolder(files.GetIFSUpdatePath());
     IFSModule::SetMainThread(GameApp::RunOnMainThread);
     ThreadPoolMgr::Instance();
-    Ports::BSModule::Create();
+    CreatePart("LocalServerMgr");
     WwiseController::Instance().InitWwise();
 }
 
@@ -170,10 +183,13 @@ void ReloadTextsAndStyle() {
 }
 
 void LogUnregistered() {
-    std::set<std::string> classes;   // classes, and operations of ports
+    std::set<std::string> classes;   // classes, operations of ports, and parts
     AppUniverse::FindMissing(classes);
     SceneUniverseCreator::FindMissing(classes);
     for (const std::string_view operation : AnyPort::Missing()) classes.emplace(operation);
+    for (const std::span<const Step> steps : {std::span<const Step>(frameSteps), {quitSteps}})
+        for (const Step& step : steps)
+            if (!step.run && parts[step.name].name.empty()) classes.emplace(step.name);
     std::string missing;
     for (const std::string& name : classes) missing += ' ' + name;
     if (!missing.empty()) GameLogging::Warn("Used, but not registered:{0}", missing);
@@ -185,7 +201,8 @@ void GameApp::RunOnMainThread(std::function<void()> task) {
     Queue().tasks.push_back(std::move(task));
 }
 
-std::span<const GameApp::Step> GameApp::FrameSteps() { return frameSteps; }
+void GameApp::AddPart(Part part) { parts[part.name] = std::move(part); }
+void GameApp::RunFrameSteps() { Run(frameSteps, UpdatePart); }
 
 void GameApp::SetLoadPriority(LoadPriority priority) {
     AssetLoaderAsync::Instance().SetAtOnce(priority == LoadPriority::High);
@@ -199,7 +216,7 @@ void GameApp::Init() {
     CheckNewVersion();
     GameLogging::Info("Loading the client's data");
     ReloadTextsAndStyle();
-    Ports::Device::InitData();
+    CreatePart("Device");
     DefineConfigMgr::Instance().InitData();
     GameLogging::Info("Starting the client's features");
     AppUniverse::Instance().Start();
@@ -212,17 +229,14 @@ void GameApp::Init() {
 
 void GameApp::InitializeGame() {
     SettingMgr::Instance();
-    Ports::Device::Create();
-    Ports::AnySDK::Create();
+    CreatePart("AnySDK");
     SceneUniverseMgr::Instance();
     UIRoot::Instance();
     InputDispatcher::Instance().ToScene.Add(bind<&GameApp::OnGesture>(this));
-    Ports::SocketSenderCreatorHelper::Create();
-    Ports::SocketReceiverCreatorHelper::Create();
     ClientTime().Init();
     LobbyTime().Init();
-    Ports::NetManager::Create();
-    Ports::ReconnectManager::Create();
+    CreatePart("NetManager");
+    CreatePart("ReconnectManager");
     UserInfoManager::Instance().UserState.AddListener(bind<&GameApp::OnUserStateChanged>(this));
     MemoryMgr::Instance().SetServices(
         {.memory =
@@ -236,18 +250,21 @@ void GameApp::InitializeGame() {
                      scene->UnloadNotimportantPages();
              },
          .releaseCache = CoreRegistry::ReleaseAll});
-    if (Recording()) Ports::RecordManager::Create();
+    if (Recording()) CreatePart("RecordManager");
     Engine::Get().Routines().Start(*this, WaitForTargetFrameRate(), limiterName);
 }
 
 void GameApp::WhenStarted() {
     Ports::AnySDK::SetValue(AnalyticsLogDefine::category_login, AnalyticsLogDefine::event_login_splash_start);
-    Ports::RTSPlugins::SetRenderEvent([](unsigned event) {
-        constexpr unsigned checkGpu = 255;
+    constexpr unsigned checkGpu = 255;
+    RTSPlugins::SetRenderEvent([](unsigned event) {
         if (event == checkGpu) Ports::Device::CheckGPUFeature();
     });
-    Ports::RTSPlugins::IssueRenderEvent(255);
-    GameBoxManager::Instance().ConnectToGameBox(bind<&GameApp::OnConnectGameBoxFinished>(this));
+    RTSPlugins::IssueRenderEvent(checkGpu);
+    if (Ports::GameBoxManager::ConnectToGameBox)
+        Ports::GameBoxManager::ConnectToGameBox(bind<&GameApp::OnConnectGameBoxFinished>(this));
+    else
+        OnConnectGameBoxFinished(false, 0);
 }
 void GameApp::OnConnectGameBoxFinished(bool, int) { Engine::Get().Routines().Start(*this, DelayStartGame()); }
 Routine GameApp::DelayStartGame() {
@@ -257,10 +274,10 @@ Routine GameApp::DelayStartGame() {
 }
 
 void GameApp::EveryFrame() {
-    if (ready_ && !Pause.Value()) Run(frameSteps);
+    if (ready_ && !Pause.Value()) RunFrameSteps();
 }
 void GameApp::EveryFrameLate() {
-    if (ready_) Run(lateSteps);
+    if (ready_) Run(lateSteps, UpdatePart);
 }
 
 void GameApp::WhenPaused(bool paused) {
@@ -269,13 +286,13 @@ void GameApp::WhenPaused(bool paused) {
     Engine::Get().SetTimeScale(paused ? 0 : 1);
     WwiseController::Instance().Suspend(paused &&
                                         !SettingMgr::Instance().PMSetting().WwiseRunInBackground.Value());
-    if (!DefineConfigMgr::SupportVoip) return;
-    paused ? Ports::GVoiceManager::Pause() : Ports::GVoiceManager::Resume();
+    for (const auto& [name, part] : parts)
+        if (part.pause) part.pause(paused);
 }
 
 void GameApp::WhenQuitting() {
     Engine::Get().Routines().Stop(*this, limiterName);
-    if (std::exchange(ready_, false)) Run(quitSteps);
+    if (std::exchange(ready_, false)) Run(quitSteps, DisposePart);
     MonoSingleton::WhenQuitting();
 }
 void GameApp::Quit() {
@@ -314,9 +331,8 @@ void GameApp::SetResolution() {
     const Vector2 wanted = FitResolution(oriScreen_, SettingMgr::Instance().CurrentSetting().FulHD);
     if (wanted != Engine::Get().ScreenSize()) SetResolution(int(wanted.x), int(wanted.y), true);
 }
-void GameApp::SetResolution(int width, int height, bool fullScreen) {
-    Ports::Screen::SetResolution(width, height, fullScreen);
-}
+void GameApp::SetResolution(int, int, bool) {
+}   // on desktops, the window keeps the size that the player gave it
 
 void GameApp::ReLoadGameData() {
     AssetBundleManifest::Instance().LoadManifest();

@@ -58,12 +58,18 @@ public:
     static std::string GetCurrentErrorString();
     static void CheckBattleSingleton();   // logs what the battle's scene lacks
 
-    // The steps of a frame, in order. If one fails, the error is logged and the others still run.
-    struct Step {
-        const char* name;
-        void (*run)();
+    // A manager of a library above this one that runs as long as the client. Its module adds it in one line;
+    // the tables in game_app.cpp say when it starts, updates and ends.
+    struct Part {
+        std::string_view name;
+        std::function<void()> create;
+        std::function<void(float seconds)> update;
+        std::function<void()> dispose;
+        std::function<void(bool paused)> pause;   // called when the client is paused, and when it goes on
     };
-    static std::span<const Step> FrameSteps();
+    static void AddPart(Part part);
+
+    static void RunFrameSteps();   // each frame of a client that isn't paused; tests call it, too
 
     void Init() override;
     void WhenStarted() override;

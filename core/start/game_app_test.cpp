@@ -17,23 +17,22 @@ namespace {
 class EntryObject : public App {
 protected:
     GameApp& Start() { return SceneObject::Create("GameApp").Add<GameApp>(); }
-    // Makes a port record its name when it is called.
-    template <class R, class... Args> static void Watch(Port<R(Args...)>& port, const char* name) {
-        port = [name](Args...) {
-            Say(name);
-            return R();
-        };
+    // Adds a part that says when it is created, updated and ended.
+    static void AddPart(const char* name, const std::string& says) {
+        GameApp::AddPart(
+            {name, [=] { Say("+" + says); }, [=](float) { Say(says); }, [=] { Say("-" + says); }});
     }
 };
 
 TEST_F(EntryObject, StartsAndEndsModulesInOrder) {
-    Watch(Ports::Device::InitData, "device");
-    Watch(Ports::AnySDK::Create, "sdk");
-    Watch(Ports::NetManager::Create, "net");
-    Watch(Ports::ReconnectManager::Create, "reconnect");
-    Watch(Ports::RecordManager::Create, "records");   // switched off
+    AddPart("AnySDK", "sdk");
+    AddPart("NetManager", "net");
+    AddPart("ReconnectManager", "reconnect");
+    AddPart("RecordManager", "records");   // switched off
+    // If one can't be ended, the others are ended all the same.
+    GameApp::AddPart({"Device", [] { Say("+device"); }, {}, [] { throw std::runtime_error("no device"); }});
     EXPECT_TRUE(Start().Ready());
-    EXPECT_EQ(Taken(), "device sdk net reconnect ");
+    EXPECT_EQ(Taken(), "+device +sdk +net +reconnect ");
     EXPECT_TRUE(AppUniverse::Instance().Started());
 
     struct Part : BaseSceneBusiness {
@@ -45,15 +44,9 @@ TEST_F(EntryObject, StartsAndEndsModulesInOrder) {
     ASSERT_TRUE(SceneUniverseMgr::Instance().FocusScene());
     EXPECT_EQ(SceneUniverseMgr::Instance().FocusScene()->sceneType(), SceneType::UnZipPackage);
 
-    Watch(Ports::NetManager::Dispose, "net");
-    // The others are ended all the same.
-    Ports::Device::Dispose = []() { throw std::runtime_error("no device"); };
-    Watch(Ports::AnySDK::Dispose, "sdk");
-    int stopping = 3;
-    Ports::BSModule::IsRunning = [&] { return --stopping > 0; };
+    Taken();
     engine.Quit();
-    EXPECT_EQ(Taken(), "scene net sdk ");
-    EXPECT_EQ(stopping, 0);
+    EXPECT_EQ(Taken(), "scene -net -sdk ");
     EXPECT_TRUE(Logged("no device"));
 }
 
@@ -72,10 +65,12 @@ TEST_F(EntryObject, ComesFromATemplateThatAnUpdateMayReplace) {
 TEST_F(EntryObject, RunsEachFrameInOrderUnlessPaused) {
     GameApp& app = Start();
     engine.Frame(0.1f);
-    Watch(Ports::NetManager::Update, "net");
-    Ports::ReconnectManager::Update = [] { throw std::runtime_error("lost"); };
-    Watch(Ports::LocalServerMgr::OnUpdate, "server");
-    Watch(Ports::GVoiceManager::Poll, "voice");
+    AddPart("NetManager", "net");
+    GameApp::AddPart({"ReconnectManager", {}, [](float) { throw std::runtime_error("lost"); }});
+    AddPart("LocalServerMgr", "server");
+    GameApp::AddPart({.name = "GVoiceManager",
+                      .update = [](float) { Say("voice"); },
+                      .pause = [](bool paused) { Say(paused ? "quiet" : "loud"); }});
     struct Ear : Object {
         void Hear(const EventArg&) { Say("event"); }
     };
@@ -90,9 +85,6 @@ TEST_F(EntryObject, RunsEachFrameInOrderUnlessPaused) {
     EXPECT_EQ(Taken(), "net server event task its task voice ");
     EXPECT_TRUE(Logged("Step ReconnectManager failed: lost"));
 
-    DefineConfigMgr::Instance().SetDefineConfigs({"SupportVoip"});
-    Watch(Ports::GVoiceManager::Pause, "quiet");
-    Watch(Ports::GVoiceManager::Resume, "loud");
     engine.Pause(true);
     engine.Pause(true);
     EXPECT_TRUE(app.Pause.Value());
@@ -172,7 +164,8 @@ TEST(FrameLimiter, LimitsAndMeasuresTheFrameRate) {
     EXPECT_NEAR(*rate, 50, 0.1);
 }
 
-TEST(MainThreadQueueThreads, KeepsTheOrderOfEachThread) {
+class MainThreadQueueThreads : public App {};
+TEST_F(MainThreadQueueThreads, KeepsTheOrderOfEachThread) {
     constexpr int tasks = 1000;
     int next[3] = {}, wrong = 0;
     std::vector<std::thread> threads;
@@ -181,11 +174,7 @@ TEST(MainThreadQueueThreads, KeepsTheOrderOfEachThread) {
             for (int i = 0; i < tasks; ++i)
                 GameApp::RunOnMainThread([&from, &wrong, i] { wrong += from++ != i; });
         });
-    const auto run = [] {
-        for (const GameApp::Step& step : GameApp::FrameSteps())
-            if (step.name == std::string_view("RunOnMainThread")) step.run();
-    };
-    while (next[0] + next[1] + next[2] < 3 * tasks) run();
+    while (next[0] + next[1] + next[2] < 3 * tasks) GameApp::RunFrameSteps();
     for (std::thread& thread : threads) thread.join();
     EXPECT_EQ(wrong, 0);
 }

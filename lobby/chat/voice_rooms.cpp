@@ -7,13 +7,14 @@
 #include "core/panels/panel_classes.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_tools.h"
 #include "engine/routine.h"
 #include "lobby/chat/events.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/room_mgr.h"
-#include "net/recovery/events.h"
 #include "platform/device/device.h"
 #include "platform/device/events.h"
 #include "platform/sdk/encryption.h"
@@ -302,7 +303,11 @@ void QJVoipPanel::OnClickMicrophoneBtn() {
 void RegisterVoiceRooms() {
     UniverseClasses::Add<QJChatManager, QJChatBusiness>();
     PanelClasses::Add<QJVoipPanel>();
-    Ports::GVoiceManager::Poll = [] { Service().Poll(); };
-    Ports::GVoiceManager::Pause = [] { Service().Pause(); };
-    Ports::GVoiceManager::Resume = [] { Service().Resume(); };
+    GameApp::AddPart({.name = "GVoiceManager",
+                      .update = [](float) { Service().Poll(); },
+                      .pause =
+                          [](bool paused) {
+                              if (!DefineConfigMgr::SupportVoip) return;
+                              paused ? Service().Pause() : Service().Resume();
+                          }});
 }

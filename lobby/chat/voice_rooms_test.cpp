@@ -3,10 +3,10 @@
 #include "lobby/chat/events.h"
 #include "lobby/chat/voice_rooms.h"
 #include "lobby/road_test.h"
+#include "lobby/rooms/events.h"
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/room_mgr.h"
 #include "native/voice/room_voices.h"
-#include "net/recovery/events.h"
 #include "platform/sdk/encryption.h"
 
 namespace {

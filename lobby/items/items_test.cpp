@@ -26,6 +26,7 @@
 #include "net/messages/item_use.h"
 #include "net/messages/pets.h"
 #include "net/net_manager.h"
+#include "net/recovery/reconnect_manager.h"
 #include "net/told.h"
 #include "net/transport/test_peer.h"
 #include "platform/device/device_module.h"
@@ -128,7 +129,7 @@ struct ItemsTest : testing::Test, PanelStage {
     }
     void Connect() {
         for (const int request : {602, 603, 605}) lobby.Answer(request, R"({"code":0})");
-        Ports::ReconnectManager::Create();   // notices the connection
+        ReconnectManager::Instance();   // notices the connection
         NetManager::Instance().ConnectServer("127.0.0.1", lobby.Port(), RemoteType::LOBBY);
         Wait([] {
             const Ref<Remote> remote = NetManager::Instance().GetRemote(RemoteType::LOBBY);

@@ -18,13 +18,13 @@
 #include "lobby/login/user_enter_mgr.h"
 #include "lobby/login/user_login_business.h"
 #include "lobby/role/user_save_mgr.h"
+#include "lobby/rooms/events.h"
 #include "net/events.h"
 #include "net/messages/entry.h"
 #include "net/messages/login.h"
 #include "net/net_manager.h"
 #include "net/ports.h"
 #include "net/receivers.h"
-#include "net/recovery/events.h"
 #include "platform/sdk/any_sdk.h"
 
 using namespace GameUI;
@@ -94,18 +94,11 @@ constexpr Receiver receivers[] = {
 
 std::span<const Receiver> LoginReceivers() { return receivers; }
 
-// Restores a lost connection to the lobby, and enters it again without a new login.
-struct LobbyReentry : Object, TSingleton<LobbyReentry> {
-    void Connect() { UserEnterMgr::ConnectLobbyServer(bind<&LobbyReentry::Enter>(this)); }
-    void Enter() { UserEnterMgr::SendEnterMsg(1); }
-};
-
 void RegisterLogin() {
     for (ReceiverTable* const table : receiverTables) Receivers::Add(table());
     Ports::UserEnterMgr::OnHandShakeSynAck = UserEnterMgr::OnHandShakeSynAck;
     Ports::UserEnterMgr::OnDisabled = UserEnterMgr::OnDisabled;
     Ports::UserEnterMgr::BackReLogin = UserEnterMgr::BackReLogin;
-    Ports::UserEnterMgr::ReconnectLobby = [] { LobbyReentry::Instance().Connect(); };
     PanelClasses::Add<LobbyNoticeLandPanel>();
     UniverseClasses::Add<NoticeMgr, NoticeRadioMgr, UserSaveMgr, LobbyGateAPI, ServerInfoBusiness,
                          UserLoginBusiness>();

@@ -17,6 +17,7 @@
 #include "devserver/test_caller.h"
 #include "devserver/test_certificate.h"
 #include "engine/text/localization.h"
+#include "lobby/lobby_module.h"
 #include "lobby/login/events.h"
 #include "lobby/login/home_login.h"
 #include "lobby/login/login_module.h"
@@ -66,6 +67,7 @@ protected:
         RegisterSDK();
         RegisterNet();
         RegisterPlayers();
+        RegisterLobbyScenes();
         RegisterLogin();
         RegisterRooms();
         Ann::password = "secret-password";

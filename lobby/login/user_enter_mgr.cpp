@@ -1,6 +1,5 @@
 #include "lobby/login/user_enter_mgr.h"
 #include "core/app/core_util.h"
-#include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
@@ -36,8 +35,8 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/login.h"
 #include "net/net_manager.h"
-#include "net/ports.h"
 #include "net/recovery/events.h"
+#include "net/recovery/server_info_manager.h"
 #include "platform/device/device.h"
 #include "platform/sdk/any_sdk.h"
 
@@ -253,7 +252,7 @@ void UserEnterMgr::EnterLobby(const EnterEnterResponse& answer) {
     MakePlayer(role);
     if (SettingMgr::Instance().ServerSetting().CloudNetMonitor)
         AnySDK::Instance().CloudSetUserInfo(*role.Uid, *role.Name,
-                                            Ports::ServerInfoManager::GetName(user.LoginServerInfo));
+                                            ServerInfoManager::GetName(user.LoginServerInfo));
     // After losing the connection in a battle, the player stays there, or with its results, even if it is
     // over by now.
     const bool stays = user.IsInBattle() || user.UserState.Value() == UIEnum::UserState::BattleResult;

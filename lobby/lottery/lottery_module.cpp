@@ -51,5 +51,4 @@ void RegisterLottery() {
     PanelClasses::Add<LobbyShopPanelGoldStore, LobbyShopPanelNewGoods, LobbyLuckyDialPanel>();
     UniverseClasses::Add<GoldStoreManager, NewMallRotaryDataManager, LobbyLuckyDialDataMgr, GoldStoreBusines,
                          LobbyLuckyDialBusiness>();
-    Ports::GoldStoreManager::Clear = [] { GoldStoreManager::Instance().Clear(); };
 }

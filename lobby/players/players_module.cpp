@@ -16,7 +16,6 @@ void RegisterPlayers() {
         if (const auto known = player()) return std::pair(known->InstanceID(), known->SummonerInfo->Name);
         return {};
     };
-    Ports::SummonerMgr::IsReferee = [] { return SummonerMgr::Instance().IsReferee(); };
     Ports::SummonerMgr::SetIduser = [=](std::uint32_t id) {
         if (const auto known = player()) return void(known->UserInfo.Iduser = id);
         GameLogging::Error("Can't set the player's battle id: the local player is unknown");

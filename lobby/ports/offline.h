@@ -9,6 +9,7 @@ struct TrainingPlayerInfo;
 
 // Ports to battles on this device (battle/offline/), see core/app/port.h.
 namespace Ports {
+PORT(LocalServerMgr, Running, bool());   // the battle server on this device is running
 PORT(LocalServerMgr, StopServer, void());
 // For the real lobby, once it is connected.
 PORT(LocalServerMgr, AddLSCommand, void(int message, const Ref<GameMsg::Message>& content));

@@ -5,6 +5,7 @@
 #include "engine/text/told_text.h"
 #include "lobby/chat/events.h"
 #include "lobby/rooms/events.h"
+#include "lobby/rooms/lobby_reconnect_manager.h"
 #include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/messages/room_member.h"
@@ -14,7 +15,6 @@
 #include "lobby/select/draft/events.h"
 #include "net/messages/answer_codes.h"
 #include "net/messages/rooms.h"
-#include "net/recovery/events.h"
 
 namespace MobaRoom {
 namespace {
@@ -132,7 +132,9 @@ void EnterRoomBusiness::OnStart() {
     Listen<&EnterRoomBusiness::OnReceiveEnterRoom>(Event::ROOM_RECEIVE_ENTER_ROOM);
     Listen<&EnterRoomBusiness::OnReceiveEnterNPRoom>(Event::ROOM_RECEIVE_ENTER_NPROOM);
     Listen<&EnterRoomBusiness::OnFull>(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL);
+    Listen<&EnterRoomBusiness::OnBattleServerDie>(LobbyEvent::BATTLE_SERVER_DIE);
 }
+void EnterRoomBusiness::OnBattleServerDie() { ReconnectHelper::BattleServerDie(); }
 void EnterRoomBusiness::OnFull() {   // the list of rooms offers to create one instead
     if (UserInfoManager::Instance().UserState.Value() != UIEnum::UserState::Lobby_RoomList)
         GameUI::Window::ShowErrorCodeTip(AnswerCode::NoFreeSeat);

@@ -15,5 +15,6 @@ class EnterRoomBusiness final : public BaseAppBusiness {
     void OnReceiveEnterRoom(GameMsg::EnterRoomResponse& answer);
     void OnReceiveEnterNPRoom(const GameMsg::PushRoomToCatchTeam& push);   // the room becomes a room for two
     void OnFull();
+    void OnBattleServerDie();   // also for a battle server on this device, without any lobby
 };
 }   // namespace MobaRoom

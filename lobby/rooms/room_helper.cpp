@@ -14,6 +14,7 @@
 #include "net/messages/room_requests.h"
 #include "net/net_manager.h"
 #include "net/recovery/server_info_manager.h"
+#include "platform/device/device.h"
 
 namespace MobaRoom {
 using namespace GameMsg;
@@ -296,7 +297,7 @@ std::string RoomHelper::GetCSRoomURL() {
     // The link contains the room's password, so only its beginning is logged.
     GameLogging::Warn("The web shows the room at {0}", server->Domain());
     return Format("http://{0}?key={1}&type={2}&CSRoom={3}", server->Domain(),
-                  UrlEscaped(GetRoomInfoByBase64()), UrlEscaped(Ports::Device::GetUniqueName()),
+                  UrlEscaped(GetRoomInfoByBase64()), UrlEscaped(Device::Instance().GetUniqueName()),
                   RoomMgr::Instance().CSRoomID);
 }
 }   // namespace MobaRoom

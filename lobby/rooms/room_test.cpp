@@ -4,6 +4,7 @@
 #include "core/events/game_event_manager.h"
 #include "core/panels/panel_classes.h"
 #include "core/sound/wwise_controller.h"
+#include "lobby/lobby_module.h"
 #include "lobby/login/message_stage.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/offline.h"
@@ -55,6 +56,7 @@ protected:
     RoomTest() : MessageStage(Describe) {
         GameLogging::SetReporter(
             [](const std::string& name, const std::string&, const std::string&) { reports += name + ' '; });
+        RegisterLobbyScenes();
         RegisterRooms();
         PanelClasses::Add<LobbyArenaMatchRoomPanel, LobbyArenaGroupPanel, LobbyMainNewPanel>();
         user.Load();
@@ -199,8 +201,8 @@ TEST_F(RoomTest, FailedResponsesKeepTheCurrentRoom) {
     // After a reconnection the rooms are only remembered until all have arrived.
     EXPECT_TRUE(Enter(9, RoomType::MatchRank, 2, R"(,"isReconnect":1)"));
     EXPECT_EQ(rooms.CurRoom(), room);
-    Ports::RoomMgr::ClearInvalidCacheRoom();
-    Ports::RoomMgr::SetLastIndexToCurRoom();
+    rooms.ClearInvalidCacheRoom();
+    rooms.SetLastIndexToCurRoom();
     EXPECT_EQ(rooms.curRoomId(), 9);
     EXPECT_EQ(rooms.RoomCount(), 1);
     EXPECT_EQ(rooms.CurRoom()->RoomInfo->ConfirmCount(), 2);   // Bob has confirmed his hero
@@ -468,15 +470,14 @@ TEST_F(RoomTest, Tournaments) {
 
 // The connection was lost for a moment. Players on another page stay there, unless their party needs them.
 TEST_F(RoomTest, ReconnectingToAnUnchangedRoomKeepsTheScreen) {
+    const Ref<Remote> lobby = Remote::Create(RemoteType::LOBBY);   // with its LobbyReconnectManager
     UIHelper::ShowPanel("LobbyMainNewPanel");
     Enter(7, RoomType::Match5V5);
     UIHelper::ShowPanel("LobbyMainNewPanel");
     for (const auto& [status, screens] : {std::pair(0, "MainNewPanel RoomShrinkingPanel_Teaming "),
                                           {1, "ArenaMatchRoomPanel RoomShrinkingPanel_Match "}}) {
+        Raise(LobbyEvent::QUERY_CONNECTION_INFO, 1);
         Enter(7, RoomType::Match5V5, status, R"(,"isReconnect":1)");
-        Ports::RoomMgr::ClearInvalidCacheRoom();
-        Ports::RoomMgr::SetLastIndexToCurRoom();
-        Ports::Room::RepeatState();
         Frames(2);
         EXPECT_EQ(Screens(), screens);
     }
@@ -489,7 +490,7 @@ TEST_F(RoomTest, ARoomUnknownToTheLobbyClosesItsScreen) {
     Enter(7, RoomType::Match5V5);
     Raise(LobbyEvent::LOBBY_LOGIN_Reconnect);
     EXPECT_EQ(Screens().find("ArenaMatchRoomPanel"), 0u);
-    Ports::RoomMgr::ClearCacheRoom();
+    rooms.ClearCacheRoom();
     Raise(LobbyEvent::LOBBY_LOGIN_Reconnect);
     EXPECT_EQ(Screens().find("MainNewPanel"), 0u);
 }
@@ -499,11 +500,11 @@ TEST_F(RoomTest, ARefereeKeepsTheRoomUntilLeavingTheBattle) {
     const Ref<Room> room = Enter(7, RoomType::Custom5V5);
     room->RoomInfo->SeatAt(0)->Camp = Camp::Referee;
     user.UserState.SetValue(UIEnum::UserState::Battle);
-    Ports::RoomMgr::ClearCacheRoom();
+    rooms.ClearCacheRoom();
     EXPECT_EQ(rooms.CurRoom(), room);
     EXPECT_EQ(room->RoomInfo->States, Invalid);   // no request is needed to leave it
     user.UserState.SetValue(UIEnum::UserState::Lobby_Main);
-    Ports::RoomMgr::ClearCacheRoom();
+    rooms.ClearCacheRoom();
     EXPECT_EQ(rooms.RoomCount(), 0);
 }
 

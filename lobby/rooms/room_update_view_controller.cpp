@@ -14,7 +14,6 @@
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/shop/shop_items.h"
-#include "net/recovery/events.h"
 
 namespace MobaRoom {
 namespace {

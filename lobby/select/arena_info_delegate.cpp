@@ -11,7 +11,6 @@
 #include "lobby/select/events.h"
 #include "lobby/select/select_hero_delegate.h"
 #include "lobby/select/select_skin_delegate.h"
-#include "net/recovery/events.h"
 
 using namespace MobaRoom;
 using GameUI::Window;

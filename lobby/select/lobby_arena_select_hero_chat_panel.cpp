@@ -20,7 +20,6 @@
 #include "lobby/select/draft/events.h"
 #include "lobby/select/events.h"
 #include "net/messages/lobby_msg_proto.h"
-#include "net/recovery/events.h"
 
 using namespace MobaRoom;
 

@@ -6,7 +6,6 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/select/events.h"
 #include "lobby/select/referee.h"
-#include "net/recovery/events.h"
 
 using namespace MobaRoom;
 

@@ -19,7 +19,6 @@
 #include "net/ask_lobby.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_requests.h"
-#include "net/recovery/events.h"
 #include <random>
 
 using namespace MobaRoom;

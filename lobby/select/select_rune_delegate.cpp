@@ -5,7 +5,6 @@
 #include "lobby/select/own_choice.h"
 #include "net/ask_lobby.h"
 #include "net/messages/runes.h"
-#include "net/recovery/events.h"
 
 void BattleRoomSelectRuneDelegate::OnShow() {
     Listen<&BattleRoomSelectRuneDelegate::OnRoom>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);

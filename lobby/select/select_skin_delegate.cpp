@@ -13,7 +13,6 @@
 #include "lobby/shop/buy_parameters.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 #include "lobby/shop/events.h"
-#include "net/recovery/events.h"
 
 int BattleRoomSelectSkinDelegate_Common::playerHero() const { return OwnChoice().HeroId(); }
 int BattleRoomSelectSkinDelegate_Common::playerSkin() const { return OwnChoice().SkinId(); }

@@ -27,7 +27,6 @@
 #include "lobby/shop/events.h"
 #include "net/message_args.h"
 #include "net/messages/lobby_msg_proto.h"
-#include "net/recovery/events.h"
 #include <gtest/gtest.h>
 
 using namespace GameUI;

@@ -46,6 +46,7 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "net/receivers.h"
+#include "net/recovery/reconnect_manager.h"
 #include "net/transport/test_peer.h"
 #include "platform/device/device_module.h"
 #include <gtest/gtest.h>
@@ -248,7 +249,7 @@ TEST_F(LobbyWindows, SendThePlayersChoicesToTheLobby) {
                                                 bind<&BoxOpener::Open>(bag.get()));
     TestPeer lobby;
     for (const int request : {605, 606, 3206, 2264}) lobby.Answer(request, R"({"code":0})");
-    Ports::ReconnectManager::Create();   // notices that the connection exists
+    ReconnectManager::Instance();   // notices that the connection exists
     NetManager::Instance().ConnectServer("127.0.0.1", lobby.Port(), RemoteType::LOBBY);
     const auto sent = [&](const std::string& request) {
         for (int i = 0; i < 500; ++i) {

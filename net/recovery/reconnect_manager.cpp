@@ -65,8 +65,6 @@ void ReconnectManager::Init() {
                             listening_.bind<&ReconnectManager::OnChangeNetwork>(this));
     events.AddEventListener(LevelEventDefine::BATTLE_INS_END,
                             listening_.bind<&ReconnectManager::OnBattleEnd>(this));
-    UIEventManager::Instance().AddEventListener(LobbyEvent::BATTLE_SERVER_DIE,
-                                                listening_.bind<&ReconnectManager::OnBattleServerDie>(this));
 }
 void ReconnectManager::Dispose() {
     TSingleton::Dispose();
@@ -242,10 +240,4 @@ void ReconnectManager::OnChangeNetwork(NetworkState state) {
 }
 void ReconnectManager::OnBattleEnd() {
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::BattleEnd);
-}
-void ReconnectManager::OnBattleServerDie() { ReconnectHelper::BattleServerDie(); }
-
-void RegisterRecovery() {
-    Ports::ReconnectManager::Create = [] { ReconnectManager::Instance(); };
-    Ports::ReconnectManager::Update = [] { ReconnectManager::Instance().Update(); };
 }

@@ -25,7 +25,6 @@ private:
     void OnRemoteEvent(const ReconnectRemoteArgs& event);
     void OnChangeNetwork(NetworkState state);
     void OnBattleEnd();
-    void OnBattleServerDie();            // also for a battle server on this device, without any lobby
     int Oldest(RemoteType type) const;   // place of its first queued change; -1: none
     void TryEnqueueOrReplace(const Status& change);
     void Handle(const Status& change);

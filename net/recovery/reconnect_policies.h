@@ -48,7 +48,8 @@ public:
     Waiting Wait;                  // shows the player that this connection is awaited
 
 protected:
-    virtual void Connect();   // by default to the same address
+    virtual void Connect();     // by default to the same address
+    void TellAttempt() const;   // tells the player which attempt it is
     void OnLost();
     Remote& remote_;
     Subscriptions listening_;
@@ -70,45 +71,6 @@ public:
     NextStep AfterRefusal(bool) override;
 };
 
-// Players who come back to the lobby may still be in rooms or in a battle: takes them back there.
-class LobbyReconnectManager : public VirtualReconnect {
-public:
-    explicit LobbyReconnectManager(Remote& remote);
-    void OnDisConnect(SocketErrorType code) override;
-    void ShowAttempt() override;
-    NextStep AfterLoss() override;
-    NextStep AfterRefusal(bool networkLost) override;
-    static std::string_view UserStatePanel(UIEnum::UserState state);   // empty if it has no panel of its own
-
-private:
-    void Connect() override;
-    void OnConnectInfo(int rooms);
-    void OnConnectRoomInfo() { QueryAllRoomInfo(); }   // one room has arrived
-    void QueryAllRoomInfo();
-    void ReconnectViewLogic();
-    void ResetIdleStatusPanel();
-    void AnnounceReconnect();
-
-    UIEnum::UserState preUserState_{};   // when the reconnect began
-    int roomNum_ = 0, queryRoomTimes_ = 0;
-};
-
-// Logs in to the battle on each connect.
-class BattleReconnectManager : public VirtualReconnect {
-public:
-    explicit BattleReconnectManager(Remote& remote);
-    void OnStartConnect() override;
-    void OnConnected() override;
-    void OnReady() override;
-    void ShowAttempt() override;
-    NextStep AfterLoss() override;
-    NextStep AfterRefusal(bool) override { return NextStep::Ask; }
-    int Pause() const override;
-
-private:
-    void OnUserToken(bool accepted);
-};
-
 // Closes the second route to a battle when its server rejects the player.
 class AuxReconnectManager final : public VirtualReconnect {
 public:
@@ -128,19 +90,6 @@ private:
     void RaiseCheckFailed();
 };
 
-// Connects again to the lobby on this device, which is restarted when the connection breaks.
-class SimulateReconnectManager final : public VirtualReconnect {
-public:
-    using VirtualReconnect::VirtualReconnect;
-    void OnDisConnect(SocketErrorType code) override;
-    void OnSocketException() override;
-    NextStep AfterLoss() override;
-    NextStep AfterRefusal(bool networkLost) override;
-
-private:
-    void Connect() override;
-};
-
 // For the connections of a record: they reconnect when the record says so.
 template <class Policy> class Played final : public Policy {
 public:
@@ -150,27 +99,17 @@ public:
     NextStep AfterRefusal(bool) override { return NextStep::Nothing; }
 };
 
-// Progress of the player's return to a battle; argument of the event ELE_RECONNECT.
-struct ReConnectArgs {
-    enum ReConnectType { ReConnectStart, ReConnectBaseInfo, ReConnectEnd } type = ReConnectStart;
-    RemoteType remoteType = RemoteType::UNKNOWN;
-    int KillTotalNumCampa = 0, KillTotalNumCampb = 0;
-    struct BattleCampInfo {
-        int Camp, CapitulateRemainCd, LittleDragon, BigDragon, TeamDestroyTower, TeamDestroyBarracks;
-    };
-    std::vector<BattleCampInfo> CampInfos;
-};
+// The classes for connections that only a library above can bring back, as it knows what the player was
+// doing. Each adds its own; without one, the connection doesn't come back.
+class ReconnectClasses {
+public:
+    template <class Policy, class... Types> static void Add(Types... connections) {
+        ((made[connections] = [](Remote& remote) { return Ref<VirtualReconnect>(make<Policy>(remote)); }),
+         ...);
+    }
+    static Ref<VirtualReconnect> Make(Remote& remote);
+    static void ForgetAll() { made.clear(); }
 
-// Why a battle has ended for the player; argument of the event BATTLE_END_BACK_LOBBY.
-struct BattleErrorInfo {
-    std::string errorCode;   // the text's key
-    UIEnum::WindowsPriority priority{};
+private:
+    static inline std::map<RemoteType, Ref<VirtualReconnect> (*)(Remote&)> made;
 };
-
-struct ReconnectHelper {
-    static void BattleServerDie();      // tells the player
-    static void BattleEndBackLobby();   // opens the lobby's scene
-};
-
-// Connects the functions of the ReconnectManager that the client's main loop calls.
-void RegisterRecovery();

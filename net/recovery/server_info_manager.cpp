@@ -101,6 +101,13 @@ void ServerInfoManager::LoadGameServers(NodeElement node) {
     SelectedGameServer = PrefsDataManager::ReadString("defaultSelectServer");
     if (!gameServers_.contains(SelectedGameServer)) SelectedGameServer = RecommendedGameServer;
 }
+bool ServerInfoManager::ReceiveGameServers(const std::string& text) {
+    PugiXmlParser xml;
+    if (!xml.Load(text)) return false;
+    needLoad_ = false;
+    LoadGameServers(xml.FirstNode().FirstNode());
+    return true;
+}
 
 Ref<ServerInfo> ServerInfoManager::Get(const Servers& servers, const std::string& name) {
     const auto found = servers.find(name);
@@ -111,6 +118,10 @@ std::string ServerInfoManager::GetServerURL() const {
     for (const auto& [id, server] : gameServers_)
         if (!server->URL.empty()) return server->URL;
     return {};
+}
+std::string ServerInfoManager::GetName(const Ref<Object>& server) {
+    const auto* const info = dynamic_cast<ServerInfo*>(server.get());
+    return info ? info->Name : "";
 }
 ServerStatus* ServerInfoManager::GameServerStatus(const std::string& id) {
     const auto found = statuses_.find(id);

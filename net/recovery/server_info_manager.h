@@ -28,7 +28,8 @@ public:
     ServerStatus* GameServerStatus(const std::string& id);        // null for an unknown id
     std::string SelectedGameServer, RecommendedGameServer;
     Ref<ServerInfo> GetSelectedServer() const;
-    std::string GetServerURL() const;   // the first one listed for a game server
+    std::string GetServerURL() const;                        // the first one listed for a game server
+    static std::string GetName(const Ref<Object>& server);   // of a ServerInfo; empty if there is none
 
     // A server by its name; null if there is none.
     Ref<ServerInfo> GetUpdateServer(const std::string& name) const { return Get(updateServers_, name); }
@@ -45,6 +46,8 @@ public:
     }
 
     void LoadGameServers(NodeElement firstServer);   // replaces the current ones
+    // The same with a list from a server. False if it can't be read.
+    bool ReceiveGameServers(const std::string& xml);
     // If set, all game servers are at this address instead of the ones in their rows. TLS is only used there
     // if the player has given its fingerprint, too (TransporterTCP::tls).
     static inline std::string Address;

@@ -1,8 +1,8 @@
 #include "platform/device/device.h"
 #include "base/thread_pool.h"
-#include "core/app/ports.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
+#include "native/battle/rts_plugins.h"
 #include "native/packages/file_manager.h"
 #include "platform/device/system_info.h"
 
@@ -29,7 +29,7 @@ int Device::EstimateRank(int highScore, int normalScore, int midScore, int gpuSc
 }
 
 void Device::CheckGPUFeature() {
-    if (!littleMem_) supportVTF_ = isSimulateMachine_ || Ports::RTSPlugins::GetMaxVT() > 2;
+    if (!littleMem_) supportVTF_ = isSimulateMachine_ || RTSPlugins::GetMaxVT() > 2;
 }
 
 Device::GameRepairState Device::RepairState() {

@@ -1,6 +1,7 @@
 #include "platform/device/device_module.h"
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
+#include "core/start/game_app.h"
 #include "engine/template.h"
 #include "platform/device/battery.h"
 #include "platform/device/device.h"
@@ -36,33 +37,14 @@ void RegisterDevice() {
     Port::GetPackagePath = [device] { return device().GetPackagePath(); };
     Port::InstallPackage = [device](const std::string& package) { device().InstallPackage(package); };
     Port::InstallsPackages = [device] { return device().InstallsPackages(); };
-    Port::TakePackageChannel = [device](const std::string& package) {
-        const std::string channel = device().GetPackageChannel(package);
-        device().DelPackageChannel(package);
-        return channel;
-    };
-    Port::PutPackageChannel = [device](const std::string& package, const std::string& channel) {
-        return device().PutPackageChannel(package, channel);
-    };
-    Port::JumpToAppMarket = [device](const std::string& package) {
-        return device().JumpToAppMarket(package);
-    };
-    Port::SetOnlineVersion = [device](bool online) { device().SetOnlineVersion(online); };
-    Port::OnMobileNetwork = [device] { return device().IsOnMobileNetwork(); };
+    Port::GetVersionCode = [device] { return device().GetVersionCode(); };
 
-    Port::Create = [device] { device(); };
-    Port::Dispose = [device] { device().Dispose(); };
-    Port::InitData = [device] { device().InitData(); };
+    GameApp::AddPart({"Device", [device] { device().InitData(); }, {}, [device] { device().Dispose(); }});
     Port::GameStart = [device] { device().GameStart(); };
     Port::CheckGPUFeature = [device] { device().CheckGPUFeature(); };
     Port::IsSimulatorMachine = [device] { return device().IsSimulatorMachine(); };
     Port::IsNewVersion = [device] { return device().IsNewVersion(); };
     Port::GetAppVersionCode = [device] { return device().GetAppVersionCode(); };
-    Port::GetVersionCode = [device] { return device().GetVersionCode(); };
-    Port::GetUniqueName = [device] { return device().GetUniqueName(); };
-    Port::GetPackageMd5 = [device] { return device().GetPackageMd5(); };
-    Port::GetDeviceUniqueIdentifier = [] { return Device::GetDeviceUniqueIdentifier(); };
-    Port::GetDeviceIMEI = [device] { return device().GetDeviceIMEI(); };
     Port::GetOSVersion = [device] { return device().GetOSVersion(); };
     Port::GetDeviceName = [] { return Device::GetDeviceName(); };
     Port::GetNetState = [device] { return device().GetNetState(); };

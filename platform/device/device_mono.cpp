@@ -1,16 +1,18 @@
 #include "platform/device/device_mono.h"
 #include "core/app/events.h"
-#include "core/app/ports.h"
 #include "core/assets/events.h"
 #include "core/events/events.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/events.h"
 #include "core/ui/events.h"
+#include "net/net_manager.h"
 #include "platform/device/device.h"
 #include "platform/device/events.h"
 
 namespace {
+void SetNetState(NetState state) { NetManager::Instance().NetState.SetValue(state); }
+
 constexpr struct {
     std::string_view name;
     void (*handle)(const LooseJson& event);
@@ -26,12 +28,12 @@ constexpr struct {
     {"SplashScreenOk", [](const LooseJson&) { Raise(LevelEventDefine::SPLASH_SCREEN_OK); }},
     {"NetworkState",
      [](const LooseJson& e) { Raise(LevelEventDefine::ELE_NET_CHANGE, NetworkState(e.Int("state"))); }},
-    {"NetStateNo", [](const LooseJson&) { Ports::NetManager::SetNetState(0); }},
-    {"NetState2G", [](const LooseJson&) { Ports::NetManager::SetNetState(1); }},
-    {"NetState3G", [](const LooseJson&) { Ports::NetManager::SetNetState(2); }},
-    {"NetState4G", [](const LooseJson&) { Ports::NetManager::SetNetState(3); }},
-    {"NetStateWIFI", [](const LooseJson&) { Ports::NetManager::SetNetState(4); }},
-    {"NetStateUNKNOWN", [](const LooseJson&) { Ports::NetManager::SetNetState(5); }},
+    {"NetStateNo", [](const LooseJson&) { SetNetState(NetState::NET_NO); }},
+    {"NetState2G", [](const LooseJson&) { SetNetState(NetState::NET_2G); }},
+    {"NetState3G", [](const LooseJson&) { SetNetState(NetState::NET_3G); }},
+    {"NetState4G", [](const LooseJson&) { SetNetState(NetState::NET_4G); }},
+    {"NetStateWIFI", [](const LooseJson&) { SetNetState(NetState::NET_WIFI); }},
+    {"NetStateUNKNOWN", [](const LooseJson&) { SetNetState(NetState::NET_UNKNOWN); }},
     {"LowMemory", [](const LooseJson&) { DeviceMono::Instance().OnMemoryWarning(); }},
     {"ReceiveRunAppUri",
      [](const LooseJson& e) { Raise(LevelEventDefine::DEVICE_RECEIVE_URI, e.Text("uri")); }},

@@ -161,7 +161,6 @@ TEST_F(DeviceTest, ADesktopHasSensibleDefaults) {
 }
 
 TEST_F(DeviceTest, DetectsVertexTextureSupport) {
-    Ports::RTSPlugins::GetMaxVT = [] { return 3; };
     for (const int memory : {1024, 1025}) {
         SystemInfo::Get().systemMemorySize = memory;
         Device::Instance().Dispose();

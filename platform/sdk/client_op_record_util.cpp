@@ -1,17 +1,17 @@
 #include "platform/sdk/client_op_record_util.h"
 #include "base/game_logging.h"
-#include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "engine/engine.h"
+#include "net/recovery/server_info_manager.h"
 #include "platform/device/device.h"
 #include "platform/sdk/any_sdk.h"
 
 void ClientOpRecordUtil::Send(const char* action, std::initializer_list<Value> values) {
-    const auto server = Ports::ServerInfoManager::GetAnalyticsServer("operations");
-    if (!server) return;
+    const Ref<ServerInfo> server = ServerInfoManager::Instance().GetAnalyticsServer("operations");
+    if (!server || server->Domain().empty()) return;   // its address may still be looked up
     const UserInfoManager& user = UserInfoManager::Instance();
     AnySDK& sdk = AnySDK::Instance();
-    std::string url = Format("http://{0}:{1}/gp.do?", server->first, server->second);
+    std::string url = Format("http://{0}:{1}/gp.do?", server->Domain(), server->Port());
     auto add = [&url, first = true](std::string_view key, const FormatArg& value) mutable {
         if (!std::exchange(first, false)) url += '&';
         url.append(key).append("=").append(UrlEscaped(Format("{0}", value)));

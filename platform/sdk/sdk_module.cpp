@@ -3,6 +3,7 @@
 #include "core/app/universe_classes.h"
 #include "core/assets/id_manifest.h"
 #include "core/panels/panel_classes.h"
+#include "core/start/game_app.h"
 #include "platform/sdk/android_back_business.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/global_sdk_data.h"
@@ -10,7 +11,6 @@
 #include "platform/sdk/lobby_aux_business.h"
 #include "platform/sdk/sdk_plugin_factory.h"
 #include "platform/sdk/standalone_sdk.h"
-#include "platform/update/update_ports.h"
 
 void RegisterSDK() {
     UniverseClasses::Add<AndroidBackBusiness, LobbyAuxBusiness, GlobalSDKDataMgr, GlobalSDKDataBusiness,
@@ -23,23 +23,13 @@ void RegisterSDK() {
         AnySDK::Instance().WebLoadUrl(AnySDK::WebViewStyle::NewPageWebView, AnySDK::WebUrlType::WebLink, url);
     };
 
-    if (JavaSide::Connected())
-        Ports::AnySDK::HttpGet = [](const std::string& url, Ports::HttpAnswered answered) {
-            AnySDK::Instance().HttpGet(
-                url, [answered = std::move(answered)](int code, const std::string& body, const std::string&) {
-                    answered(code, body);
-                });
-        };
-
+    GameApp::AddPart({"AnySDK", [sdk] { sdk(); }, {}, [sdk] { sdk().Dispose(); }});
     namespace Port = Ports::AnySDK;
     Port::OpenURL = [](const std::string& url) { AnySDK::OpenURL(url); };
-    Port::Create = [sdk] { sdk(); };
-    Port::Dispose = [sdk] { sdk().Dispose(); };
     Port::SetValue = [sdk](const std::string& category, const std::string& key) {
         sdk().SetValue(category, key);
     };
     Port::AddUserParam = [sdk](const std::string& key, const std::string& value) {
         sdk().AddUserParam(key, value);
     };
-    Port::GetChannelID = [sdk] { return sdk().GetChannelID(); };
 }

@@ -2,6 +2,7 @@
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "engine/text/localization.h"
+#include "net/recovery/server_info_manager.h"
 #include "platform/device/device.h"
 
 FIELDS(LogRoleInfo, FIELD_AS("accountName", AccountName), FIELD_AS("roleName", RoleName),
@@ -37,7 +38,7 @@ PayOrder PayOrder::AutoCreateInstance() {
     order.RoleLevel = user.Level.Value();
     order.RoleVip = user.vipLevel.Value();
     if (!user.Realm.empty()) order.ServerId = user.Realm;
-    order.ServerName = Ports::ServerInfoManager::GetName(user.LoginServerInfo);
+    order.ServerName = ServerInfoManager::GetName(user.LoginServerInfo);
     order.CoinName = LocalText("Dan.Diamond");
     order.CoinRate = 10;
     order.CoinBalance = user.EMoney.Value();

@@ -478,7 +478,9 @@ TEST_F(SDKTest, TheBackKeyGoesBackOrAsks) {
     std::optional<int> room;
     Ports::RoomMgr::CurRoomState = [&] { return room; };
     AppUniverse::Instance().Start();
-    SceneUniverseMgr::Instance().RunWithScene(SceneType::TrainingLoading);
+    static const SceneKind lobby[] = {{SceneType::Lobby, "Lobby"}};
+    SceneUniverseCreator::Add(lobby);
+    SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
     UIUniverseManager& panels = UIUniverseManager::Instance();
     SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<AndroidBackBusiness>();
     // What the back key does on a page. The desktop's channel always lets the game ask the player.

@@ -1,15 +1,16 @@
 #include "platform/sdk/server_analytics_log_sdk.h"
 #include "core/app/ports.h"
 #include "native/packages/file_manager.h"
+#include "net/recovery/server_info_manager.h"
 #include "platform/device/device.h"
 #include "platform/sdk/any_sdk.h"
 
 void ServerAnalyticsLogSDK::SetValue(const Text& category, const Text& key) {
-    const auto server = Ports::ServerInfoManager::GetAnalyticsServer("default");
-    if (!server) return;
+    const Ref<ServerInfo> server = ServerInfoManager::Instance().GetAnalyticsServer("default");
+    if (!server || server->Domain().empty()) return;         // its address may still be looked up
     static const std::string run = FileManager::GetGuid();   // identifies the reports of one run
     const auto player = Ports::SummonerMgr::Player();
-    std::string url = Format("http://{0}:{1}/recordCountEvent", server->first, server->second);
+    std::string url = Format("http://{0}:{1}/recordCountEvent", server->Domain(), server->Port());
     const std::pair<const char*, std::string> values[] = {
         {"?category=", category},
         {"&key=", key},

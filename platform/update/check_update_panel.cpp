@@ -5,6 +5,7 @@
 #include "core/sound/wwise_controller.h"
 #include "core/start/game_app.h"
 #include "native/packages/file_manager.h"
+#include "platform/device/device.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/update/apk_asset_version.h"
 #include "platform/update/game_repair_panel.h"
@@ -123,14 +124,14 @@ void CheckUpdatePanel::Fail(const std::string& why) {
 void CheckUpdatePanel::OnClickUpdateOK() {
     const AssetUpdateInfo& info = *updateManager_->CurUpdateInfo();
     if (info.packageType != SUTYPE_JUMP_URL) return DownloadUpdateFile();
-    if (info.marketPackageName.empty() || !Ports::Device::JumpToAppMarket(info.marketPackageName))
+    if (info.marketPackageName.empty() || !Device::Instance().JumpToAppMarket(info.marketPackageName))
         AnySDK::OpenURL(info.jumpURL);
 }
 
 void CheckUpdatePanel::DownloadUpdateFile() {
     if (!updateManager_->HasEnoughStorage()) return Fail(Text("Update.NotStorage"));
     updatePanel->SetActive(false);
-    if (!Ports::Device::OnMobileNetwork()) return StartDownloadUpdate();
+    if (!Device::Instance().IsOnMobileNetwork()) return StartDownloadUpdate();
     Confirm("Update.NotWIFI", "Update.ContinuedUpdate", [self = Ref(this)](bool agreed) {
         agreed ? self->StartDownloadUpdate() : Ports::GameApp::Quit();
     });

@@ -1,11 +1,11 @@
 #include "platform/update/server_settings.h"
-#include "core/app/ports.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
+#include "net/recovery/server_info_manager.h"
+#include "platform/device/device.h"
 #include "platform/update/update_info.h"
-#include "platform/update/update_ports.h"
 
 void ReadServerSettings(const UpdateAnswer& answer) {
     ServerConfig& s = SettingMgr::Instance().ServerSetting();
@@ -25,14 +25,12 @@ void ReadServerSettings(const UpdateAnswer& answer) {
     if (answer.Has("gwshow")) s.ShowGW = ServerConfig::GW_OpenType(answer.Whole("gwshow"));
     if (answer.Has("gwredpointtype"))
         s.GWRedType = ServerConfig::GW_RedpointType(answer.Whole("gwredpointtype"));
-    if (answer.Has("approval")) Ports::Device::SetOnlineVersion(!s.AppStoreApprovalVersion);
+    if (answer.Has("approval")) Device::Instance().SetOnlineVersion(!s.AppStoreApprovalVersion);
     if (DefineConfigMgr::DisableApproval) s.AppStoreApprovalVersion = false;
 
     PrefsDataManager::WriteData(PrefsDefine::SettingRecordAction, answer.IsTrue("debugUser"));
     PrefsDataManager::Save();
     if (const std::string servers = answer.Text("gameservers");
-        !servers.empty() && Ports::ServerInfoManager::CanReceiveGameServer()) {
-        PugiXmlParser xml;
-        if (xml.Load(servers)) Ports::ServerInfoManager::LoadGameServers(xml.FirstNode().FirstNode());
-    }
+        !servers.empty() && ServerInfoManager::Instance().CanReceiveGameServer())
+        ServerInfoManager::Instance().ReceiveGameServers(servers);
 }

@@ -1,11 +1,14 @@
 #include "platform/update/update_manager.h"
 #include "base/game_logging.h"
-#include "core/app/ports.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
 #include "engine/engine.h"
 #include "native/packages/file_manager.h"
+#include "net/recovery/server_info_manager.h"
+#include "platform/device/device.h"
+#include "platform/sdk/any_sdk.h"
 #include "platform/update/apk_asset_version.h"
+#include "platform/update/device_query.h"
 #include "platform/update/download_mgr.h"
 #include "platform/update/server_settings.h"
 #include <fstream>
@@ -17,18 +20,14 @@ void SortByVersion(std::vector<AssetItemInfo>& files) {
 }
 }   // namespace
 
+bool BaseUpdateManager::HasServer() const {
+    return bool(ServerInfoManager::Instance().GetUpdateServer(serverInfo_));
+}
 std::string BaseUpdateManager::UpdateURL() const {
-    namespace Device = Ports::Device;
-    const auto [domain, port] = *Ports::ServerInfoManager::GetUpdateServer(serverInfo_);
-    return Format(
-        "https://{0}:{1}/classes/action/dynamicUpdate.act.php?channel={2}&platform={3}&v={4}&uniqueName={5}"
-        "&md5={6}&uid={7}&deviceID={8}&imei={9}&osversion={10}&appversion={11}&resversion={12}",
-        domain, port, Ports::AnySDK::GetChannelID(), FileManager::PlatformFolder, Device::GetVersionCode(),
-        UrlEscaped(Device::GetUniqueName()), UrlEscaped(Device::GetPackageMd5()),
-        UrlEscaped(PrefsDataManager::ReadString(PrefsDefine::SettingDebugUserUID)),
-        UrlEscaped(Device::GetDeviceUniqueIdentifier()), UrlEscaped(Device::GetDeviceIMEI()),
-        UrlEscaped(Device::GetOSVersion()), Device::GetAppVersionCode(),
-        APKAssetVersion::Instance().ResVersion());
+    const Ref<ServerInfo> server = ServerInfoManager::Instance().GetUpdateServer(serverInfo_);
+    const std::string uid = PrefsDataManager::ReadString(PrefsDefine::SettingDebugUserUID);
+    return Format("https://{0}:{1}/classes/action/dynamicUpdate.act.php?{2}", server->Domain(),
+                  server->Port(), DeviceQuery(&uid));
 }
 
 // Alternates between the platform's client and our own: one may get through where the other doesn't.
@@ -38,15 +37,14 @@ void BaseUpdateManager::CheckVersion(CheckVersionCallback callback) {
     const std::string url = UpdateURL();
     // Without the device's ids.
     GameLogging::Info("{0}: checking {1} for updates", Type(), url.substr(0, url.find('?')));
-    if (requestCount_++ % 2 == 1 || !Ports::AnySDK::HttpGet) {
+    if (requestCount_++ % 2 == 1 || !JavaSide::Connected()) {
         const auto task = Engine::Get().Web().Start({.url = url});
         task->OnDone.Add(bind<&BaseUpdateManager::OnWebAnswer>(this));
     } else {
-        Ports::AnySDK::HttpGet(url,
-                               [self = Weak<BaseUpdateManager>(this)](int code, const std::string& body) {
-                                   if (const Ref<BaseUpdateManager> alive = self.get())
-                                       alive->OnAnswer(code == 200, code, body);
-                               });
+        AnySDK::Instance().HttpGet(url, [self = Weak<BaseUpdateManager>(this)](
+                                            int code, const std::string& body, const std::string&) {
+            if (const Ref<BaseUpdateManager> alive = self.get()) alive->OnAnswer(code == 200, code, body);
+        });
     }
 }
 void BaseUpdateManager::OnWebAnswer(WebTask& task) {
@@ -179,12 +177,15 @@ void APKUpdateManager::OnDownloadFinished() {
         curMerger_ = StartMergePackage(std::move(merge));
     else
         curMerger_ = StartMergePackagePendar(
-            std::move(merge),
-            {files.GetCachePath("tmp.apk"),
-             [](const std::string& package) { return Ports::Device::TakePackageChannel(package); },
-             [](const std::string& package, const std::string& channel) {
-                 return Ports::Device::PutPackageChannel(package, channel);
-             }});
+            std::move(merge), {files.GetCachePath("tmp.apk"),
+                               [](const std::string& package) {
+                                   const std::string channel = Device::Instance().GetPackageChannel(package);
+                                   Device::Instance().DelPackageChannel(package);
+                                   return channel;
+                               },
+                               [](const std::string& package, const std::string& channel) {
+                                   return Device::Instance().PutPackageChannel(package, channel);
+                               }});
 }
 
 bool APKUpdateManager::CheckDownloadPackage() const {

@@ -14,7 +14,7 @@ public:
 
     std::string Type() const { return ClassName(typeid(*this)); }   // its name in the log
     // Without a server there are no updates.
-    bool HasServer() const { return Ports::ServerInfoManager::GetUpdateServer(serverInfo_).has_value(); }
+    bool HasServer() const;
     virtual void CheckVersion(CheckVersionCallback callback);
     // What the server sent; nothing until a response could be read.
     std::optional<AssetUpdateInfo>& CurUpdateInfo() { return curUpdateInfo_; }

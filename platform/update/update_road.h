@@ -1,6 +1,7 @@
 #pragma once
 #include "base/system_time.h"
 #include "core/app/ports.h"
+#include "core/app/scene_universe.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/universe_classes.h"
 #include "core/assets/prefs_data_manager.h"
@@ -17,6 +18,7 @@
 #include "engine/render/picture_screen.h"
 #include "engine/web/test_server.h"
 #include "native/packages/test_folder.h"
+#include "net/recovery/server_info_manager.h"
 #include "platform/device/device_module.h"
 #include "platform/update/apk_asset_version.h"
 #include "platform/update/check_update_panel.h"
@@ -44,6 +46,8 @@ public:
         RegisterPanels();
         RegisterDevice();
         RegisterUpdates();
+        static const SceneKind login[] = {{SceneType::Login, "Login"}};
+        SceneUniverseCreator::Add(login);
         Ports::GameApp::Quit = [this] { end = "quit"; };
         Ports::Device::RestartApp = [this] { end = "restart"; };
         Ports::Device::InstallsPackages = [] { return true; };
@@ -64,9 +68,9 @@ public:
 
     // Downloads all updates from the server at that port.
     void UseServer(int port) {
-        Ports::ServerInfoManager::GetUpdateServer = [port](const std::string&) {
-            return std::pair("localhost", port);
-        };
+        const Ref<ServerInfo> server = make<ServerInfo>(ServerIPort("localhost", port), false);
+        for (const char* const updates : {"APK", "Assets"})
+            ServerInfoManager::Instance().SetUpdateServer(updates, server);
     }
 
     // Runs until the login scene is open, the client ends, or `until` returns true.

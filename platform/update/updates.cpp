@@ -8,6 +8,7 @@
 #include "platform/update/apk_asset_version.h"
 #include "platform/update/check_update_panel.h"
 #include "platform/update/delete_update_file.h"
+#include "platform/update/game_box_manager.h"
 #include "platform/update/game_repair_panel.h"
 #include "platform/update/unzip_package_panel.h"
 #include "platform/update/update_ports.h"
@@ -19,6 +20,8 @@ void RegisterUpdates() {
     RegisterComponents<UIUpdateProgressView>();
     PanelClasses::Add<GameRepairPanel, UnZipPackagePanel, CheckApkUpdatePanel, CheckAssetUpdatePanel>();
 
-    Ports::APKAssetVersion::ResVersion = [] { return APKAssetVersion::Instance().ResVersion(); };
+    Ports::GameBoxManager::ConnectToGameBox = [](const GameBoxManager::Finished& finished) {
+        GameBoxManager::Instance().ConnectToGameBox(finished);
+    };
     Ports::GameApp::Quit = [] { GameApp::Quit(); };
 }

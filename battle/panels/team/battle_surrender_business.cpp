@@ -1,4 +1,6 @@
 #include "battle/panels/team/battle_surrender_business.h"
+#include "battle/events/events.h"
+#include "battle/events/reconnect_args.h"
 #include "battle/panels/events.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/core_util.h"
@@ -12,8 +14,6 @@
 #include "net/messages/battle_msg_proto.h"
 #include "net/messages/battle_results.h"
 #include "net/net_manager.h"
-#include "net/recovery/events.h"
-#include "net/recovery/reconnect_policies.h"
 
 using GameMsg::MsgCapitulateAction;
 

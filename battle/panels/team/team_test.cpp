@@ -1,4 +1,6 @@
 #include "battle/battle_stage.h"
+#include "battle/events/events.h"
+#include "battle/events/reconnect_args.h"
 #include "battle/events/skill_args.h"
 #include "battle/input/events.h"
 #include "battle/input/input_module.h"
@@ -16,8 +18,6 @@
 #include "core/ui/ui_list_item.h"
 #include "lobby/chat/events.h"
 #include "lobby/chat/phrases.h"
-#include "net/recovery/events.h"
-#include "net/recovery/reconnect_policies.h"
 #include <gmock/gmock.h>
 
 namespace {

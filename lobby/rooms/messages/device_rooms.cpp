@@ -8,7 +8,6 @@
 #include "net/messages/answer_codes.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/training_rooms.h"
-#include "net/recovery/events.h"
 #include "net/remote.h"
 
 // Battles on the player's own device: trainings, and matches that the lobby leaves to it. A simulated lobby

@@ -10,6 +10,7 @@
 #include "lobby/records/events.h"
 #include "lobby/records/personal_records.h"
 #include "lobby/rooms/events.h"
+#include "lobby/rooms/lobby_reconnect_manager.h"
 #include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/messages/room_messages.h"
@@ -17,8 +18,6 @@
 #include "lobby/tournaments/events.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/simulated_lobby_msg_proto.h"
-#include "net/recovery/events.h"
-#include "net/recovery/reconnect_policies.h"
 #include <gtest/gtest.h>
 #include <set>
 

@@ -9,13 +9,12 @@
 #include "lobby/mail/user_message_business.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
+#include "lobby/rooms/lobby_reconnect_manager.h"
 #include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/messages/room_messages.h"
 #include "lobby/select/draft/events.h"
 #include "net/messages/rooms.h"
-#include "net/recovery/events.h"
-#include "net/recovery/reconnect_policies.h"
 
 using namespace GameUI;
 

@@ -8,7 +8,6 @@
 #include "lobby/ports/battle.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/modes.h"
-#include "net/recovery/events.h"
 
 namespace GameUI {
 using namespace MobaRoom;

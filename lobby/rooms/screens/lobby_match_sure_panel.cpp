@@ -7,7 +7,6 @@
 #include "engine/engine.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
-#include "net/recovery/events.h"
 #include "platform/device/device.h"
 
 namespace GameUI {

@@ -1,11 +1,10 @@
-#include "core/start/game_box_manager.h"
+#include "platform/update/game_box_manager.h"
 #include "base/game_logging.h"
-#include "core/app/ports.h"
-#include "core/assets/pugi_xml_parser.h"
 #include "core/settings/define_config_mgr.h"
 #include "engine/engine.h"
 #include "native/loose_json.h"
-#include "native/packages/file_manager.h"
+#include "net/recovery/server_info_manager.h"
+#include "platform/update/device_query.h"
 #include <set>
 
 namespace {
@@ -20,15 +19,18 @@ void SetSwitches(const std::string& data) {
 void SetUpdateServers(const std::string& data) {
     const LooseJson servers(data);
     if (!servers.IsObject()) throw std::invalid_argument("not an object");
-    for (const auto& [key, server] : servers.Members())
-        if (server.IsObject())
-            Ports::ServerInfoManager::SetUpdateServer(key, server.Text("domain"), server.Int("port"));
+    for (const auto& [key, server] : servers.Members()) {
+        if (!server.IsObject()) continue;
+        const ServerIPort address(server.Text("domain"), server.Int("port"));
+        const Ref<ServerInfo> info = make<ServerInfo>(address, false);
+        info->Name = key;
+        ServerInfoManager::Instance().SetNeedLoad(false);
+        ServerInfoManager::Instance().SetUpdateServer(key, info);
+    }
 }
 void SetGameServers(const std::string& data) {
-    PugiXmlParser xml;
-    if (!xml.Load(data)) return;
-    Ports::ServerInfoManager::SetCanReceiveGameServer(false);
-    Ports::ServerInfoManager::LoadGameServers(xml.FirstNode().FirstNode());
+    if (ServerInfoManager::Instance().ReceiveGameServers(data))
+        ServerInfoManager::Instance().SetCanReceiveGameServer(false);
 }
 constexpr struct {
     std::string_view name;
@@ -41,18 +43,11 @@ constexpr struct {
 
 void GameBoxManager::ConnectToGameBox(const Finished& callback) {
     callback_ = callback;
-    const auto server = Ports::ServerInfoManager::GetGameBoxServer("default");
-    if (!server) return callback(false, 0);
+    const Ref<ServerInfo> server = ServerInfoManager::Instance().GetGameBoxServer("default");
+    if (!server || server->Domain().empty()) return callback(false, 0);
     const auto task = Engine::Get().Web().Start(
-        {.url = Format(
-             "https://{0}:{1}/classes/action/requestGameBoxDatas.act.php?channel={2}&platform={3}&v={4}"
-             "&uniqueName={5}&md5={6}&deviceID={7}&imei={8}&osversion={9}&appversion={10}&resversion={11}",
-             server->first, server->second, Ports::AnySDK::GetChannelID(), FileManager::PlatformFolder,
-             Ports::Device::GetVersionCode(), UrlEscaped(Ports::Device::GetUniqueName()),
-             UrlEscaped(Ports::Device::GetPackageMd5()),
-             UrlEscaped(Ports::Device::GetDeviceUniqueIdentifier()),
-             UrlEscaped(Ports::Device::GetDeviceIMEI()), UrlEscaped(Ports::Device::GetOSVersion()),
-             Ports::Device::GetAppVersionCode(), Ports::APKAssetVersion::ResVersion()),
+        {.url = Format("https://{0}:{1}/classes/action/requestGameBoxDatas.act.php?{2}", server->Domain(),
+                       server->Port(), DeviceQuery()),
          .largest = 1 << 20});
     task->OnDone.Add(bind<&GameBoxManager::OnResponse>(this));
 }

@@ -1,18 +1,21 @@
-#include "core/app/ports.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/start/app_fixture.h"
-#include "core/start/game_box_manager.h"
+#include "net/recovery/server_info_manager.h"
+#include "platform/update/game_box_manager.h"
 #include <thread>
 
 namespace {
 class RemoteConfiguration : public App {
 protected:
-    void SetUp() override {
-        Ports::ServerInfoManager::SetUpdateServer = [](const std::string& key, const std::string& domain,
-                                                       int port) {
-            Say(key + "=" + domain + ":" + std::to_string(port));
-        };
-        Ports::ServerInfoManager::LoadGameServers = [](NodeElement first) { Say(first.GetName()); };
+    // The servers that a response has set.
+    static std::string Servers() {
+        const ServerInfoManager& known = ServerInfoManager::Instance();
+        std::string servers;
+        for (const char* const name : {"APK", "Asset"})
+            if (const Ref<ServerInfo> server = known.GetUpdateServer(name))
+                servers += Format("{0}={1}:{2} ", name, server->Domain(), server->Port());
+        for (const auto& [id, server] : known.GameServers()) servers += server->Name + ' ';
+        return servers;
     }
     struct Caller : Object {
         int calls = 0;
@@ -41,8 +44,8 @@ TEST_F(RemoteConfiguration, AppliesOnlyKnownSettings) {
             {R"({"code": 0, "datas": {
                   "UpdateServerConfig": {"APK": {"domain": "a.b", "port": "8"}, "x": "text", "Asset": {"domain": "c"}},
                   "News": 1,
-                  "GameServerConfig": "<servers><server/></servers>"}})",
-             "APK=a.b:8 Asset=c:0 server "},
+                  "GameServerConfig": "<servers><server Id='1' Name='Bay'/></servers>"}})",
+             "APK=a.b:8 Asset=c:0 Bay "},
             {R"({"code": 0, "datas": {"GameServerConfig": "no xml", "DefineConfig": {}, "UpdateServerConfig": {}}})",
              ""},
             {"", ""},
@@ -52,8 +55,10 @@ TEST_F(RemoteConfiguration, AppliesOnlyKnownSettings) {
              ""},
             {endless, ""},
         }) {
+        ServerInfoManager::Instance().Load();
         GameBoxManager::Apply(c.answer);
-        EXPECT_EQ(Taken(), c.done) << c.answer;
+        EXPECT_EQ(Servers(), c.done) << c.answer;
+        ServerInfoManager::Instance().Unload();
         EXPECT_EQ(DefineConfigMgr::SupportPM, c.supportPM) << c.answer;
         DefineConfigMgr::Instance().SetDefineConfigs({});
     }
@@ -70,9 +75,8 @@ TEST_F(RemoteConfiguration, AlwaysReportsAResult) {
     EXPECT_FALSE(caller->came);
 
     caller->came = true;
-    Ports::ServerInfoManager::GetGameBoxServer = [](const std::string&) {
-        return std::pair(std::string("localhost"), 1);
-    };
+    const ServerIPort nobody("localhost", 1);
+    ServerInfoManager::Instance().SetGameBoxServer("default", make<ServerInfo>(nobody, false));
     GameBoxManager::Instance().ConnectToGameBox(bind<&Caller::OnFinished>(caller.get()));
     for (int frame = 0; frame < 500 && caller->calls < 2; ++frame) {
         engine.Frame(0.01f);

@@ -1,0 +1,155 @@
+#include "battle/scene/battle_reconnect_manager.h"
+#include "core/events/ui_event_manager.h"
+#include "core/settings/events.h"
+#include "net/battle/events.h"
+#include "net/messages/battle_login.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/net_test.h"
+#include "net/ping/ping_service.h"
+#include "net/recovery/events.h"
+#include <enet/enet.h>
+
+namespace {
+using namespace GameMsg;
+using Fight = ECombatMsgProto;
+using Game = EGameMsgProto;
+constexpr auto COMBAT = RemoteType::COMBAT;
+
+std::string Packed(int id, const Message& message) {
+    return CombatPackage::encode(id, message.SerializeToBytes());
+}
+
+// A battle server for tests, driven frame by frame.
+class BattleServer {
+public:
+    BattleServer() {
+        enet_initialize();
+        ENetAddress address{.host = ENET_HOST_ANY, .port = 0};
+        host_ = enet_host_create(&address, 1, 1, 0, 0);
+        sockaddr_in bound{};
+        socklen_t size = sizeof bound;
+        getsockname(host_->socket, reinterpret_cast<sockaddr*>(&bound), &size);
+        port_ = ntohs(bound.sin_port);
+    }
+    ~BattleServer() { enet_host_destroy(host_); }
+    int Port() const { return port_; }
+    void Send(const std::string& package) {
+        enet_peer_send(client_, 0,
+                       enet_packet_create(package.data(), package.size(), ENET_PACKET_FLAG_RELIABLE));
+    }
+    void HangUp() { enet_peer_disconnect_now(std::exchange(client_, nullptr), 0); }
+    void Update() {
+        ENetEvent event;
+        while (enet_host_service(host_, &event, 0) > 0) {
+            if (event.type == ENET_EVENT_TYPE_CONNECT) {
+                client_ = event.peer;
+                ++connects;
+            }
+            if (event.type != ENET_EVENT_TYPE_RECEIVE) continue;
+            received.emplace_back(reinterpret_cast<char*>(event.packet->data), event.packet->dataLength);
+            enet_packet_destroy(event.packet);
+        }
+    }
+    // The client's oldest package, if it has this id.
+    template <class M> Ref<M> Take(int id) {
+        if (received.empty() || received[0].substr(2, 2) != std::string{char(id), char(id >> 8)}) return {};
+        const Ref<M> message = make<M>();
+        message->Deserialize(std::string_view(received[0]).substr(4));
+        received.erase(received.begin());
+        return message;
+    }
+    std::vector<std::string> received;
+    int connects = 0;
+
+private:
+    ENetHost* host_;
+    ENetPeer* client_ = nullptr;
+    int port_;
+};
+
+struct BattleLoginThreads : Net {
+    BattleLoginThreads() {
+        ReconnectClasses::Add<BattleReconnectManager>(COMBAT);
+        UIEventManager& ui = UIEventManager::Instance();
+        ui.AddEventListener(UILogicEventDefine::UILogicEvent_Ping, bind<&Ears::OnPing>(ears.get()));
+        ui.AddEventListener(UILogicEventDefine::UILogicEvent_BattleUserToken,
+                            bind<&Ears::OnToken>(ears.get()));
+    }
+    struct Ears : Object {
+        void OnPing(const PingArgs& args) { Say("ping" + std::to_string(args.deltaTime)); }
+        void OnToken(bool accepted) { Say(accepted ? "token" : "refused"); }
+    };
+    template <class Condition> bool Until(Condition condition) {
+        return Net::Until([&] {
+            server.Update();
+            return condition();
+        });
+    }
+    const Ref<Ears> ears = make<Ears>();
+    BattleServer server;
+};
+
+TEST_F(BattleLoginThreads, LogsInAndMeasuresThePing) {
+    UserInfoManager::Instance().RoleId = "role";
+    UserInfoManager::Instance().BSToken = "secret-token";
+    std::uint32_t iduser = 0;
+    Ports::SummonerMgr::SetIduser = [&](std::uint32_t id) { iduser = id; };
+    net.ConnectServer("127.0.0.1", server.Port(), COMBAT);
+    ASSERT_TRUE(Until([&] { return !server.received.empty(); }));
+    const auto token = server.Take<MsgUserToken>(Game::_MSG_USERTOKEN);
+    ASSERT_TRUE(token);
+    EXPECT_EQ(token->PsUser, "role");
+    EXPECT_EQ(token->Token, "secret-token");
+    EXPECT_FALSE(Logged("secret-token"));
+
+    MsgUserToken verdict;
+    verdict.Action = MsgUserToken::ACTION_OK;
+    server.Send(Packed(Game::_MSG_USERTOKEN, verdict));
+    MsgLoginGS step;
+    step.Iduser = 77;
+    for (const auto& [told, answered] : {std::pair{MsgLoginGS::ACTION_BEGIN, MsgLoginGS::ACTION_STEP_1},
+                                         std::pair{MsgLoginGS::ACTION_STEP_1, MsgLoginGS::ACTION_DONE}}) {
+        EXPECT_FALSE(net.SendToServerCombatProtocol(Game::_MSG_CLIENT_STATE, MsgClientState()))
+            << "too early";
+        step.Action = told;
+        server.Send(Packed(Game::_MSG_LOGIN_GS, step));
+        ASSERT_TRUE(Until([&] { return !server.received.empty(); }));
+        const auto answer = server.Take<MsgLoginGS>(Game::_MSG_LOGIN_GS);
+        ASSERT_TRUE(answer);
+        EXPECT_EQ(answer->Action, answered);
+        EXPECT_EQ(answer->Iduser, 77u);
+    }
+    EXPECT_EQ(iduser, 77u);
+    EXPECT_EQ(Windows(), "token ");
+    EXPECT_TRUE(net.SendToServerCombatProtocol(Game::_MSG_CLIENT_STATE, MsgClientState()));
+    ASSERT_TRUE(Until([&] { return !server.received.empty(); }));
+    EXPECT_EQ(server.received.at(0), std::string("\x04\x00\xA8\x61", 4));
+    server.received.clear();
+
+    FakeTime time(1'790'000'000'000);
+    Raise(UILogicEventDefine::UILogicEvent_Ins_Start);
+    ASSERT_TRUE(Until([&] { return !server.received.empty(); }));
+    const auto ping = server.Take<MsgPing>(Fight::_MSG_PING);
+    ASSERT_TRUE(ping);
+    EXPECT_EQ(ping->Index, 1u);
+    time.Pass(40);
+    EXPECT_EQ(PingMgr::Instance().GetMaxDelay(30), 40);
+    server.Send(Packed(Fight::_MSG_PING, *ping));
+    EXPECT_TRUE(Until([&] { return Windows() == "ping40 "; }));
+    EXPECT_EQ(PingMgr::Instance().GetMaxDelay(30), 30);
+}
+
+TEST_F(BattleLoginThreads, ReconnectsAfterALostConnection) {
+    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Battle);
+    net.ConnectServer("127.0.0.1", server.Port(), COMBAT);
+    ASSERT_TRUE(Until([&] { return !server.received.empty(); }));
+    server.HangUp();
+    EXPECT_TRUE(Until([&] { return server.connects == 2 && server.received.size() == 2; }));
+
+    MsgUserToken verdict;   // but the battle is over
+    verdict.Action = MsgUserToken::ACTION_FAILED;
+    server.Send(Packed(Game::_MSG_USERTOKEN, verdict));
+    EXPECT_TRUE(
+        Until([&] { return UserInfoManager::Instance().UserState.Value() == UIEnum::UserState::BattleEnd; }));
+}
+}   // namespace

@@ -1,0 +1,77 @@
+#include "battle/scene/battle_reconnect_manager.h"
+#include "base/game_logging.h"
+#include "base/system_time.h"
+#include "battle/events/events.h"
+#include "battle/events/reconnect_args.h"
+#include "battle/scene/rts_module.h"
+#include "core/app/app_universe.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/ui_universe_manager.h"
+#include "lobby/records/battle_end_data.h"
+#include "lobby/rooms/lobby_reconnect_manager.h"
+#include "net/messages/battle_login.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/net_manager.h"
+#include "net/recovery/events.h"
+#include "net/recovery/reconnect_manager.h"
+
+using Info = UserInfoManager;
+
+namespace {
+bool IsSelectingHero() { return Info::Instance().UserState.Value() == UIEnum::UserState::Lobby_SelectHero; }
+bool InBattle() { return Info::Instance().IsInBattleWithoutEnd(); }
+}   // namespace
+
+BattleReconnectManager::BattleReconnectManager(Remote& remote) : VirtualReconnect(remote) {
+    UIEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_BattleUserToken,
+                                                listening_.bind<&BattleReconnectManager::OnUserToken>(this));
+}
+void BattleReconnectManager::OnStartConnect() {
+    VirtualReconnect::OnStartConnect();
+    if (!Info::Instance().IsInBattle()) return;
+    ReConnectArgs args{.remoteType = remote_.Type()};
+    Raise(LevelEventDefine::ELE_RECONNECT, args);
+}
+void BattleReconnectManager::ShowAttempt() {
+    if (ReconnectTimes == 0 || IsSelectingHero()) return;   // other screens hide the first attempt
+    Wait.Begin();
+    UIUniverseManager::Instance().Show("LoadingTipsPanel", &AppUniverse::Instance());
+    TellAttempt();
+}
+void BattleReconnectManager::OnConnected() {
+    VirtualReconnect::OnConnected();
+    const Info& user = Info::Instance();
+    GameMsg::MsgUserToken token;
+    token.Action = GameMsg::MsgUserToken::ACTION_REQUEST;
+    token.PsUser = user.RoleId;
+    token.Token = user.BSToken;
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_USERTOKEN, token);
+    GameLogging::Info("Battle login: sending the token of role {0}", user.RoleId);
+    RTSModule::ResetMap();   // frames start from the beginning
+}
+void BattleReconnectManager::OnReady() {
+    const int tried = ReconnectTimes;   // they count until the server has accepted the player
+    VirtualReconnect::OnReady();
+    ReconnectTimes = tried;
+}
+void BattleReconnectManager::OnUserToken(bool accepted) {
+    if (!accepted) return ReconnectHelper::EndBattle("Battle.End", UIEnum::WindowsPriority::Disconnect);
+    ReconnectTimes = 0;
+}
+NextStep BattleReconnectManager::AfterLoss() {
+    if (!InBattle() && !IsSelectingHero()) return NextStep::Nothing;   // the connection ends with the battle
+    if (InBattle() &&
+        BattleResultData::Instance()
+            .battleEndData.bLobbyEnd) {   // the server would refuse, if it can be reached at all
+        Raise(UILogicEventDefine::UILogicEvent_BattleUserToken, false);
+        return NextStep::Nothing;
+    }
+    GameLogging::Info("Reconnecting to the battle server");
+    return NextStep::TryAgain;
+}
+int BattleReconnectManager::Pause() const {   // none if the last attempt was long ago
+    const std::int64_t next = lastReconnectTime_ + ReconnectManager::RECONNECT_INTERVAL;
+    return int(std::max<std::int64_t>(0, next - SystemTime::Steady()));
+}

@@ -1,0 +1,18 @@
+#pragma once
+#include "net/recovery/reconnect_policies.h"
+
+// Logs in to the battle on each connect, and brings the player back into it.
+class BattleReconnectManager : public VirtualReconnect {
+public:
+    explicit BattleReconnectManager(Remote& remote);
+    void OnStartConnect() override;
+    void OnConnected() override;
+    void OnReady() override;
+    void ShowAttempt() override;
+    NextStep AfterLoss() override;
+    NextStep AfterRefusal(bool) override { return NextStep::Ask; }
+    int Pause() const override;
+
+private:
+    void OnUserToken(bool accepted);
+};
