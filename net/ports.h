@@ -10,7 +10,7 @@
 enum class PackageType : std::uint8_t;
 struct PingArgs;
 
-// Functions that the connections need from modules they can't include; see core/app/port.h. Texts are keys of
+// Functions that the connections need from the libraries above them; see core/app/port.h. Texts are keys of
 // the language's table.
 namespace Ports {
 // Windows: RegisterNet connects these; tests replace them.

@@ -2,10 +2,10 @@
 #include "battle/behavior/ai_actor.h"
 #include "battle/behavior/behavior_module.h"
 #include "battle/behavior/skill_node.h"
+#include "battle/buttons/skill_button_manager.h"
 #include "battle/effects/events.h"
 #include "battle/effects/fx_actor_director.h"
 #include "battle/events/effect_args.h"
-#include "battle/ports.h"
 #include "battle/view/battle_camera.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/view/fow_module.h"
@@ -217,7 +217,9 @@ struct PlayEffectButton : SkillActorAction {   // on a skill's button
     HAS_FIELDS;
     void Do() override {
         if (!id) return GameLogging::Error("PlayEffectButton has no effect id");
-        Ports::SkillButtonManager::PlayUIEffect(*Context->core->Context(), type, id, play);
+        const auto* const buttons = Context->core->Context()->ToolSet().Find<SkillButtonManager>();
+        if (SkillButtonActor* const button = buttons ? buttons->FindActor(type) : nullptr)
+            button->ButtonModel().View().PlayUIEffectForBehaviourNode(id, play);
     }
 };
 

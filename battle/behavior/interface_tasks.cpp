@@ -2,8 +2,8 @@
 #include "battle/behavior/behavior_module.h"
 #include "battle/behavior/skill_node.h"
 #include "battle/events/interface_args.h"
+#include "battle/minimap/minimap_helper.h"
 #include "battle/panels/events.h"
-#include "battle/ports.h"
 #include "core/behavior/tree_tasks.h"
 #include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
@@ -70,7 +70,7 @@ struct PlayMinimapSignal : SkillNode {
         const int state = context->skillAction ? context->skillAction->InstanceID : 0;
         BlackBoard* const board = context->skillAction ? Context->blackBoard.get() : nullptr;
         if (play) {
-            const auto image = Ports::MinimapHelper::PlayMinimapEffect(context->actor, effect, *place, -1);
+            const auto image = MinimapHelper::PlayMinimapEffect(context->actor, effect, *place, -1);
             if (!image) return false;
             if (board) {
                 const auto info = make<BlackBoardInfoUIEffect>();

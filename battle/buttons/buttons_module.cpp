@@ -7,7 +7,6 @@
 #include "battle/buttons/hero_recommend_skill_controller.h"
 #include "battle/buttons/long_press_event_trigger.h"
 #include "battle/buttons/skill_button_manager.h"
-#include "battle/ports.h"
 #include "core/app/universe.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
@@ -22,10 +21,4 @@ void RegisterBattleButtons() {
                          AuxiliarySkillButtonBusiness, BattleSkillButtonBusiness, BattleSkillPositionBusiness,
                          SkillButtonActorBusiness>();
     PanelClasses::Add<BattleMoveCameraPanel, BattleSkillButtonPanel>();
-    Ports::SkillButtonManager::PlayUIEffect = [](BaseUniverse& battle, SkillType type, int effect,
-                                                 bool play) {
-        const auto* const buttons = battle.ToolSet().Find<SkillButtonManager>();
-        if (SkillButtonActor* const button = buttons ? buttons->FindActor(type) : nullptr)
-            button->ButtonModel().View().PlayUIEffectForBehaviourNode(effect, play);
-    };
 }

@@ -4,7 +4,7 @@
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/control/events.h"
 #include "battle/effects/events.h"
-#include "battle/ports.h"
+#include "battle/minimap/minimap_helper.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "lobby/heroes/hero_tables.h"
@@ -137,16 +137,14 @@ void CharacterDataController::OnAttrib(UserAttribArgs::USERATTR attribType, int 
 
 // ---- Hits, death and revival
 
-static void Warn(const DynamicCharacter& tower, Ports::MinimapHelper::MinimapMessageType type,
-                 const Vector3& place) {
-    constexpr int seconds = 5;
-    Ports::MinimapHelper::AddSignal(tower.InstanceID(), type, place, seconds);
+static void Warn(const DynamicCharacter& tower, MinimapMessageType type, const Vector3& place) {
+    constexpr float seconds = 5;
+    MinimapHelper::AddSignal(tower.InstanceID(), type, place, seconds);
 }
 static const Dummys* BodyOf(const DynamicCharacter& actor) {
     return actor.RoleModel() ? actor.RoleModel()->Dummys() : nullptr;
 }
 void CharacterDataController::OnActorDamage(const ActorDamageArgs& args) {
-    namespace Signals = Ports::MinimapHelper;
     WwiseHelper::CharacterDamage(args.attacker, args.defender);
     DynamicCharacter& actor = Actor();
     if (actor.ScreenVisible.Value()) {
@@ -159,7 +157,7 @@ void CharacterDataController::OnActorDamage(const ActorDamageArgs& args) {
     if (!args.attacker || !actor.Is(EROLE_TOWER) || !actor.IsAlly()) return;
     if (now - actor.LastAttackTime <= 60'000) return;
     if (const Dummys* const body = BodyOf(actor))
-        Warn(actor, Signals::Message_Tower_Attack, body->GetDummyPosition(Dummy_head_0));
+        Warn(actor, MinimapMessageType::Message_Tower_Attack, body->GetDummyPosition(Dummy_head_0));
     actor.LastAttackTime = now;
 }
 
@@ -177,7 +175,6 @@ void CharacterDataController::KeepAlive() {
 }
 
 void CharacterDataController::OnActorDied(const DeadEventArgs& args) {
-    namespace Signals = Ports::MinimapHelper;
     const Ref<DynamicCharacter> actor = Context();
     WwiseHelper::ActorDeath(actor->InstanceID());
     isDead_ = true;
@@ -194,7 +191,7 @@ void CharacterDataController::OnActorDied(const DeadEventArgs& args) {
     const bool onScreen = actor->ScreenVisible.Value();
     if (actor->Is(EROLE_TOWER) && !onScreen && actor->IsAlly()) {
         const Dummys* const body = BodyOf(*actor);
-        Warn(*actor, Signals::Message_Tower_Destroy,
+        Warn(*actor, MinimapMessageType::Message_Tower_Destroy,
              body ? body->GetDummyPosition(Dummy_head_0) : actor->Position());
     }
 

@@ -2,10 +2,8 @@
 #include "battle/battle_stage.h"
 #include "battle/control/events.h"
 #include "battle/control/rider_helper.h"
-#include "battle/ports.h"
 #include "battle/view/battle_camera.h"
 #include "battle/view/battle_camera_business.h"
-#include "battle/view/water_manager.h"
 #include "battle/watching/watch_hero_item.h"
 #include "core/ui/text/ui_text.h"
 #include "engine/render/camera.h"
@@ -80,23 +78,5 @@ TEST_F(Riding, OnlyTheCurrentFormIsVisible) {
     Frames(2);
     EXPECT_TRUE((*this)[5].ScreenVisible.Value());
     EXPECT_FALSE((*this)[onFoot].ScreenVisible.Value());
-}
-// A hero who mounts in the water keeps the same ripples until leaving it.
-TEST_F(Riding, MountingInWaterKeepsTheRipples) {
-    static int ripples;
-    ripples = 0;
-    Ports::FXActorDirector::PlayCommonEffect = [](int, DynamicCharacter&) -> Ref<::Object> {
-        ++ripples;
-        return make<::Object>();
-    };
-    Ports::FXActorDirector::PendingStop = [](const Ref<::Object>&) { --ripples; };
-    SceneObject::Create("Water").Add<WaterManager>();
-    (*this)[5].InWater.SetValue(true);
-    (*this)[5].RaiseEvent(Id::ELE_RIDE_SYSTEM_MOUNT);
-    (*this)[5].InWater.SetValue(true);
-    EXPECT_EQ(ripples, 1);
-    (*this)[5].InWater.SetValue(false);
-    EXPECT_EQ(ripples, 0);
-    WaterManager::StaticClear();
 }
 }   // namespace

@@ -4,7 +4,7 @@
 #include "battle/control/events.h"
 #include "battle/effects/events.h"
 #include "battle/input/events.h"
-#include "battle/ports.h"
+#include "battle/minimap/minimap_drawer.h"
 #include "battle/view/battle_camera.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/view/foliage_manager.h"
@@ -89,7 +89,8 @@ void RTSMoveController::OnActorFace(const RTSMoveArgs& args) {
     if (!isMoveCasting_) OnSetFace(args);
 }
 void RTSMoveController::OnActorGoal(const RTSMoveArgs& args) {
-    if (Actor().IsActivePlayerHero()) Ports::MinimapDrawer::OnPathDrawEnd();
+    MinimapDrawer* const minimap = MinimapDrawer::Instance();
+    if (minimap && Actor().IsActivePlayerHero()) minimap->OnPathDrawEnd();
     OnActorFace(args);
 }
 void RTSMoveController::OnSetFace(const RTSMoveArgs& args) {

@@ -5,8 +5,8 @@
 #include "battle/effects/events.h"
 #include "battle/input/events.h"
 #include "battle/minimap/events.h"
+#include "battle/minimap/minimap_helper.h"
 #include "battle/panels/events.h"
-#include "battle/ports.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/view/events.h"
 #include "battle/world/battle_data_manager.h"
@@ -210,14 +210,13 @@ void TowerEffectController::OnActorDamage(ActorDamageArgs& args) {
     CharacterEffectController::OnActorDamage(args);
     if (!args.attacker) return;                              // it decays by itself
     constexpr int signalEach = 60'000, alarmEach = 40'000;   // milliseconds
-    constexpr int seconds = 5;
+    constexpr float seconds = 5;
     const auto now = Clocks::Battle().Now();
     const RoleModelBase* const body = Actor().RoleModel();
     if (Actor().IsAlly() && now - Actor().LastAttackTime > signalEach) {
-        namespace Signals = Ports::MinimapHelper;
         if (const ::Dummys* const dummys = body ? body->Dummys() : nullptr)
-            Signals::AddSignal(Actor().InstanceID(), Signals::Message_Tower_Attack,
-                               dummys->GetDummyPosition(Dummy_head_0), seconds);
+            MinimapHelper::AddSignal(Actor().InstanceID(), MinimapMessageType::Message_Tower_Attack,
+                                     dummys->GetDummyPosition(Dummy_head_0), seconds);
         Actor().LastAttackTime = now;
     }
     if (Actor().Is(EROLE_TOWER_HEIGHT) && args.power > 0 && now - lastAlarm_ > alarmEach) {

@@ -8,6 +8,7 @@
 #include "battle/effects/fx_actor_director.h"
 #include "battle/events/effect_args.h"
 #include "battle/view/fow_module.h"
+#include "battle/view/water_manager.h"
 #include "core/behavior/behavior_module.h"
 #include "core/models/animation_scripts.h"
 #include "net/message_args.h"
@@ -372,5 +373,20 @@ TEST_F(BattleEffects, NumbersAddUpWithinAFrame) {
     PanelStage::Frames(1);
     EXPECT_EQ(shown(), "+35 ");
     EXPECT_THAT(Playing(), ElementsAre(102));
+}
+
+TEST_F(BattleEffects, ARiderWhoMountsInTheWaterKeepsTheSameRipples) {
+    constexpr int ripple = 187;
+    Effect(ripple, EFX_CHARACTOR, true);
+    Add(5, StageRider, {2, 0, 0});
+    SceneObject::Create("Water").Add<WaterManager>();
+    stage[5].InWater.SetValue(true);
+    stage[5].RaiseEvent(Id::ELE_RIDE_SYSTEM_MOUNT);
+    stage[5].InWater.SetValue(true);
+    EXPECT_THAT(Playing(), ElementsAre(ripple));
+    stage[5].InWater.SetValue(false);
+    Frames(100);
+    EXPECT_THAT(Playing(), ElementsAre());
+    WaterManager::StaticClear();
 }
 }   // namespace

@@ -6,6 +6,10 @@
 
 using enum EFXACTORTYPE;
 
+FXActorDirector* FXActorDirector::Current() {
+    const auto* const actors = DynamicCharacterDirector::Current();
+    return actors ? actors->Context()->FindTool<FXActorDirector>() : nullptr;
+}
 const FXData* FXActorDirector::Find(int id) {
     const FXData* const data = FXDataMgr::Instance().GetFXData(id);
     if (!data) GameLogging::Error("Effect {0} is missing from the effect table", id);
@@ -31,6 +35,13 @@ Ref<FXActor> FXActorDirector::Play(int id, const Vector3& position, float rotati
 }
 Ref<FXActor> FXActorDirector::PlayCommonEffect(int id, const Vector3& position) {
     return GetFXActor(Find(id), {.position = position});
+}
+Ref<FXActor> FXActorDirector::PlayUnder(int id, SceneObject& parent, const Vector3& place) {
+    const Effect effect = PlayCommonEffect(id, place);
+    if (!effect) return nullptr;
+    effect->SetParent(&parent);
+    if (SceneObject* const object = effect->Model()->engineObject()) object->SetPosition(place);
+    return effect;
 }
 static Vector3 PlaceOf(int actorID) {
     const DynamicCharacter* const actor = DynamicCharacterDirector::Find(actorID);

@@ -12,6 +12,7 @@
 class FXActorDirector final : public BaseGameTool {
 public:
     using Effect = Ref<FXActor>;
+    static FXActorDirector* Current();   // that of the running battle; null if there is none
 
     // Plays an effect on an actor. mapPosition is the target position of the cast. If the actor is on a
     // mount, the effect is attached to the rider, or with onDriver to the mount.
@@ -21,6 +22,8 @@ public:
     // Plays an effect at a position; the rotation is in radians.
     Effect Play(int id, const Vector3& position, float rotation, int creatorID);
     Effect PlayCommonEffect(int id, const Vector3& position);   // ignores the player's quality setting
+    // The same as a child of a scene object, at a position relative to it.
+    Effect PlayUnder(int id, SceneObject& parent, const Vector3& place);
     // Plays an effect between two actors, or between an actor and a position.
     Effect PlayLinkEffect(int id, int fromID, int toID);
     Effect PlayLinkEffectMap(int id, int fromID, const Vector3& position);

@@ -1,6 +1,6 @@
 #include "battle/actors/creators.h"
 #include "battle/hud/hero_ui_controller.h"
-#include "battle/ports.h"
+#include "battle/minimap/minimap_helper.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
 #include "core/app/core_util.h"
@@ -86,8 +86,8 @@ public:
         if (actor.Team != BattleDataManager::Instance().PlayerTeam.Value() || second < 1 || second > 5)
             return;
         if (std::exchange(lastShow_, second) != second)
-            Ports::MinimapHelper::PlayMinimapEffect(
-                actor.InstanceID() + second, UIEffectDefine::EFFECT_MINIMAP_EYEFADE, actor.Position(), 1);
+            MinimapHelper::PlayMinimapEffect(actor.InstanceID() + second,
+                                             UIEffectDefine::EFFECT_MINIMAP_EYEFADE, actor.Position(), 1);
     }
     void DrawElem(HeroHudElemType type, const CustomUIElem& elem) override {
         if (type != HP) return ShortLived::DrawElem(type, elem);

@@ -6,7 +6,7 @@
 #include "battle/input/skill_input_mgr.h"
 #include "battle/items/events.h"
 #include "battle/minimap/events.h"
-#include "battle/ports.h"
+#include "battle/minimap/minimap_helper.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/core_util.h"
 #include "core/app/scene_universe_mgr.h"
@@ -174,7 +174,7 @@ void BattleInputBusiness::ShowRecord(const char* page) {
 }
 void BattleInputBusiness::OnFreeEscape() {
     if (over_) return;
-    if (Ports::BattleMinimapDataMgr::IsEnlargeMinimap()) return Raise(BattleEvent::Minimap_ShrinkMinimap);
+    if (BattleMinimapDataMgr::Instance().IsEnlargeMinimap()) return Raise(BattleEvent::Minimap_ShrinkMinimap);
     TogglePanel("BattleSettingPanelTab");
 }
 void BattleInputBusiness::TogglePanel(const char* name) {

@@ -4,8 +4,8 @@
 #include "battle/effects/events.h"
 #include "battle/input/events.h"
 #include "battle/input/skill_input_kinds.h"
+#include "battle/minimap/minimap_drawer.h"
 #include "battle/panels/events.h"
-#include "battle/ports.h"
 #include "battle/view/battle_camera_model.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
@@ -131,14 +131,14 @@ void SkillIndicator::Place() {
     shape_.Lay(at, at - from, width);
 }
 void SkillIndicator::DrawOnMinimap() const {
+    MinimapDrawer* const minimap = MinimapDrawer::Instance();
+    if (!minimap) return;
     const Vector3 from = skill_->Context()->Position();
     const float width = skill_->LevelModel->RangeAngle;
     if (look_.place == Look::FromCaster)
-        Ports::MinimapSkillIndicatorRect::CalcRect(from, input_.Data.Direction, skill_->RangeLength, width,
-                                                   tinted_);
+        minimap->DrawSkillRect(from, input_.Data.Direction, skill_->RangeLength, width, tinted_);
     else
-        Ports::MinimapSkillIndicatorCircle::CalcRect(from, skill_->LevelModel->RangeLength,
-                                                     input_.Data.Position, width, tinted_);
+        minimap->DrawSkillCircle(from, skill_->LevelModel->RangeLength, input_.Data.Position, width, tinted_);
 }
 
 // Grays out the gesture icons of heroes out of range.

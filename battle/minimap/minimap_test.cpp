@@ -4,7 +4,7 @@
 #include "battle/minimap/map_marks.h"
 #include "battle/minimap/minimap_drawer.h"
 #include "battle/minimap/minimap_helper.h"
-#include "battle/ports.h"
+#include "battle/watching/timeline.h"
 #include "battle/world/battle_time_mgr.h"
 #include "core/ui/ui_control.h"
 #include "core/ui/ui_root.h"
@@ -53,13 +53,14 @@ TEST(Minimap, CountsDownTheLastMinuteBeforeABossComes) {
     EXPECT_EQ(seconds(900), 0u);
 
     // Referees see the battle with a delay, and can pause it: countdowns follow what they see.
-    static std::int64_t seen = 30'000;
-    Ports::Timeline::Time = [] { return seen; };
+    constexpr int framesPerSecond = 20;
+    Timeline& seen = Timeline::Instance();
+    seen.FrameNotifier.SetValue(30 * framesPerSecond);
     const auto judge = make<SummonerInfo>();
     judge->Uid = SummonerMgr::Instance().PlayerUid = "1";
     SummonerCreator::CreateRoomSummoner(judge, nullptr)->Camp = MobaRoom::Camp::Referee;
     EXPECT_EQ(seconds(61'000), 0u);
-    seen += 1000;
+    seen.FrameNotifier.SetValue(31 * framesPerSecond);
     EXPECT_EQ(quads("Font Mesh") / 5, 2u);
 }
 

@@ -19,7 +19,6 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/tasks.h"
 #include "net/net_manager.h"
-#include "net/ports.h"
 #include "net/recovery/events.h"
 #include <sstream>
 

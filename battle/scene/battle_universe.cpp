@@ -7,7 +7,6 @@
 #include "battle/view/fow_drawer.h"
 #include "battle/view/water_manager.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"

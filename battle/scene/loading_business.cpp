@@ -4,7 +4,6 @@
 #include "battle/effects/events.h"
 #include "battle/minimap/minimap_drawer.h"
 #include "battle/offline/local_server_mgr.h"
-#include "battle/ports.h"
 #include "battle/scene/battle_guide_business.h"
 #include "battle/scene/battle_reconnect_manager.h"
 #include "battle/scene/battle_scene_business.h"
@@ -48,6 +47,7 @@
 #include "lobby/rooms/lobby_reconnect_manager.h"
 #include "lobby/rooms/room.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/select/referee.h"
 #include "lobby/tournaments/competition_end.h"
 #include "net/ports.h"
 #include "net/recovery/events.h"
@@ -126,9 +126,9 @@ void BaseLoadingBusiness::OnUpdate(float) {
     BattleLoadingData& data = BattleLoadingData::Instance();
     data.LoadingRate = progress_->Percentage();
     if (const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom())
-        room->RoomInfo->SetSeatInfoRate(player->IsReferee() ? Ports::RefereeManager::currRefereeSummonerId()
-                                                            : player->InstanceID(),
-                                        data.LoadingRate);
+        room->RoomInfo->SetSeatInfoRate(
+            player->IsReferee() ? RefereeManager::Instance().currRefereeSummonerId() : player->InstanceID(),
+            data.LoadingRate);
     TellServer();
     if (!progress_->Done() || std::exchange(done_, true)) return;
     StopwatchMgr::EndStopwatch("Loading the battle");

@@ -19,13 +19,13 @@
 #include "lobby/items/prop_item_data.h"
 #include "lobby/players/hero_pictures.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/battle.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/profile/society.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/select/referee.h"
 #include <random>
 
 using namespace GameUI;
@@ -86,7 +86,7 @@ void BattleLoadingPanel::SetContent() {
         (seat.Camp == MobaRoom::Camp::CampA ? up_ : down_).push_back(card);
         card->summoner = player;
         if (player->IsPlayer() ||
-            (referee && player->InstanceID() == Ports::RefereeManager::currRefereeSummonerId()))
+            (referee && player->InstanceID() == RefereeManager::Instance().currRefereeSummonerId()))
             followed_ = card;
         below |= player->IsPlayer() && seat.Camp == MobaRoom::Camp::CampB;
     }

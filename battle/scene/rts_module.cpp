@@ -1,7 +1,7 @@
 #include "battle/scene/rts_module.h"
 #include "battle/control/events.h"
 #include "battle/events/actor_args.h"
-#include "battle/ports.h"
+#include "battle/minimap/minimap_drawer.h"
 #include "battle/scene/events.h"
 #include "battle/view/events.h"
 #include "battle/watching/events.h"
@@ -16,7 +16,6 @@
 #include "net/messages/battle_commands.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
-#include "net/ports.h"
 
 namespace Event = LevelEventDefine;
 
@@ -118,7 +117,7 @@ void RTSModule::OnGoForward(std::uint32_t id, float direction, bool go) {
         move.User = id;
         move.Dir = direction;
         net.SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYERMOVE_BY_DIRECTION, move);
-        Ports::MinimapDrawer::OnPathDrawEnd();
+        if (MinimapDrawer* const minimap = MinimapDrawer::Instance()) minimap->OnPathDrawEnd();
     } else {
         GameMsg::MsgPlayerHoldRequest hold;
         hold.IdUser = id;

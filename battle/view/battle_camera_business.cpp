@@ -3,9 +3,10 @@
 #include "battle/actors/creators.h"
 #include "battle/buttons/events.h"
 #include "battle/effects/events.h"
+#include "battle/effects/fx_actor_director.h"
 #include "battle/minimap/events.h"
+#include "battle/minimap/minimap_drawer.h"
 #include "battle/panels/events.h"
-#include "battle/ports.h"
 #include "battle/view/battle_camera.h"
 #include "battle/view/cluster_render_manager.h"
 #include "battle/view/events.h"
@@ -100,13 +101,15 @@ void BattleCameraBusiness::OnTarget(const ActorRef&, const ActorRef& last) {
     if (last && camera && camera->isBackLight) last->BackLight.SetValue(false);
     SetCameraMode(FixedMode);
     StopMapEffect();
-    if (model_->mapEffectID && camera && camera->MainCamera())
-        mapEffect_ = Ports::FXActorDirector::PlayUnder(model_->mapEffectID, camera->MainCamera()->Owner(),
-                                                       {3.9f, -0.42f, 23.88f});
+    FXActorDirector* const effects = FXActorDirector::Current();
+    if (model_->mapEffectID && camera && camera->MainCamera() && effects)
+        mapEffect_ =
+            effects->PlayUnder(model_->mapEffectID, camera->MainCamera()->Owner(), {3.9f, -0.42f, 23.88f});
 }
 void BattleCameraBusiness::StopMapEffect() {
-    if (const Ref<Object> effect = std::exchange(mapEffect_, nullptr))
-        Ports::FXActorDirector::PendingStop(effect);
+    const Ref<FXActor> effect = std::exchange(mapEffect_, nullptr);
+    FXActorDirector* const effects = FXActorDirector::Current();
+    if (effect && effects) effects->Stop(effect);
 }
 void BattleCameraBusiness::AdjustFXPosition() {
     for (const Callback<void()>& turn : std::exchange(BattleCameraDataMgr::Instance().listFaceCamFX, {}))
@@ -226,8 +229,8 @@ void BattleCameraMinimapMgr::OnUpdate(float) {
     const ActorRef& target = model->TransTarget.Value();
     const bool away =
         target && Distance(target->Position(), model->BufferedPosition()) > 5 && mode != FixedMode;
-    Ports::MinimapDrawer::ShowCameraBox(model->isFrozen.Value() || mode == MoveCameraMode ||
-                                        mode == FreeMode || away);
+    if (MinimapDrawer* const minimap = MinimapDrawer::Instance())
+        minimap->ShowCameraBox(model->isFrozen.Value() || mode == MoveCameraMode || mode == FreeMode || away);
 }
 void BattleCameraBusiness::UpdateBufferedPos(float elapse) {
     const eCameraMode mode = model_->cameraMode.Value();

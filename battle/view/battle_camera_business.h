@@ -1,4 +1,5 @@
 #pragma once
+#include "battle/effects/fx_actor.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/view/video_camera_control.h"
 #include "core/app/universe_parts.h"
@@ -50,7 +51,7 @@ private:
     void AdjustFXPosition();
 
     BattleCameraModel* model_ = nullptr;
-    Ref<Object> mapEffect_;   // the map's effect in front of the camera
+    Ref<FXActor> mapEffect_;   // the map's effect in front of the camera
     CameraMoveUpHandler moveUp_;
     VideoCameraControl video_;
     TeamType cacheTeam_ = TeamB;   // the team that the camera is currently turned for

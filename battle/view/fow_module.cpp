@@ -1,6 +1,6 @@
 #include "battle/view/fow_module.h"
 #include "battle/effects/events.h"
-#include "battle/ports.h"
+#include "battle/minimap/minimap_drawer.h"
 #include "battle/scene/rts_module.h"
 #include "battle/view/events.h"
 #include "battle/view/fow_drawer.h"
@@ -34,7 +34,7 @@ void FOWModuleDataMgr::SetActiveCamp(int camp) {
 void FOWModuleDataMgr::OpenAllVisible(bool open) {
     open &= BattleDataManager::Instance().MayLiftFog();
     if (FOWDrawer* const drawer = FOWDrawer::Instance()) drawer->OpenAllVisible(open);
-    Ports::MinimapDrawer::OpenAllVisible(open);
+    if (MinimapDrawer* const minimap = MinimapDrawer::Instance()) minimap->OpenAllVisible(open);
     if (BattleMap* const map = Map()) map->OpenAllVisible(open);
 }
 void FOWModuleDataMgr::Update() {

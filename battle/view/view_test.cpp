@@ -2,7 +2,7 @@
 #include "battle/battle_stage.h"
 #include "battle/control/fly_pet_height_controller.h"
 #include "battle/effects/events.h"
-#include "battle/ports.h"
+#include "battle/minimap/minimap_drawer.h"
 #include "battle/view/battle_camera.h"
 #include "battle/view/battle_camera_business.h"
 #include "battle/view/foliage_manager.h"
@@ -54,9 +54,13 @@ TEST_F(Views, TurnGrayWhileThePlayerIsDead) {
 }
 
 TEST_F(Views, CanHideTheFogOnlyIfTheServerAllowsIt) {
-    static bool open;
-    open = false;
-    Ports::MinimapDrawer::OpenAllVisible = [](bool all) { open = all; };
+    SceneObject& minimap = SceneObject::Create("Minimap");
+    minimap.Add<MinimapDrawer>();
+    PanelStage::Frames(1);
+    const auto isOpen = [&] {
+        const Material& ground = *minimap.Find("Back ground")->Get<MeshRenderer>()->materials.front();
+        return ground.Get<Color>("_FogColor") == Color{1, 1, 1, 1};
+    };
     SettingConfig& setting = SettingMgr::Instance().CurrentSetting();
     DistanceFog::Present().on = true;
     Business<FOWModule>();
@@ -67,13 +71,13 @@ TEST_F(Views, CanHideTheFogOnlyIfTheServerAllowsIt) {
         Raise(UILogicEventDefine::UILogicEvent_BattleStart);
         setting.Fog.SetValue(false);
         setting.RealFog.SetValue(false);
-        return open && !DistanceFog::Present().on;
+        return isOpen() && !DistanceFog::Present().on;
     };
     EXPECT_FALSE(lift(false));
     EXPECT_TRUE(lift(true));
     setting.Fog.SetValue(true);
     setting.RealFog.SetValue(true);
-    EXPECT_TRUE(!open && DistanceFog::Present().on);
+    EXPECT_TRUE(!isOpen() && DistanceFog::Present().on);
     DistanceFog::Present().on = false;
 }
 

@@ -1,6 +1,6 @@
 #include "battle/view/water_manager.h"
 #include "base/fields.h"
-#include "battle/ports.h"
+#include "battle/effects/fx_actor_director.h"
 #include "core/assets/resources_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include "platform/device/device.h"
@@ -54,12 +54,14 @@ void WaterManager::StartRipple(DynamicCharacter& actor) {
     if (ripples_.contains(actor.InstanceID())) return;   // another form of the rider has brought it along
 
     constexpr int ripple = 187;   // id of the common effect
-    if (const Ref<Object> effect = Ports::FXActorDirector::PlayCommonEffect(ripple, actor))
+    FXActorDirector* const effects = FXActorDirector::Current();
+    if (const Ref<FXActor> effect = effects ? effects->PlayCommonEffect(ripple, &actor) : nullptr)
         ripples_[actor.InstanceID()] = effect;
 }
 void WaterManager::StopRipple(DynamicCharacter& actor) {
-    if (const auto ripple = ripples_.extract(actor.InstanceID()))
-        Ports::FXActorDirector::PendingStop(ripple.mapped());
+    const auto ripple = ripples_.extract(actor.InstanceID());
+    FXActorDirector* const effects = FXActorDirector::Current();
+    if (ripple && effects) effects->Stop(ripple.mapped());
 }
 void WaterManager::StaticClear() {
     if (WaterManager* const held = Instance()) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/actors/character.h"
+#include "battle/effects/fx_actor.h"
 #include "engine/render/renderer.h"
 #include <map>
 
@@ -30,5 +31,5 @@ public:
 private:
     static bool Fine();   // true if the device and the player's settings allow good water
     static inline Weak<WaterManager> instance_;
-    std::map<int, Ref<Object>> ripples_;   // by actor id
+    std::map<int, Ref<FXActor>> ripples_;   // by actor id
 };

@@ -1,5 +1,4 @@
 #include "battle/watching/watching_module.h"
-#include "battle/ports.h"
 #include "battle/watching/timeline.h"
 #include "battle/watching/watch_download.h"
 #include "battle/watching/watch_main_panel.h"
@@ -20,7 +19,6 @@ void RegisterWatching() {
     PanelClasses::Add<BattleWatchMainPanel, BattleWatchOptionsPanel, BattleWatchProgressPanel,
                       BattleWatchStatisticsPanel, BattleWatchAnalyticalPanel, BattleWatchDetailsPanel,
                       UIWatchPlayerParticularPanel, UIBattleWatchPlayerAttributePanel>();
-    Ports::Timeline::Time = [] { return ::Timeline::Instance().Time(); };
     Ports::Timeline::Frame = []() -> std::optional<int> {
         const ::Timeline& timeline = ::Timeline::Instance();
         return timeline.Loaded() ? std::optional(timeline.Frame()) : std::nullopt;

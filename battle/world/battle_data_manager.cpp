@@ -1,5 +1,5 @@
 #include "battle/world/battle_data_manager.h"
-#include "battle/ports.h"
+#include "battle/watching/timeline.h"
 #include "core/settings/setting_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 
@@ -28,7 +28,7 @@ TeamStatistics& BattleDataManager::GetTeamStatistics(TeamType team) {
 }
 void BattleDataManager::UpdateSituationAnalyticalData(int bossEvent) {
     const TeamStatistics &blue = GetTeamStatistics(blueTeam), &red = GetTeamStatistics(redTeam);
-    const std::int64_t now = Ports::Timeline::Time();
+    const std::int64_t now = Timeline::Instance().Time();
     const auto add = [&](EACTORDATA kind, int blueTotal, int redTotal) {
         SituationAnalyticalData& line = GetSituationAnalyticalData(kind);
         line.listData.push_back({now, blueTotal - redTotal, bossEvent});

@@ -1,6 +1,6 @@
 #include "battle/world/battle_time_mgr.h"
 #include "base/system_time.h"
-#include "battle/ports.h"
+#include "battle/watching/timeline.h"
 #include "lobby/players/summoner_mgr.h"
 
 void BattleTimeMgr::OnLoad() {
@@ -12,7 +12,7 @@ void BattleTimeMgr::OnUnload() {
     business_.reset();
 }
 std::int64_t BattleTimeMgr::BusinessNow() const {
-    if (SummonerMgr::Instance().IsReferee()) return Ports::Timeline::Time();
+    if (SummonerMgr::Instance().IsReferee()) return Timeline::Instance().Time();
     return business_ ? business_->Now() : 0;
 }
 void BattleTimeMgr::Calibrate(std::int64_t serverTime, std::int64_t read) {

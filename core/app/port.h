@@ -4,30 +4,24 @@
 #include <utility>
 #include <vector>
 
-// A port lets a module call an operation of another module that it can't include, because that one depends on
-// it. It has the name by which the whole client knows the operation, and is declared in core/app/ports.h,
-// net/ports.h, battle/ports.h, or lobby/ports/ with its header for each feature; a few are declared next to
-// the only class that calls them.
+// A port lets a library call an operation of one above it, which it can't include. It has the name by which
+// the whole client knows the operation, and is declared in core/app/ports.h, net/ports.h, lobby/ports/ or, a
+// few, next to the only class that calls them.
 //
 //     namespace Ports {
-//     PORT(NetManager, Update, void(float seconds));
+//     PORT(Device, IsNewVersion, bool());
 //     }
-//     Ports::NetManager::Update(0.1f);
+//     if (Ports::Device::IsNewVersion()) ...
 //
-// The module that provides the operations connects each to its function, from app/:
+// The library above connects it to its function in its Register...():
 //
-//     Ports::NetManager::Update = [](float seconds) { ::NetManager::Instance().Update(seconds); };
+//     Ports::Device::IsNewVersion = [] { return ::Device::Instance().IsNewVersion(); };
 //
-// A call to an unconnected port does nothing and returns a zero value; unconnected ports are logged at
-// startup. Code that may include the other module calls it directly.
+// A call to an unconnected port does nothing and returns a zero value; the log names those ports at the
+// start.
 #define PORT(module, operation, ...)                                                                         \
     namespace module {                                                                                       \
     inline Port<__VA_ARGS__> operation{#module "." #operation};                                              \
-    }
-// A port that some devices don't provide: callers check it first, and startup doesn't report it as missing.
-#define PORT_IF_ANY(module, operation, ...)                                                                  \
-    namespace module {                                                                                       \
-    inline Port<__VA_ARGS__> operation{""};                                                                  \
     }
 
 class AnyPort {
@@ -36,7 +30,6 @@ public:
     AnyPort& operator=(const AnyPort&) = delete;
 
     static std::vector<std::string_view> Missing();
-    static int Count();
     static void CloseAll();   // for tests
 
 protected:

@@ -4,7 +4,7 @@
 #include "core/app/port.h"
 #include "core/app/scene_type.h"
 
-// Operations that core/ needs from modules it can't include; see port.h.
+// Operations that core/ needs from the libraries above it; see port.h.
 namespace Ports {
 // net/
 PORT(AnswerCode, IsMarked, bool(int code));   // marked with a star in net/messages/answer_codes.ids

@@ -16,6 +16,10 @@ AllHeroAndSkinActivity::AllHeroAndSkinActivity(ActivityRecord data) : Activity(s
     UserInfoManager::Instance().UserState.AddListener(
         whileItRuns.bind<&AllHeroAndSkinActivity::OnUserState>(this));
 }
+AllHeroAndSkinActivity* AllHeroAndSkinActivity::Current() {
+    return ActivityManager::Instance().GetActivity<AllHeroAndSkinActivity>(
+        int(EActivityType::AllHeroAndSkin));
+}
 void AllHeroAndSkinActivity::OnDetailData(const EventArg& detail) {
     const auto* const told = detail.As<GameMsg::GetAllHerosAllSkinsActResponse>();
     if (!told) return;

@@ -10,6 +10,11 @@ public:
     ~AllHeroAndSkinActivity() override { SetAllHeroAndSkinState(false); }   // they are no longer lent
     std::vector<DayPartTime> DayParts;
 
+    static AllHeroAndSkinActivity* Current();   // null if there is none
+    // It lends the player that hero or skin now, in the current room.
+    static bool LendsHero(int heroId) { return Current() && Current()->HasAllHero(heroId); }
+    static bool LendsSkin(int skinId) { return Current() && Current()->HasAllSkin(skinId); }
+
     bool GetUseHeroAndSkin() const;                                         // now is one of these times
     bool HasAllHero(int heroId) const { return IsLent(heroes_, heroId); }   // lent now, in the current room
     bool HasAllSkin(int skinId) const { return IsLent(skins_, skinId); }

@@ -57,6 +57,11 @@ bool NoviceGiftActivity::HasGiftFor(int level) const {
         if (level >= Gifts()[std::size_t(i)].key && !IsReceived(i)) return true;
     return false;
 }
+bool NoviceGiftActivity::IsOffered(int level) {
+    const auto* const gifts =
+        ActivityManager::Instance().GetActivity<NoviceGiftActivity>(int(EActivityType::NoviceGift));
+    return gifts && gifts->IsOpen() && gifts->HasGiftFor(level);
+}
 void NoviceGiftActivity::SendRewardNoviceGift(int key) const {
     auto& tasks = NewBirdTaskDataMgr::Instance();
     const NewBirdTaskItem* const task = tasks.GetTaskItemByNum(key);

@@ -57,6 +57,7 @@ public:
     const std::vector<ActRewardData>& Gifts() const;
     bool IsReceived(int index) const;
     bool HasGiftFor(int level) const;   // whether there is a gift to take at that level
+    static bool IsOffered(int level);   // the same; false if the activity isn't open
     void SendRewardNoviceGift(int key) const;
 
 private:

@@ -63,6 +63,11 @@ void MonthlyCardRewardsActivity::OnPushMonthlyCardRewardsUpdate(const PushMonthl
 bool PayRebateActivity::IsPayRebate(float rechargeMoney) const {
     return std::ranges::find(rebateFlags_, int(std::lround(rechargeMoney * 100))) != rebateFlags_.end();
 }
+bool PayRebateActivity::IsOffered(float price) {
+    const auto* const rebate =
+        ActivityManager::Instance().GetActivity<PayRebateActivity>(int(EActivityType::PayRebate));
+    return rebate && rebate->IsOpen() && !rebate->IsPayRebate(price);
+}
 void PayRebateActivity::OnDetailData(const EventArg& detail) {
     const auto* const told = detail.As<Answer::_PayRebate>();
     if (!told) return;

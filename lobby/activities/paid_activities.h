@@ -52,6 +52,7 @@ class PayRebateActivity final : public Activity {
 public:
     using Activity::Activity;
     bool IsPayRebate(float rechargeMoney) const;   // whether the rebate for that price is used up
+    static bool IsOffered(float price);            // it is open, and that price's rebate is unused
 
     bool IsOpen() const override { return IsToday(); }
     void OnDetailData(const EventArg& told) override;

@@ -1,9 +1,9 @@
 #include "lobby/heroes/hero_sorting.h"
 #include "engine/text/localization.h"
+#include "lobby/activities/all_hero_activity.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/mastery.h"
 #include "lobby/heroes/summoner_user_heroes.h"
-#include "lobby/ports/activities.h"
 #include "lobby/shop/shop_items.h"
 using CellType = HeroSortViewData::ViewCellType;
 
@@ -23,7 +23,7 @@ int Rank(const SummonerUserHero& hero) {
     const HeroSlotState state = StateOf(hero);
     if (state == HeroSlotState::Own_Really) return 5;
     if (state == HeroSlotState::Own_Taste) return 4;
-    if (state == HeroSlotState::WeekFree || Ports::AllHeroAndSkinActivity::HasAllHero(hero.HeroId)) return 3;
+    if (state == HeroSlotState::WeekFree || AllHeroAndSkinActivity::LendsHero(hero.HeroId)) return 3;
     return state == HeroSlotState::DayFree ? 2 : state == HeroSlotState::DayFreeLock ? 1 : 0;
 }
 int SortId(PreWarSortType sort, int heroId) {
@@ -46,7 +46,7 @@ bool IsCandidate(int heroId) {
     if (!goods || goods->getWay == 0) return true;
     const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(heroId);
     if (!hero) GameLogging::Error("The lobby sent no data for hero {0}; not shown", heroId);
-    return hero && (hero->IsOwn || Ports::AllHeroAndSkinActivity::HasAllHero(heroId));
+    return hero && (hero->IsOwn || AllHeroAndSkinActivity::LendsHero(heroId));
 }
 void Number(std::vector<HeroSortViewData>& cells) {
     for (std::size_t i = 0; i < cells.size(); ++i) cells[i].index = int(i);
@@ -124,7 +124,7 @@ std::vector<HeroSlotViewInfo> HeroSortViewDataMgr::GetHeroPreDataList(PreWarSort
         slot.preSelect = cell.type == CellType::PRE_CELL_IN;
         slot.state = cell.state;
         const bool owned = cell.state == HeroSlotState::Own_Really || cell.state == HeroSlotState::Own_Taste;
-        if (!owned && Ports::AllHeroAndSkinActivity::HasAllHero(cell.heroId))
+        if (!owned && AllHeroAndSkinActivity::LendsHero(cell.heroId))
             slot.state = HeroSlotState::IsAllHeroAndSkin;
     }
     return slots;

@@ -5,6 +5,8 @@
 #include "core/ui/ui_tables.h"
 #include "core/ui/ui_tools.h"
 #include "devserver/connection.h"
+#include "lobby/activities/activity_dates.h"
+#include "lobby/activities/activity_kinds.h"
 #include "lobby/heroes/events.h"
 #include "lobby/heroes/eye_skins.h"
 #include "lobby/heroes/hero_info_panel_parameter.h"
@@ -19,7 +21,6 @@
 #include "lobby/login/login_module.h"
 #include "lobby/login/message_stage.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/activities.h"
 #include "lobby/prepare/events.h"
 #include "lobby/road_test.h"
 #include "lobby/rooms/room_mgr.h"
@@ -29,6 +30,7 @@
 #include "lobby/shop/shop_module.h"
 #include "lobby/shop/shop_tables.h"
 #include "lobby/tasks/main_tasks.h"
+#include "net/messages/events.h"
 #include "net/messages/lobby_msg_proto.h"
 #include <gtest/gtest.h>
 
@@ -267,12 +269,22 @@ TEST_F(HeroesTest, AreSortedAsThePlayerLikes) {
     EXPECT_EQ(grid(PreWarSortType::TIME_LATER), "213456");
     EXPECT_EQ(grid(PreWarSortType::TIME_EARLIER), "123456");
     EXPECT_FALSE(sorting.IsCanDrag());
-    Ports::AllHeroAndSkinActivity::HasAllHero = [](int hero) { return hero == 1006; };
+    // An activity lends the player a hero in this kind of room.
+    GameMsg::GetAllHerosAllSkinsActResponse lent;
+    lent.ActInfo.StartTime = lent.ActInfo.EndTime = ActivityHelper::Today();
+    lent.ActInfo.Times.push_back({0, 235959});
+    lent.ActInfo.Heros = {1006};
+    lent.ActInfo.GameType = {int(MobaRoom::RoomType::Match5V5)};
+    ActivityDataMgr::Instance().CheckAllHeroAndSkin(lent);
+    const auto room = make<MobaRoom::Room>();
+    room->RoomInfo = make<MobaRoom::RoomInfo>(MobaRoom::RoomType::Match5V5);
+    MobaRoom::RoomMgr::Instance().AddRoom(room);
+    MobaRoom::RoomMgr::Instance().SetLastIndexToCurRoom();
     EXPECT_EQ(grid(PreWarSortType::TIME_EARLIER), "123645");
     SellHeroes([](ShopItem& hero) { hero.getWay = 2; });
     EXPECT_EQ(grid(PreWarSortType::TIME_EARLIER), "1236");
     ShopItemManager::Instance().Clear();
-    Ports::AllHeroAndSkinActivity::HasAllHero = nullptr;
+    MobaRoom::RoomMgr::Instance().Clear();
 
     sorting.ServerHeroIdList = {0, -1004, 0};
     sorting.IsNew = true;

@@ -3,11 +3,11 @@
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_state.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/activities/all_hero_activity.h"
 #include "lobby/heroes/events.h"
 #include "lobby/heroes/hero_info_panel_parameter.h"
 #include "lobby/heroes/mastery.h"
 #include "lobby/heroes/summoner_user_heroes.h"
-#include "lobby/ports/activities.h"
 #include "lobby/select/events.h"
 #include "lobby/shop/events.h"
 #include "lobby/shop/shop_items.h"
@@ -25,7 +25,8 @@ const SkinItemData* WornSkin(const SummonerUserHero& hero) {
 }   // namespace
 
 void LobbyHeroHandPanel::OnShow() {
-    Ports::AllHeroAndSkinActivity::CheckAllHeroAndSkinOpenTimes();
+    if (const auto* const lending = AllHeroAndSkinActivity::Current())
+        lending->CheckAllHeroAndSkinOpenTimes();
     WwiseStateDataMgr::Instance().PlayerState.SetValue(WwisePlayerStateEnum::Menu_Hero);
     Listen<&LobbyHeroHandPanel::OnHeroes>(LobbyEvent::UPDATE_HERO_UPSERT_VIEW);
     Listen<&LobbyHeroHandPanel::OnHeroes>(LobbyEvent::REFRESH_ALL_HERO_VIEW);   // other heroes are free now

@@ -1,5 +1,4 @@
 #include "lobby/lottery/lottery_module.h"
-#include "core/app/ports.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
 #include "engine/template.h"

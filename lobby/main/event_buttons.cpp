@@ -6,6 +6,7 @@
 #include "core/start/game_app.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/activities/events.h"
+#include "lobby/activities/login_activities.h"
 #include "lobby/exhibition/events.h"
 #include "lobby/exhibition/hero_booking.h"
 #include "lobby/games/bet/bet_game.h"
@@ -17,10 +18,10 @@
 #include "lobby/login/events.h"
 #include "lobby/lottery/lucky_dial.h"
 #include "lobby/mail/questions.h"
-#include "lobby/ports/activities.h"
-#include "lobby/ports/signin.h"
 #include "lobby/shop/discounts.h"
 #include "lobby/shop/events.h"
+#include "lobby/signin/ad_rewards.h"
+#include "lobby/signin/task_bound.h"
 #include "lobby/tasks/world_task.h"
 #include "lobby/teams/team_model.h"
 #include "lobby/tournaments/events.h"
@@ -46,8 +47,9 @@ void EventButtons::OnStart() {
                                                 &LobbyPowerfulShooterDataMgr::Instance().model->ActivityBtn);
     Follow<&EventButtons::OnLuckyDialBtn>(whileStarted,
                                           &LobbyLuckyDialDataMgr::Instance().model->ActivityBtn);
-    Follow<&EventButtons::OnAdRewardBtn>(whileStarted, Ports::LobbyAdRewardDataMgr::ActivityBtn());
-    Follow<&EventButtons::OnAdRewardRedPoint>(whileStarted, Ports::LobbyAdRewardDataMgr::isRedPoint());
+    Follow<&EventButtons::OnAdRewardBtn>(whileStarted, &LobbyAdRewardDataMgr::Instance().model->ActivityBtn);
+    Follow<&EventButtons::OnAdRewardRedPoint>(whileStarted,
+                                              &LobbyAdRewardDataMgr::Instance().model->isRedPoint);
 }
 void EventButtons::OnShow() {
     namespace Lobby = LobbyEvent;
@@ -67,15 +69,13 @@ void EventButtons::OnShow() {
     Listen<&EventButtons::OnShowRoomAlertMsg>(whileShown, Team::LOBBYBATTLETEAM_SHOWROOMALERTMSG);
 
     Follow<&EventButtons::OnFirstRecharge>(whileShown, &UserInfoManager::Instance().payRewardState);
-    Ports::ActivityManager::SetNewBirdSignInBtnState();
+    if (const auto* const signIn =
+            ActivityManager::Instance().GetActivity<NewBirdSignInActivity>(int(EActivityType::NewBirdSignIn)))
+        signIn->SetNewBirdSignInBtnState();
     SetRichBossState();
     SetIntroduceState();
-    namespace Bound = Ports::TaskBindActiveDataMgr;
-    const bool eggs = DefineConfigMgr::IsOpenEasterEgg;
-    Follow<&EventButtons::OnEasterEggBtnState>(whileShown, eggs ? Bound::EasterEggActiveState()
-                                                                : Bound::BestWizardActiveState());
-    Follow<&EventButtons::OnShowEasterEggRedPoint>(whileShown, eggs ? Bound::EasterEggRedPoint()
-                                                                    : Bound::BestWizardRedPoint());
+    Follow<&EventButtons::OnEasterEggBtnState>(whileShown, &TaskBindActiveDataMgr::Instance().ActiveState);
+    Follow<&EventButtons::OnShowEasterEggRedPoint>(whileShown, &TaskBindActiveDataMgr::Instance().RedPoint);
     RefreshBookingButton();
     OnRefreshDiscountBtn();
     OnShowDiscountRedPoint();
@@ -91,7 +91,7 @@ void EventButtons::OnUpdate() {
     QuestionMgr::Instance().GetState();
     if (const bool open = RichBossDataMgr::Instance().IsActiveOpen(); open != richBossButton->Active())
         richBossButton->SetActive(open);
-    Ports::TaskBindActiveDataMgr::TickState();
+    TaskBindActiveDataMgr::Instance().TickState();
     HeroBookingDataMgr::Instance().TickState();
     FullScaleTaskMgr::Instance().TickState();
     OnRefreshDiscountBtn();
@@ -136,7 +136,7 @@ void EventButtons::OnBetGameActiveState() {
 void EventButtons::OnClickBetGame() { TellLobby(GameMsg::QueryBetGameGuessingRequest()); }
 
 void EventButtons::OnEasterEggBtnState(int state, int) {
-    namespace Bound = Ports::TaskBindActiveDataMgr;
+    using Bound = TaskBindActiveDataMgr;
     if (state == Bound::Open) easterEggButton->SetActive(true);
     if (state == Bound::Close || state == Bound::OutOfDate) easterEggButton->SetActive(false);
 }

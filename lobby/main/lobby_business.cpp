@@ -10,7 +10,6 @@
 #include "lobby/records/battle_statistics.h"
 #include "lobby/records/personal_records.h"
 #include "lobby/rooms/room_mgr.h"
-#include "net/ports.h"
 #include "net/recovery/events.h"
 #include "platform/device/device.h"
 

@@ -24,7 +24,6 @@
 #include "lobby/main/client_day.h"
 #include "lobby/main/lobby_news.h"
 #include "lobby/main/main_module.h"
-#include "lobby/ports/signin.h"
 #include "lobby/profile/society.h"
 #include "lobby/ranks/events.h"
 #include "lobby/ranks/rank_lists.h"
@@ -32,6 +31,8 @@
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/shop/shop_module.h"
+#include "lobby/signin/ad_rewards.h"
+#include "lobby/signin/task_bound.h"
 #include "lobby/tasks/daily_tasks.h"
 #include "lobby/teams/events.h"
 #include "lobby/teams/team_model.h"
@@ -421,9 +422,7 @@ TEST_F(LobbyMain, AsksWhetherToKeepTheCurrentRoom) {
 }
 
 TEST_F(LobbyMain, EventButtonsFollowTheirEvents) {
-    static TSimpleNotifier<int> eggs;
-    Ports::TaskBindActiveDataMgr::EasterEggActiveState = [] { return &eggs; };
-    Ports::TaskBindActiveDataMgr::BestWizardActiveState = [] { return &eggs; };
+    TSimpleNotifier<int>& eggs = TaskBindActiveDataMgr::Instance().ActiveState;
     BetGameDataMgr::Instance().ActiveOpenDateTime = {};
     BetGameDataMgr::Instance().ActiveCloseDateTime = DateTime::Latest();
     Open("LobbyMainNewPanel");
@@ -441,17 +440,13 @@ TEST_F(LobbyMain, EventButtonsFollowTheirEvents) {
         eggs.SetValue(state);
         EXPECT_EQ(Active("EasterEggButton"), shown) << state;
     }
-    eggs.Clear();
 }
 
 TEST_F(LobbyMain, AllEventsFitIntoTheirRow) {
-    static TSimpleNotifier<bool> on{true};
-    on.SetValue(true);
-    const auto open = [] { return &on; };
     LobbyPowerfulShooterDataMgr::Instance().model->ActivityBtn.SetValue(true);
     LobbyLuckyDialDataMgr::Instance().model->ActivityBtn.SetValue(true);
-    Ports::LobbyAdRewardDataMgr::ActivityBtn = open;
-    Ports::LobbyAdRewardDataMgr::isRedPoint = open;
+    LobbyAdRewardDataMgr::Instance().model->ActivityBtn.SetValue(true);
+    LobbyAdRewardDataMgr::Instance().model->isRedPoint.SetValue(true);
     QuestionMgr::Instance().Announce({0, 1LL << 40});
     RichBossDataMgr::RichMan board{};
     board.StartTime = 20000101;
@@ -482,7 +477,6 @@ TEST_F(LobbyMain, AllEventsFitIntoTheirRow) {
     if (const char* const to = std::getenv("SHOW")) Draw(std::string(to) + "/bubble.png");
     Seconds(4);
     EXPECT_FALSE(Active("TaskBubbleTip"));
-    on.Clear();
 }
 
 TEST_F(LobbyMain, RedPointsAddUp) {

@@ -21,7 +21,6 @@
 #include "lobby/main/lobby_more_patterns.h"
 #include "lobby/main/lobby_msg_business.h"
 #include "lobby/main/rule_panels.h"
-#include "lobby/ports/main.h"
 #include "net/messages/broadcasts.h"
 #include "net/messages/players.h"
 #include "net/receivers.h"
@@ -56,7 +55,6 @@ void RegisterLobbyMain() {
                       LobbyComplainPanel, LobbyEvaluatePanel, LobbyIntroducePanel, LobbyRuleDesPanel,
                       LobbyCommonRuleDesPanel, LobbyRuleTabPanel, LobbyGrowStrongPanel, LobbyGrowFriendPanel,
                       LobbyGrowRewardPanel>();
-    Ports::LobbyIntroducePopUnit::OnPop = PopIntroduction;
     RegisterComponents<HorseLamp, LobbyHorseLamp>();
     UniverseClasses::Add<BroadcastMgr, BroadcastWorldChannelMgr, ItemKillBroadcastDataMgr, BroadcastBusiness,
                          ItemKillBroadcastBusiness, ClientDayMgr, ClientDayBusiness, LobbyMsgBusiness,

@@ -21,5 +21,4 @@ struct PlayBattleData {   // WITNESS_BATTLE_PLAY
     std::int64_t roomId = 0;
     std::string lookPlayerUid;   // the player to follow
 };
-PORT(RefereeManager, currRefereeSummonerId, std::string());
 }   // namespace Ports

@@ -4,9 +4,9 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include "lobby/activities/events.h"
+#include "lobby/activities/paid_activities.h"
 #include "lobby/home/top_bar.h"
 #include "lobby/login/screens/lobby_login_help_panel.h"
-#include "lobby/ports/activities.h"
 #include "lobby/recharge/events.h"
 #include "lobby/recharge/recharge_tables.h"
 #include "lobby/recharge/vip_tables.h"
@@ -102,7 +102,7 @@ void LobbyRechargePayPanel::RechargePayUIListItemBusiness::OnRefresh() {
     RechargeItemDataMgr& table = RechargeItemDataMgr::Instance();
     const RechargeItemData* const item = table.GetRechargeItemData(*Entry(table.GetRechargeItemIdData()));
     if (!item) return;
-    const bool rebate = item->rebateMoney > 0 && Ports::PayRebateActivity::IsOffered(item->rechargeRMB);
+    const bool rebate = item->rebateMoney > 0 && PayRebateActivity::IsOffered(item->rechargeRMB);
     NameText->SetText(item->Name());
     Price->SetText(Format("{0}{1}", item->currencyType, item->rechargeRMB));
     ItemImage->SetSprite(item->path, true);

@@ -19,6 +19,7 @@
 #include "lobby/rooms/modes.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/select/referee.h"
 #include "net/ask_lobby.h"
 #include "net/http_helper.h"
 #include "net/recovery/events.h"
@@ -107,7 +108,7 @@ void RoomBusiness::EnterBS(Room& room, int elapsed) {
 }
 void RoomBusiness::EnterObserve(const Room& room) {
     isSelectHero_ = false;
-    Ports::PlayBattleData battle{room.InstanceID(), Ports::RefereeManager::currRefereeSummonerId()};
+    Ports::PlayBattleData battle{room.InstanceID(), RefereeManager::Instance().currRefereeSummonerId()};
     Raise(LobbyEvent::WITNESS_BATTLE_PLAY, battle);
 }
 

@@ -1,6 +1,5 @@
 #include "lobby/rooms/room_helper.h"
 #include "base/numbers.h"
-#include "core/app/ports.h"
 #include "engine/web/web.h"
 #include "lobby/actors/lobby_skills.h"
 #include "lobby/chat/chat_manager.h"

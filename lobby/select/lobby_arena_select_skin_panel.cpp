@@ -1,8 +1,8 @@
 #include "lobby/select/lobby_arena_select_skin_panel.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/activities/all_hero_activity.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/items/prop_manager.h"
-#include "lobby/ports/activities.h"
 #include "lobby/select/events.h"
 
 namespace GameUI {
@@ -21,7 +21,7 @@ void LobbyArenaSelectSkinPanel::SkinListItemBusiness::OnRefresh() {
     imgSkin->SetTextureAsync(row->skinCardPath, false);
     SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
         *tagImage, row, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyArenaSelectSkinPanel);
-    const bool lent = !skin->selectable && Ports::AllHeroAndSkinActivity::HasAllSkin(skin->skinId);
+    const bool lent = !skin->selectable && AllHeroAndSkinActivity::LendsSkin(skin->skinId);
     imgSign->SetActive(lent || skin->ExpireTime > 0);
     if (const auto* const signs = imgSign->Owner().Get<UISpriteSet>())
         imgSign->SetUISpriteSetIndex(*signs, lent ? Lent : OnTrial);

@@ -2,7 +2,6 @@
 #include "core/app/universe_classes.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/battle.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/select/events.h"
 #include "net/ask_lobby.h"
@@ -151,5 +150,4 @@ void RegisterReferee() {
     };
     Receivers::Add(receivers);
     UniverseClasses::Add<RefereeManager, RefereeBusiness>();
-    Ports::RefereeManager::currRefereeSummonerId = [] { return Known().currRefereeSummonerId(); };
 }

@@ -1,10 +1,10 @@
 #include "lobby/select/select_skin_delegate.h"
+#include "lobby/activities/all_hero_activity.h"
 #include "lobby/exhibition/events.h"
 #include "lobby/heroes/events.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/prop_manager.h"
-#include "lobby/ports/activities.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/select/events.h"
@@ -60,7 +60,7 @@ void BattleRoomSelectSkinDelegate_Common::SelectSkin(int id) {
         return GameLogging::Fatal(
             Fault(), "Can't wear skin {0}: the lobby sent no data for it or for hero {1}", id, playerHero());
     if (id == hero->DefaultSkinId || skin->IsOwn || PropManager::Instance().HasAllHeroCard ||
-        Ports::AllHeroAndSkinActivity::HasAllSkin(id))
+        AllHeroAndSkinActivity::LendsSkin(id))
         SendSelectedSkin(id);
     else if (hero->IsOwnedForever())
         TipBuySkin(id);

@@ -10,7 +10,6 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/offline.h"
 #include "lobby/training/hero_practice.h"
-#include "net/ports.h"
 #include <random>
 
 namespace GameUI {

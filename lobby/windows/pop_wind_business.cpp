@@ -2,35 +2,60 @@
 #include "core/app/core_util.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
+#include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/page_universe.h"
 #include "core/start/game_app.h"
+#include "lobby/activities/activity.h"
 #include "lobby/exhibition/events.h"
 #include "lobby/exhibition/hero_booking.h"
 #include "lobby/home/events.h"
 #include "lobby/login/events.h"
-#include "lobby/ports/main.h"
-#include "lobby/ports/signin.h"
+#include "lobby/main/lobby_introduce_panel.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/signin/events.h"
+#include "lobby/signin/weekly_login.h"
 #include "lobby/tournaments/events.h"
 #include "lobby/tournaments/screens/tournament_panels.h"
 #include "lobby/windows/events.h"
 
 namespace {
-template <auto& Feature> bool Ask(const std::string& panel) { return Feature(panel); }
+bool IsFree() {   // for a window that the player hasn't requested
+    return Ports::NoviceGuideManager::IsGuideFinished() && !MobaRoom::RoomMgr::Instance().CurRoom();
+}
+// Once after the login: an activity that opens by itself.
+bool PopActivities(const std::string& panel) {
+    constexpr int firstLevel = 4;
+    auto& activities = ActivityManager::Instance();
+    if (activities.isPopShow) return false;
+    const auto wanted = [&](int id) { return activities.GetActivity(id)->Data().isLoginPop; };
+    if (UserInfoManager::Instance().Level.Value() >= firstLevel && IsFree() &&
+        std::ranges::any_of(activities.GetOpenActivities(EActivityFamily::All), wanted)) {
+        Raise(LobbyEvent::LOBBY_POP_SHOWWIND, panel);
+        return true;
+    }
+    activities.isPopShow = true;
+    return false;
+}
+bool PopSignIn(const std::string& panel) {
+    if (WeeklyLoginMgr::Instance().NothingToGet() || !IsFree()) return false;
+    Raise(LobbyEvent::LOBBY_POP_SHOWWIND, panel);
+    Raise(LobbyEvent::LAST_LOGIN_NUM);
+    Raise(LobbyEvent::MONTH_LOGIN_NUM);
+    return true;
+}
 
 // The last one is offered first.
 constexpr struct {
     bool (*OnPop)(const std::string& panel);   // true if it had something to show
     const char* panelName;
 } units[] = {
-    {Ask<Ports::LobbyActivityPopUnit::OnPop>, "LobbyActivityPanel"},
+    {PopActivities, "LobbyActivityPanel"},
     {HeroBookingBusiness::OnPop, "LobbyHeroBookingTabPanel"},
-    {Ask<Ports::LobbyIntroducePopUnit::OnPop>, "LobbyIntroducePanel"},
+    {PopIntroduction, "LobbyIntroducePanel"},
     {LobbyTournamentPopUnit::OnPop, "LobbyBattleTeamTournamentPopPanel"},
-    {Ask<Ports::LobbyPerWeekPopUnit::OnPop>, "LobbyPerWeekOnPanel"},
+    {PopSignIn, "LobbyPerWeekOnPanel"},
 };
 }   // namespace
 

@@ -18,6 +18,7 @@
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/home/events.h"
+#include "lobby/home/lobby_data.h"
 #include "lobby/items/events.h"
 #include "lobby/items/items_module.h"
 #include "lobby/items/optional_reward.h"
@@ -26,8 +27,6 @@
 #include "lobby/login/events.h"
 #include "lobby/mail/events.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
-#include "lobby/ports/main.h"
-#include "lobby/ports/signin.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/society.h"
 #include "lobby/rooms/events.h"
@@ -37,6 +36,7 @@
 #include "lobby/share/friend_invites.h"
 #include "lobby/shop/voices/voice_tables.h"
 #include "lobby/signin/events.h"
+#include "lobby/signin/weekly_login.h"
 #include "lobby/tournaments/events.h"
 #include "lobby/tournaments/tournament_model.h"
 #include "lobby/windows/events.h"
@@ -470,33 +470,34 @@ TEST_F(LobbyWindows, InviteForAsLongAsTheRoomIsOpen) {
     EXPECT_FALSE(Shown("WindowSendBroadCastHintPanel"));
 }
 
+// Notes which windows want to open by themselves.
+struct Offers : Object {
+    void OnOffer(const std::string& panel) { panels += panel + " "; }
+    std::string panels;
+};
 TEST_F(LobbyWindows, OpenAutomaticallyOneByOne) {
-    static std::string offered;
     static bool guided;
-    offered.clear();
     guided = false;
-    PopWindShowBusiness::IsLobbyMainNew = false;   // as before the first visit
     Ports::NoviceGuideManager::IsGuideFinished = [] { return guided; };
-    const auto unit = [](bool shows) {
-        return [shows](const std::string& panel) {
-            offered += panel + " ";
-            return shows;
-        };
-    };
-    Ports::LobbyPerWeekPopUnit::OnPop = unit(false);
-    TournamentSettingMsg tournament;   // its next match has a window, too
+    PopWindShowBusiness::IsLobbyMainNew = false;   // as before the first visit
+    const Ref<Offers> offers = make<Offers>();
+    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_POP_SHOWWIND,
+                                                bind<&Offers::OnOffer>(offers.get()));
+    WeeklyLoginMgr::Instance().PerWeekSignIn = WeeklyLoginMgr::SignIn;   // nothing is left to get today
+    TournamentSettingMsg tournament;                                     // its next match has a window, too
     tournament.OpponentVersus = {.NextOpponent = TournamentTeam(), .OneSelf = TournamentTeam()};
     TournamentSettingMsgMgr::Instance().AddSettingMsg(tournament);
-    Ports::LobbyIntroducePopUnit::OnPop = unit(true);
+    GameIntroduceData::Instance().AllIntroduceDatas.resize(1);
+    GameIntroduceData::Instance().IsNeedPop = true;
     GameBusinessSet businesses(AppUniverse::Instance());
     businesses.AddBusiness<PopWindBusiness>();
     businesses.Start();
     const auto after = [&](EventWith<> event, int times = 1) {
         while (times-- > 0) Raise(event);
         Frames(2);
-        if (Heard(LobbyEvent::LOBBY_POP_SHOWWIND)) offered += "match ";
-        return std::exchange(offered, {});
+        return std::exchange(offers->panels, {});
     };
+    const std::string match = "LobbyBattleTeamTournamentPopPanel ";
     guided = true;
     EXPECT_EQ(after(LobbyEvent::LOBBY_POP_ACTIVE, 4) + after(LobbyEvent::LOBBY_POP_READY), "");
     EXPECT_EQ(after(LobbyEvent::LOBBY_POP_ACTIVE) + after(LobbyEvent::LOBBY_POP_READY), "");   // too early
@@ -504,14 +505,16 @@ TEST_F(LobbyWindows, OpenAutomaticallyOneByOne) {
     guided = false;
     EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "");
     guided = true;
-    EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "LobbyPerWeekOnPanel match ");
+    EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), match);
     EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "LobbyIntroducePanel ");
     after(LobbyEvent::LOBBY_POP_CLEAR);
     EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "");
     after(LobbyEvent::LOBBY_USER_BE_KICKED);
     after(LobbyEvent::LOBBY_POP_ACTIVE, 5);
     Seconds(3);
-    EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "LobbyPerWeekOnPanel match ");
+    WeeklyLoginMgr::Instance().PerWeekSignIn = WeeklyLoginMgr::NotSignIn;
+    EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "LobbyPerWeekOnPanel ");
+    EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), match);
     after(LobbyEvent::LOBBY_POP_ACTIVE);   // a list has arrived again
     EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "LobbyIntroducePanel ");
     businesses.Stop();

@@ -1,6 +1,5 @@
 #include "base/log.h"
 #include "core/app/events.h"
-#include "core/app/ports.h"
 #include "core/app/universe.h"
 #include "core/assets/events.h"
 #include "core/assets/prefs_data_manager.h"

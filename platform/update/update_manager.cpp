@@ -11,6 +11,7 @@
 #include "platform/update/device_query.h"
 #include "platform/update/download_mgr.h"
 #include "platform/update/server_settings.h"
+#include "platform/update/update_ports.h"
 #include <fstream>
 
 namespace {

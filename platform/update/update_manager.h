@@ -4,7 +4,6 @@
 #include "platform/update/downloader.h"
 #include "platform/update/merge_package.h"
 #include "platform/update/unpackage_thread.h"
-#include "platform/update/update_ports.h"
 
 // Asks an update server for newer files, and downloads them. The two classes below define what kind.
 class BaseUpdateManager : public Object {

@@ -3,8 +3,8 @@
 #include "core/panels/events.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
+#include "lobby/activities/gift_activities.h"
 #include "lobby/mail/user_message_business.h"
-#include "lobby/ports/activities.h"
 #include "lobby/profile/events.h"
 #include "lobby/profile/player_tables.h"
 #include "lobby/profile/society.h"
@@ -80,7 +80,7 @@ void LobbyUserUpgradePanel::OnShow() {
         RuneOpenNumberText->SetText(std::to_string(had ? had->runeSlotId : 0));
         RuneUpgradeOpenNumberText->SetText(std::to_string(brings->runeSlotId));
     }
-    const bool gift = Ports::NoviceGiftActivity::HasGiftFor(level);
+    const bool gift = NoviceGiftActivity::IsOffered(level);
     BackBtn->SetActive(gift);
     NoviceGiftBtn->SetActive(gift);
     CloseUIBtn->SetActive(!gift);

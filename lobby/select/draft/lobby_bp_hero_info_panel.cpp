@@ -1,5 +1,6 @@
 #include "lobby/select/draft/lobby_bp_hero_info_panel.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/activities/all_hero_activity.h"
 #include "lobby/exhibition/events.h"
 #include "lobby/heroes/events.h"
 #include "lobby/heroes/hero_tables.h"
@@ -7,7 +8,6 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/activities.h"
 #include "lobby/select/draft/events.h"
 #include "lobby/select/draft/lobby_bp_helper.h"
 #include "lobby/shop/events.h"
@@ -72,7 +72,7 @@ void LobbyBPHeroInfoPanel::LobbyBPHeroInfoSkinIndex::OnRefresh(Object* parameter
     const bool owned = IsReferee() && !classic ? std::ranges::find(known, skinId_) != known.end()
                                                : classic || hero->IsOwnThisSkin(skinId_);
     const bool usable = owned || (!IsReferee() && (PropManager::Instance().HasAllHeroCard ||
-                                                   Ports::AllHeroAndSkinActivity::HasAllSkin(skinId_)));
+                                                   AllHeroAndSkinActivity::LendsSkin(skinId_)));
     UITools::SetGray(*skinImage, !usable);
     tipText->SetText(worn                    ? LocalText("Skin.Dressed")
                      : owned && !IsReferee() ? LocalText("Shop.GetWay0")
