@@ -24,7 +24,7 @@ TEST(BetterLinkedList, AddsAndRemovesNodes) {
     EXPECT_TRUE(list.Remove(second));
     EXPECT_FALSE(list.Remove(second));
     EXPECT_FALSE(list.Remove(2));
-    EXPECT_EQ(second->Next(), nullptr);
+    EXPECT_FALSE(second->Next());
     EXPECT_EQ(list.First()->Next()->Previous(), list.First());
     EXPECT_EQ(list.Peek(), 3);
     EXPECT_EQ(list.Pop(), 4);
@@ -118,7 +118,7 @@ TEST(Caches, SetIsFifoAndPoolIsLifo) {
     for (const auto& role : {a, b, a}) set.Push(role), pool.Push(role);
     EXPECT_EQ(set.Count(), 2);
     EXPECT_EQ(set[1], b);
-    EXPECT_EQ(set[2], nullptr);
+    EXPECT_FALSE(set[2]);
     EXPECT_EQ(set.Pop(), a);
     EXPECT_EQ(pool.Pop(), a);
     EXPECT_EQ(pool.Peek(), b);
@@ -126,7 +126,7 @@ TEST(Caches, SetIsFifoAndPoolIsLifo) {
     pool.Dispose();
     EXPECT_EQ(a->disposed, 1);
     EXPECT_EQ(b->disposed, 2);
-    EXPECT_EQ(set.Pop(), nullptr);
+    EXPECT_FALSE(set.Pop());
 }
 
 TEST(ReferenceTool, IteratesInTheOrderOfFirstUse) {

@@ -16,9 +16,9 @@ public:
     const Ref<T>& Context() const noexcept { return context_; }
     void SetContext(const Ref<T> context) {
         if (filterSameValue_ && context == context_) return;
-        if (const Ref<T> old = context_; old != nullptr && onRemove_) onRemove_(old.get());
+        if (const Ref<T> old = context_; !old.Empty() && onRemove_) onRemove_(old.get());
         context_ = context;
-        if (context != nullptr && onSet_) onSet_(context.get());
+        if (!context.Empty() && onSet_) onSet_(context.get());
     }
 
 private:

@@ -13,7 +13,7 @@ template <class T> bool SameElement(const T& a, const T& b) {
     else if constexpr (requires {
                            { a->Equals(b) } -> std::same_as<bool>;
                        })
-        return a == b || (a != nullptr && b != nullptr && a->Equals(b));
+        return a == b || (a && b && a->Equals(b));
     else
         return a == b;
 }

@@ -34,9 +34,7 @@ struct Listener : Object,
     void OnOutlineChange(bool cur, bool last) override { Log("outline", cur, last); }
     void OnStateChange(int index, bool cur, bool last) override { Log("state", index, cur, last); }
     void OnDataChange(int index, int cur, int last) override { Log("data", index, cur, last); }
-    void OnActiveEquipChange(EquipRef cur, EquipRef last) override {
-        Log("equip", cur != nullptr, last != nullptr);
-    }
+    void OnActiveEquipChange(EquipRef cur, EquipRef last) override { Log("equip", bool(cur), bool(last)); }
     void OnAmbientStateChange(Hero_AmbientState cur, Hero_AmbientState last) override {
         Log("ambient", int(cur), int(last));
     }

@@ -28,9 +28,9 @@ TEST(NotifierList, CallsWithTheWholeListAfterEachChange) {
     list.Remove(two);
     list.Remove(two);
     EXPECT_EQ(model.UIData().Get()->time, 3);
-    EXPECT_EQ(model.UIData().Get(2), nullptr);
+    EXPECT_FALSE(model.UIData().Get(2));
     model.Clear();
-    EXPECT_EQ(model.UIData().Get(), nullptr);
+    EXPECT_FALSE(model.UIData().Get());
     EXPECT_THAT(view->lists, testing::ElementsAre("", "2", "213", "321", "31", "31", ""));
 }
 }   // namespace

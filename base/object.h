@@ -67,7 +67,8 @@ private:
     mutable bool destroyed_ = false;
 };
 
-// A shared owner. False if it is empty or its object was destroyed; `== nullptr` only tests for empty.
+// A shared owner. `if (ref)` asks whether it has a living object: false if it is empty, and also if its
+// object was destroyed.
 template <class T> class Ref {
 public:
     Ref() = default;
@@ -102,7 +103,10 @@ public:
     }
     T& operator*() const { return *operator->(); }
     explicit operator bool() const noexcept { return object_ && !object_->Destroyed(); }
+    // Whether it has no object, not even a destroyed one: for code that must also let go of those.
+    bool Empty() const noexcept { return !object_; }
     bool operator==(const Ref& other) const noexcept { return object_ == other.object_; }
+    bool operator==(std::nullptr_t) const = delete;   // write `if (ref)`
 
 private:
     T* object_ = nullptr;
@@ -143,6 +147,7 @@ public:
     T& operator*() const { return *operator->(); }
     explicit operator bool() const noexcept { return get() && !get()->Destroyed(); }
     bool operator==(const Weak&) const = default;
+    bool operator==(std::nullptr_t) const = delete;
 
 private:
     friend class Subscriptions;

@@ -11,7 +11,7 @@ public:
     int Sub(const Ref<T>& key, int num = 1) {
         if (const auto entry = counts_.find(key); entry != counts_.end()) return entry->second -= num;
         GameLogging::Fatal(9010, "{0} was never counted; can't subtract {1}",
-                           key == nullptr ? "" : ClassName(typeid(*key)), num);
+                           key.Empty() ? "" : ClassName(typeid(*key)), num);
         return 0;
     }
     void Remove(const Ref<T>& key) { counts_.erase(key); }

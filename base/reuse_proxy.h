@@ -32,8 +32,8 @@ public:
     Ref<T> Get(const K& key, Expara expara) {
         const auto shared = shared_.find(key);
         Ref<T> role = shared != shared_.end() ? shared->second : warehouse_.Get(key);
-        if (role == nullptr) role = factory_->Create(key, expara);
-        if (role == nullptr) return nullptr;
+        if (!role) role = factory_->Create(key, expara);
+        if (!role) return nullptr;
         reference_.Add(role);
         if (IsShareRole(*role)) shared_[key] = role;
         return role;
@@ -42,7 +42,7 @@ public:
         std::vector<Ref<T>> made;
         while (int(made.size()) < number) {
             const Ref<T> role = factory_->Create(key, expara);
-            if (role == nullptr) break;
+            if (!role) break;
             warehouse_.Recycle(key, role);
             made.push_back(role);
             reference_.Add(role);
@@ -51,7 +51,7 @@ public:
         return made;
     }
     void Recycle(const Ref<T>& role) {
-        if (role != nullptr && !IsShareRole(*role)) warehouse_.Recycle(factory_->IdentifyKey(*role), role);
+        if (!role.Empty() && !IsShareRole(*role)) warehouse_.Recycle(factory_->IdentifyKey(*role), role);
     }
     void Release(const Ref<T>& role, int refNum) {
         if (reference_.Sub(role, refNum) >= 1) return;
@@ -100,7 +100,7 @@ public:
     // Returns the key's shared role, an idle one, or a new one; null if the factory makes none.
     Ref<T> Get(const K& key, Expara expara = {}) {
         Ref<T> role = global_->Get(key, expara);
-        if (role != nullptr) reference_.Add(role);
+        if (role) reference_.Add(role);
         return role;
     }
     // Creates idle roles ahead of use.
@@ -114,13 +114,13 @@ public:
     }
     // Returns a role, which is then idle and available to any owner.
     void Recycle(const Ref<T>& role) {
-        if (role == nullptr) return;
+        if (role.Empty()) return;
         referenceRecycle_.Add(role);
         global_->Recycle(role);
     }
     // Returns a role for good. It is disposed of unless another owner has taken it, too.
     void Destroy(const Ref<T> role) {
-        if (role == nullptr) return;
+        if (role.Empty()) return;
         const int taken = reference_.GetReference(role);
         if (taken == 0) return GameLogging::Error("Can't destroy an object that belongs to another owner");
         Recycle(role);
@@ -162,7 +162,7 @@ public:
     template <class Factory>
     static std::unique_ptr<IReuseProxy<typename Factory::Role, typename Factory::Key>> Create() {
         Ref<Global<Factory>>& pool = global<Factory>;
-        if (pool == nullptr) {
+        if (!pool) {
             pool = make<Global<Factory>>(std::make_unique<Factory>());
             KeepSingleton(nullptr, [](void*) { global<Factory> = nullptr; });
         }

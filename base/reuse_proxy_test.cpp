@@ -47,7 +47,7 @@ TEST_F(ReuseProxyTest, HandsOutTheOldestIdleRoleFirst) {
     EXPECT_EQ(a->Get("x"), made[1]);
     EXPECT_NE(a->Get("y"), made[0]);
     EXPECT_EQ(a->Cache("x", 0).size() + a->Cache("none", 2).size(), 0);
-    EXPECT_EQ(a->Get("none"), nullptr);
+    EXPECT_FALSE(a->Get("none"));
     EXPECT_EQ(a->Get("x", {"other"})->key, "other");
 }
 

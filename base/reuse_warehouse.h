@@ -23,7 +23,7 @@ public:
     Ref<T> Get(const K& key) { return idle_[key].Pop(); }
     void Recycle(const K& key, const Ref<T>& role) {
         static_assert(IReuse<T>);
-        if (role == nullptr) return;
+        if (role.Empty()) return;
         if constexpr (requires { key.empty(); })
             if (key.empty())
                 return GameLogging::Fatal(9010, "Can't return a {1} to the pool of {0}: it has no key",
@@ -35,7 +35,7 @@ public:
     // Disposes of a role, idle or not.
     void Release(const K& key, const Ref<T> role) {
         const auto idle = idle_.find(key);
-        if (role == nullptr || idle == idle_.end()) return;
+        if (role.Empty() || idle == idle_.end()) return;
         idle->second.Remove(role);
         role->Dispose();
     }

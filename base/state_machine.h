@@ -33,7 +33,7 @@ public:
     using ChangeListener = Callback<void(int, int)>;   // (current index, last index)
 
     bool AddState(int iIndex, const StateRef& state) {
-        if (state == nullptr || GetState(iIndex) != nullptr) return false;
+        if (!state || GetState(iIndex)) return false;
         state->SetContext(context_.get());
         state->SetIndex(iIndex);
         states_.push_back(state);
@@ -42,7 +42,7 @@ public:
     // Removing the current state disposes of it, but it stays current until the next change.
     void RemoveState(int iIndex) {
         const StateRef state = GetState(iIndex);
-        if (state == nullptr) return;
+        if (!state) return;
         state->Dispose();
         std::erase(states_, state);
     }
@@ -60,21 +60,21 @@ public:
     bool ChangeState(int iIndex, bool bForce = false) {
         const Ref<TFStateMachine> alive = this;   // a state may destroy the whole room
         const StateRef current = current_;
-        if (current != nullptr) {
+        if (current) {
             if (current->Index() == iIndex) return false;
             if (!bForce && !current->CanInterrupt(iIndex)) return false;
         }
         const StateRef target = GetState(iIndex);
-        if (target == nullptr) return false;
+        if (!target) return false;
         if (!bForce && !target->TryChange()) return false;
-        if (current != nullptr && !current->OnExit()) return false;
+        if (current && !current->OnExit()) return false;
         last_ = current_;
         current_ = target;
         stateChanged_.SetValue(target->Index());
         return target->OnEnter();
     }
     void OnUpdate() {
-        if (const StateRef current = current_; current != nullptr) current->OnUpdate();
+        if (const StateRef current = current_) current->OnUpdate();
     }
 
     // The state's number starts at 0: entering state 0 first doesn't notify the listeners.
@@ -86,7 +86,7 @@ public:
     virtual void SetContext(T* context) {
         const Ref<T> old = Context();
         if (old.get() == context) return;
-        if (old != nullptr) OnContextRemoved(old.get());
+        if (!old.Empty()) OnContextRemoved(old.get());
         context_ = context;
         if (!context) return;
         for (const StateRef& state : std::vector(states_)) state->SetContext(context);

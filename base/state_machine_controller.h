@@ -16,7 +16,7 @@ public:
     void Dispose() override {
         ActorController<T>::Dispose();
         listeners_.Clear();
-        if (machine_ != nullptr) machine_->Dispose();
+        if (machine_) machine_->Dispose();
     }
 
     bool AddState(int index, const StateRef& state) { return machine_->AddState(index, state); }
@@ -41,7 +41,7 @@ protected:
     }
 
 private:
-    static int IndexOf(const StateRef& state) { return state == nullptr ? -1 : state->Index(); }
+    static int IndexOf(const StateRef& state) { return state ? state->Index() : -1; }
 
     Ref<TFStateMachine<T>> machine_;
     Listeners<ChangeListener> listeners_;

@@ -83,13 +83,13 @@ TEST(StateMachine, ARemovedStateStaysCurrentUntilTheNextChange) {
     machine->ChangeState(Matching);
     machine->states.clear();
     machine->RemoveState(Matching);
-    EXPECT_EQ(machine->GetState(Matching), nullptr);
+    EXPECT_FALSE(machine->GetState(Matching));
     EXPECT_FALSE(machine->AddState(Battle, make<RoomState>()));
     machine->OnUpdate();
     EXPECT_TRUE(machine->ChangeState(Battle));
     machine->Dispose();
     EXPECT_EQ(machine->room->log, "(10)+1x1u1-1(21)+2x0x2");
-    EXPECT_EQ(machine->CurrentState(), nullptr);
+    EXPECT_FALSE(machine->CurrentState());
 }
 
 struct RoomController : TFSMController<Room> {

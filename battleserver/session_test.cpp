@@ -550,7 +550,7 @@ TEST(SessionPlayers, DontHearPlayersTheyMuted) {
     const auto hears = [&] {
         bob.Say(Game::_MSG_SPEAK, phrase);
         ann.Hear();
-        return ann.Take<MsgSpeak>(Game::_MSG_SPEAK) != nullptr;
+        return bool(ann.Take<MsgSpeak>(Game::_MSG_SPEAK));
     };
     EXPECT_TRUE(hears());
     MsgTalkAction mute;

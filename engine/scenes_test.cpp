@@ -22,7 +22,7 @@ TEST(Scenes, LoadAndUnloadIndependently) {
 
     LogCapture log;
     EXPECT_FALSE(scenes.Load("void"));
-    EXPECT_EQ(scenes.LoadAsync("void"), nullptr);
+    EXPECT_FALSE(scenes.LoadAsync("void"));
     EXPECT_EQ(log.Lines(), std::vector<std::string>{"Missing scene 'void'"});
 }
 }   // namespace

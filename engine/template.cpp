@@ -355,7 +355,7 @@ private:
                 if (shape.link->set(link, c.get())) return;
         }
         const Ref<Object> asset = findAsset ? findAsset(name, shape) : nullptr;
-        if ((asset == nullptr || !shape.link->set(link, asset.get())) && !later.fromStyle)
+        if ((!asset || !shape.link->set(link, asset.get())) && !later.fromStyle)
             Report(target ? "'" + name + "' is not what " + later.field->key + " takes"
                           : "unknown object '" + name + "'");
     }

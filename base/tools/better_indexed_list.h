@@ -59,7 +59,7 @@ public:
     T Peek() const { return First(); }
 
 private:
-    static T ValueOf(const Ref<Node>& node) { return node == nullptr ? T{} : node->Value(); }
+    static T ValueOf(const Ref<Node>& node) { return node ? node->Value() : T{}; }
 
     TBetterLinkedList<T> list_;
     std::unordered_map<T, Ref<Node>> nodes_;

@@ -56,21 +56,21 @@ public:
         while (node && !SameElement(node->item_, value)) node = node->next_.get();
         return node;
     }
-    bool Contains(const T& value) const { return Find(value) != nullptr; }
+    bool Contains(const T& value) const { return bool(Find(value)); }
     bool Remove(const T& value) { return Remove(Find(value)); }
     // False for null, and for a node that was already removed. The node must not belong to another list.
     bool Remove(const Ref<Node> node) {
-        if (node == nullptr || (!node->previous_ && node != head_)) return false;
+        if (!node || (!node->previous_ && node != head_)) return false;
         const Ref<Node> next = std::exchange(node->next_, nullptr);
         Node* const previous = std::exchange(node->previous_, nullptr);
-        (next != nullptr ? next->previous_ : last_) = previous;
+        (next ? next->previous_ : last_) = previous;
         (previous ? previous->next_ : head_) = next;
         --count_;
         node->item_ = T{};
         return true;
     }
     void Clear() {
-        while (head_ != nullptr) Remove(head_);
+        while (head_) Remove(head_);
     }
     void Dispose() { Clear(); }
 
@@ -82,7 +82,7 @@ public:
         Remove(Ref<Node>(last_));
         return value;
     }
-    T Peek() const { return head_ != nullptr ? head_->item_ : T{}; }
+    T Peek() const { return head_ ? head_->item_ : T{}; }
 
     void CopyTo(std::span<T> array, int index = 0) const {
         if (index < 0 || index > int(array.size()) || count_ > int(array.size()) - index)
@@ -110,7 +110,7 @@ private:
             node_ = node_->Next();
             --left_;
         }
-        bool operator==(std::default_sentinel_t) const { return left_ == 0 || node_ == nullptr; }
+        bool operator==(std::default_sentinel_t) const { return left_ == 0 || !node_; }
 
     private:
         const TBetterLinkedList& list_;

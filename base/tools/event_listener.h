@@ -11,7 +11,7 @@ template <class Delegate> struct EventListener {
     std::uint32_t HashCode() const noexcept {
         std::uint32_t hash = 23;
         if (callback) hash = hash * 17 + std::uint32_t(callback.Hash());
-        if (userData != nullptr) hash = hash * 17 + std::uint32_t(std::hash<const void*>{}(userData.get()));
+        if (!userData.Empty()) hash = hash * 17 + std::uint32_t(std::hash<const void*>{}(userData.get()));
         return hash;
     }
 };

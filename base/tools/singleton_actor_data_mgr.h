@@ -16,9 +16,8 @@ public:
         return found == actors_.end() ? nullptr : found->second.get();
     }
     bool RemoveCharacter(const Ref<T>& actor) {
-        if (actor != nullptr && actors_.erase(actor->InstanceID())) return true;
-        if (actor != nullptr)
-            GameLogging::Warn("Can't remove actor {0}: actor not found", actor->InstanceID());
+        if (!actor.Empty() && actors_.erase(actor->InstanceID())) return true;
+        if (!actor.Empty()) GameLogging::Warn("Can't remove actor {0}: actor not found", actor->InstanceID());
         return false;
     }
     int ActorCount() const { return int(actors_.size()); }

@@ -10,32 +10,32 @@ public:
     using ChangeListener = typename TFStateMachine<T>::ChangeListener;
 
     bool AddFSM(int iIndex, const Machine& fsm) {
-        if (fsm == nullptr || Find(iIndex) != nullptr) return false;
+        if (!fsm || Find(iIndex)) return false;
         fsm->SetContext(context_.get());
         machines_.emplace_back(iIndex, fsm);
         return true;
     }
     bool ChangeState(int iIndex, int State, bool bForce = false) {
         const Machine machine = Find(iIndex);
-        return machine != nullptr && machine->ChangeState(State, bForce);
+        return machine && machine->ChangeState(State, bForce);
     }
     StateRef CurrentState(int iIndex) const {
         const Machine machine = Find(iIndex);
-        return machine == nullptr ? nullptr : machine->CurrentState();
+        return machine ? machine->CurrentState() : nullptr;
     }
     StateRef PrevState(int iIndex) const {
         const Machine machine = Find(iIndex);
-        return machine == nullptr ? nullptr : machine->PrevState();
+        return machine ? machine->PrevState() : nullptr;
     }
     int CurrentStateIndex(int iIndex) const { return IndexOf(CurrentState(iIndex)); }   // -1 if there is none
     int PrevStateIndex(int iIndex) const { return IndexOf(PrevState(iIndex)); }         // -1 if there is none
 
     void AddStateChangeListener(int iIndex, const ChangeListener& listener) {
-        if (const Machine machine = Find(iIndex); machine != nullptr)
+        if (const Machine machine = Find(iIndex))
             machine->AddStateChangeListener(listener);
     }
     void RemoveStateChangeListener(int iIndex, const ChangeListener& listener) {
-        if (const Machine machine = Find(iIndex); machine != nullptr)
+        if (const Machine machine = Find(iIndex))
             machine->RemoveStateChangeListener(listener);
     }
 
@@ -57,7 +57,7 @@ private:
             if (index == iIndex) return machine;
         return nullptr;
     }
-    static int IndexOf(const StateRef& state) { return state == nullptr ? -1 : state->Index(); }
+    static int IndexOf(const StateRef& state) { return state ? state->Index() : -1; }
 
     Weak<T> context_;
     std::vector<std::pair<int, Machine>> machines_;

@@ -76,14 +76,14 @@ int GetCurrentEnemyId(const DynamicCharacter& actor) {
 }
 int GetAttackID(const DynamicCharacter& actor) {
     const auto attack = ActorSkillHelper::GetSkill(actor, SK_ATTACK, false);
-    return attack != nullptr ? attack->RootID : 0;
+    return attack ? attack->RootID : 0;
 }
 bool AttackTarget(DynamicCharacter& actor, const ActorRef& target) {
     if (!target || !CanEnemySelect(*target)) return false;
     ChangeCurrentTarget(actor, target);
     const auto attack = ActorSkillHelper::GetSkill(actor, SK_ATTACK, false);
     const ActorRef player = BattleDataManager::Instance().ActivePlayer.Value();
-    if (attack == nullptr || !player) return false;
+    if (!attack || !player) return false;
     ActorSkillHelper::SendAttack(*player, target.get(), attack->SkillID.Value());
     return true;
 }

@@ -105,7 +105,7 @@ void SceneDynamicCharacter::InitActivePlayer(DynamicCharacter& hero) {
     Battle().ActivePlayer.SetValue(&hero);
     const auto attack = ActorSkillHelper::GetSkill(hero, SK_ATTACK, false);
     hero.DynamicData.ModifyCurrentValue(HERO_CURR_ATTACK_RANGE,
-                                        attack != nullptr ? int(attack->GetInputRangeLength() * 100) : 0);
+                                        attack ? int(attack->GetInputRangeLength() * 100) : 0);
 }
 void SceneDynamicCharacter::RaiseActorAliveState(int actorID, int parentID) {
     ActorStateArgs args{.InstanceID = BattleStateHelper::CreateStateInstanceId(1, actorID),

@@ -95,7 +95,7 @@ void AIActor::Stop() {
 Ref<AIActor> AIActorDirector::Create(const AICharacterData& data) {
     const auto mover = CreateMover(data.Type);
     const CharacterData::SkinData* const skin = data.DefaultSkinData();
-    if (mover == nullptr || !skin) {
+    if (!mover || !skin) {
         GameLogging::Error("Can't create projectile {0}: it has no mover or no skin", data.RoleID);
         return nullptr;
     }
@@ -130,7 +130,7 @@ void AIActorDirector::PlayAI(const CharacterCreateInfo& info, const std::vector<
         data->Type == AICharacterType::LifeTimeAIObject || data->Type == AICharacterType::FixedPointAIObject;
     for (const int target : toPlace ? std::vector{info.mParentActorID} : targets) {
         const Ref<AIActor> actor = Create(*data);
-        if (actor == nullptr) return;
+        if (!actor) return;
         CharacterCreateInfo one = info;
         one.mTargetID = target;
         actor->SetParam(one, *director, cast, mapEffectID);

@@ -46,7 +46,7 @@ struct EffectNotes {
     }
     Effect Find() const {
         const auto info = board ? board->Read<BlackBoardInfoEffect>(Mine()) : nullptr;
-        return info != nullptr ? info->FX : nullptr;
+        return info ? info->FX : nullptr;
     }
     Effect Take() const {   // also removes all matching entries
         const Effect found = Find();

@@ -43,7 +43,7 @@ struct IsActorLastUsedSkill : SkillNode {
         const DynamicCharacter* const actor = Actor();
         if (!actor) return false;
         const auto last = ActorSkillHelper::GetSkill(*actor, actor->Value(HERO_USERATTRIB_LAST_HERO_SKILL));
-        return last != nullptr && last->Type == type;
+        return last && last->Type == type;
     }
 };
 // Compares `exist` with whether the condition holds for all targets; without targets, it holds.
@@ -209,7 +209,7 @@ struct RefreshSkillTierLevel : SkillActorAction {   // sends only the selected v
     void EachTarget(DynamicCharacter& actor) override {
         if (!State()) return;
         const auto skill = ActorSkillHelper::GetSkill(actor, context->id);
-        if (skill == nullptr)
+        if (!skill)
             return GameLogging::Error("Can't update the charges of skill {1}: role {0} doesn't have it",
                                       actor.StaticData().RoleID, context->id);
         const SkillActionInfo& info = State()->TargetInfo;
@@ -224,7 +224,7 @@ struct SetActorLastUsedSkill : SkillActorAction {
     SkillType type = SK_SKILL_1;
     HAS_FIELDS;
     void EachTarget(DynamicCharacter& actor) override {
-        if (const auto skill = ActorSkillHelper::GetSkill(actor, type, false); skill != nullptr)
+        if (const auto skill = ActorSkillHelper::GetSkill(actor, type, false))
             actor.DynamicData.ModifyCurrentValue(HERO_USERATTRIB_LAST_HERO_SKILL, skill->SkillID.Value());
     }
 };
@@ -234,7 +234,7 @@ struct SetSkillActive : SkillActorAction {   // for the skill being cast
     void Do() override {
         const DynamicCharacter* const actor = Actor();
         const auto skill = actor ? ActorSkillHelper::GetSkill(*actor, context->id) : nullptr;
-        if (skill != nullptr && !targets.empty()) skill->Active.SetValue(active);
+        if (skill && !targets.empty()) skill->Active.SetValue(active);
     }
 };
 struct SetSkillState : SkillNode {   // for the skill being cast
@@ -243,7 +243,7 @@ struct SetSkillState : SkillNode {   // for the skill being cast
     TaskStatus Update() override {
         const DynamicCharacter* const actor = context ? Actor() : nullptr;
         if (!actor) return TaskStatus::Success;
-        if (const auto skill = ActorSkillHelper::GetSkill(*actor, context->id); skill != nullptr)
+        if (const auto skill = ActorSkillHelper::GetSkill(*actor, context->id))
             Go(*skill);
         else
             GameLogging::Error("Role {0} has no skill {1}", actor->StaticData().RoleID, context->id);

@@ -115,7 +115,7 @@ void BattleSkillButtonBusiness::RefreshItemSkill(DynamicCharacter& actor) {
     const Ref<BattleBag> bag = BattlePlayerBagManager::Instance().GetBattleBag(actor.InstanceID());
     for (const int id : actor.ItemSkills) {
         const Ref<HeroSkillModel> skill = id ? ActorSkillHelper::GetSkill(actor, id) : nullptr;
-        if (skill == nullptr || !skill->IsVisibleItemSkill()) continue;
+        if (!skill || !skill->IsVisibleItemSkill()) continue;
         SkillButtonActor* const button = player_->FindActor(skill->Type);
         if (!button) continue;
         if (const Ref<BattleItemSlot> slot = bag ? bag->GetPropById(skill->ItemID) : nullptr) {
@@ -132,7 +132,7 @@ void HeroSkillButtonController::OnEnable() {
 }
 void HeroSkillButtonController::OnItemSkill(const ActorSkillArgs& args) {
     const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(Actor(), args.skillID);
-    if (skill == nullptr || args.type == ActorSkillArgs::SET_None) return;
+    if (!skill || args.type == ActorSkillArgs::SET_None) return;
     if (args.type == ActorSkillArgs::SET_Delete) {
         Wish::FastRaise(Wish::Delete, args.buttonType);
     } else {

@@ -8,7 +8,7 @@ void HeroRecommendSkillController::OnDeInit() {
 void HeroRecommendSkillController::OnEnable() {
     for (const SkillType type : {SK_SKILL_1, SK_SKILL_2, SK_SKILL_3, SK_SKILL_4}) {
         const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(Actor(), type, false);
-        if (skill == nullptr) continue;
+        if (!skill) continue;
         Advice& advice = type == SK_SKILL_4 ? skillRecommendDataPri1_ : skillRecommendDataPri2_;
         for (int level = 1; const SkillLevel& row : skill->Data.listLevel)
             advice.try_emplace(row.RecommendLevel, sk_lv{type, level++});
@@ -36,7 +36,7 @@ bool HeroRecommendSkillController::CanEnhance(int heroLevel) const {
         if (row.learnWay != Learn_Enhance || better->Level.Value() > 0) return false;
         const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(Actor(), better->Type, false);
         const auto& from = row.SkillEnableUpgradeLevel;
-        return skill != nullptr && skill->Level.Value() > 0 && skill->LevelModel &&
+        return skill && skill->Level.Value() > 0 && skill->LevelModel &&
                skill->LevelModel->MaxEnhanceNum > float(skill->Model().Section) &&
                (from.empty() || heroLevel >= from.front());
     });
@@ -46,7 +46,7 @@ int HeroRecommendSkillController::GetRecommendSkill(int heroLevel) const {
         for (const auto& [from, wanted] : *advice) {
             if (from > heroLevel) break;
             const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(Actor(), wanted.skillType, false);
-            if (skill != nullptr && skill->Level.Value() < wanted.skillLv) return wanted.skillType;
+            if (skill && skill->Level.Value() < wanted.skillLv) return wanted.skillType;
         }
     return -1;
 }

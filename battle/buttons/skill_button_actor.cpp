@@ -34,9 +34,9 @@ void SkillButtonActor::ResetPosition() { uiPosition_ = model_->staticData().Defa
 
 void SkillButtonActor::SetContext(const Ref<HeroSkillModel>& skill) {
     if (skill == context_) return;
-    if (context_ != nullptr) OnRemoveContext();
+    if (!context_.Empty()) OnRemoveContext();
     context_ = skill;
-    if (skill == nullptr) return;
+    if (!skill) return;
     if (DynamicCharacter* const hero = RelatedHero())
         ActorSkillHelper::ChangeSkillActiveSection(*hero, skill.get());
     SettingConfig& settings = SettingMgr::Instance().CurrentSetting();
@@ -61,12 +61,12 @@ void SkillButtonActor::NewSkillInput() {
     SetSkillInput(Core ? SkillInputMgr::Instance().CreateSkillInput(*context_, *Core) : nullptr);
 }
 void SkillButtonActor::SetSkillInput(const Ref<::SkillInput>& input) {
-    if (const Ref<::SkillInput> old = std::exchange(skillInput_, input); old != nullptr) {
+    if (const Ref<::SkillInput> old = std::exchange(skillInput_, input)) {
         old->SetContext(nullptr);
         old->View = {};
         SkillInputMgr::Instance().RecycleSkillInput(old);
     }
-    if (input == nullptr) return;
+    if (!input) return;
     input->View = model_.get();
     input->SetContext(context_.get());
 }

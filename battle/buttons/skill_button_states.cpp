@@ -170,7 +170,7 @@ void TBSkillButtonController::AddStates(std::initializer_list<State> states) {
 }
 
 void TBSkillButtonController::OnEnable() {
-    if (Context()->Context() == nullptr) {
+    if (!Context()->Context()) {
         enable_ = false;
         return;
     }
@@ -184,7 +184,7 @@ void TBSkillButtonController::OnDisable() {
 }
 void TBSkillButtonController::OnContext(Ref<HeroSkillModel> skill, Ref<HeroSkillModel>) {
     following_.Clear();
-    DynamicCharacter* const hero = skill != nullptr ? skill->Context() : nullptr;
+    DynamicCharacter* const hero = skill ? skill->Context() : nullptr;
     if (!hero) return;
     skill->Active.AddListener(following_.bind<&TBSkillButtonController::OnActiveSkill>(this));
     skill->State.AddListener(following_.bind<&TBSkillButtonController::OnSkillButtonState>(this));

@@ -60,7 +60,7 @@ void SkillButtonSkillPointController::OnDisable() {
 }
 void SkillButtonSkillPointController::OnChangeSkillModel(Ref<HeroSkillModel> skill, Ref<HeroSkillModel>) {
     following_.Clear();
-    DynamicCharacter* const hero = skill != nullptr ? skill->Context() : nullptr;
+    DynamicCharacter* const hero = skill ? skill->Context() : nullptr;
     if (!hero) return;
     skillMaxLevel_ = CapsOf(skill->Type, skill->Model().SkillEnableUpgradeLevel);
     for (const int number : {HERO_CURR_LEVEL, HERO_CURR_SKILL_POINT, HERO_CURR_SKILL_ENHANCE_POINT})

@@ -27,7 +27,7 @@ void SkillButtonSkillModelController::OnDisable() {
     oldSkillSection_ = -1;
 }
 void SkillButtonSkillModelController::Forget(Ref<ITimer>& timer) {
-    if (timer != nullptr && Button().Core) Button().Core->Timer().RemoveTimer(timer);
+    if (timer && Button().Core) Button().Core->Timer().RemoveTimer(timer);
     timer = nullptr;
 }
 
@@ -55,7 +55,7 @@ void SkillButtonSkillModelController::OnSkillButtonEvent(const EventArg& sender,
         if (sameType) ChangeByEnhance(args.newSkillID);
         break;
     case Action::RefreshNewSkillState:
-        if (newSkill_ == nullptr) break;
+        if (!newSkill_) break;
         baseSkill_ = newSkill_;
         if (baseSkill_->CD.Value() > 0) baseSkill_->State.SetValue(SkillState::FINISH);
         break;
@@ -64,8 +64,7 @@ void SkillButtonSkillModelController::OnSkillButtonEvent(const EventArg& sender,
 }
 void SkillButtonSkillModelController::ChangeByEnhance(int newSkillID) {
     const Skill now = Button().Context(), next = ActorSkillHelper::GetSkill(*Hero(), newSkillID);
-    if (next == nullptr)
-        return GameLogging::Error("Can't replace a skill: the hero has no skill {0}", newSkillID);
+    if (!next) return GameLogging::Error("Can't replace a skill: the hero has no skill {0}", newSkillID);
     now->CopyCooldownTo(*next);
     now->Active.SetValue(false);
     Button().SetContext(next);
@@ -75,7 +74,7 @@ void SkillButtonSkillModelController::ChangeWithoutReset(const ActorSkillButtonA
     oldSkillSection_ = args.section;
     const Skill next = ActorSkillHelper::GetSkillOfSection(*Hero(), args.type, args.section),
                 old = ActorSkillHelper::GetSkill(*Hero(), args.oldSkillID);
-    if (next == nullptr || old == nullptr)
+    if (!next || !old)
         return GameLogging::Error(
             "Can't replace a skill: the hero has no skill of section {0} or no skill {1}", args.section,
             args.oldSkillID);
@@ -101,18 +100,17 @@ void SkillButtonSkillModelController::OnUpdate(float elapse) {
             startFadeOut_ = false;
             Model().HideCD();
             View().OnFillAmount(0, Img_EffectRing);
-            View().OnImageShow(newSkill_ != nullptr && !newSkill_->CanUse(), Img_Dark);
+            View().OnImageShow(newSkill_ && !newSkill_->CanUse(), Img_Dark);
             ChangeSkill(newSkill_, effectTime_);
         }
     }
-    if (timer_ != nullptr && effectTime_ != 0) {
+    if (timer_ && effectTime_ != 0) {
         View().OnFillAmount(float(timer_->Left()) / 1000 / effectTime_, Img_EffectRing);
         View().OnImageShow(!Button().Context()->CanUse(), Img_Dark);
     }
 }
 void SkillButtonSkillModelController::ChangeSkill(const Skill& skill, float seconds) {
-    if (skill == nullptr)
-        return GameLogging::Error("Can't assign a skill to a button: the hero doesn't have it");
+    if (!skill) return GameLogging::Error("Can't assign a skill to a button: the hero doesn't have it");
     skill->Active.SetValue(skill->Level.Value() > 0);
     Forget(timer_);
     Forget(rollbackTimer_);
@@ -144,13 +142,13 @@ void SkillButtonSkillModelController::OnRollBackSkillModel() {
     GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_SKILL_EVENT, hero, args);
     if (base->RootID != returnsToSection || oldSkillSection_ < 0) return Button().SetContext(base);
     const Skill section = ActorSkillHelper::GetSkillOfSection(*hero, replaced->Type, oldSkillSection_);
-    if (section == nullptr) return Button().SetContext(base);
+    if (!section) return Button().SetContext(base);
     Button().SetContext(section);
     base->CopyCooldownTo(*section);
 }
 void SkillButtonSkillModelController::EndReplacement() {
-    if (rollbackTimer_ != nullptr) OnRollBackSkillModel();
-    if (timer_ != nullptr) OnCastTimeCallBack();
+    if (rollbackTimer_) OnRollBackSkillModel();
+    if (timer_) OnCastTimeCallBack();
 }
 void SkillButtonSkillModelController::OnAliveChange(bool, bool) { EndReplacement(); }
 void SkillButtonSkillModelController::OnReborn(const EventArg& sender, const EventArg&) {

@@ -38,7 +38,7 @@ void SkillButtonSkillEnhanceController::OnEnable() {
     Hero()->DynamicData.AddDataChangeListener(HERO_CURR_SKILL_ENHANCE_POINT, listening_.listener(this));
     // After a reconnect, another section may be active.
     const auto active = ActorSkillHelper::GetSkill(*Hero(), Skill()->Type, true);
-    if (active != nullptr && active->SkillID.Value() != Skill()->SkillID.Value())
+    if (active && active->SkillID.Value() != Skill()->SkillID.Value())
         active->OnSkillEnhanceSucceed(active->SkillID.Value());
 }
 void SkillButtonSkillEnhanceController::OnDataChange(int, int points, int) {
@@ -51,10 +51,10 @@ void SkillButtonSkillEnhanceController::OnDataChange(int, int points, int) {
 void SkillButtonSkillEnhanceController::OnSkillEnhanceBtnClick() {
     if (!Skill() || !Hero()) return;
     const auto ultimate = ActorSkillHelper::GetSkill(*Hero(), SK_SKILL_4, false);
-    if (ultimate == nullptr) return GameLogging::Error("Can't enhance a skill: the hero has no ultimate");
+    if (!ultimate) return GameLogging::Error("Can't enhance a skill: the hero has no ultimate");
     const SkillModel& row = Skill()->Model();
     const auto wanted = ActorSkillHelper::GetSkillOfSection(*Hero(), row.Type, row.Section);
-    if (wanted == nullptr)
+    if (!wanted)
         return GameLogging::Error("Can't enhance a skill: the hero has none of type {0}, section {1}",
                                   int(row.Type), row.Section);
     MsgUserSkill wish;
@@ -73,7 +73,7 @@ void SkillButtonSkillEnhanceController::OnHeroSkill(const UserSkillArgs& args) {
         return;
     for (const MsgUserSkill::SkillInfo& info : args.skillInfo) {
         const auto found = ActorSkillHelper::GetSkill(*Hero(), int(info.IdSkill));
-        if (found == nullptr)
+        if (!found)
             return GameLogging::Error("Can't add skill {0} to a button: the hero doesn't have it",
                                       info.IdSkill);
         if (Skill()->Type == found->Model().Type && Skill()->Model().Section != found->Model().Section)
@@ -100,7 +100,7 @@ void SkillButtonTierDisplayController::OnContext(Ref<HeroSkillModel> skill, Ref<
     following_.Clear();
     curLevel_ = 0;
     endTime_ = 0;
-    if (skill != nullptr)
+    if (skill)
         skill->skillTierStateHandler.AddListener(following_.bind<&This::OnSkillTierStateHandler>(this));
 }
 void SkillButtonTierDisplayController::OnSkillTierStateHandler(const SkillStateInfo* info) {

@@ -128,7 +128,7 @@ void CharacterDataController::OnAttrib(UserAttribArgs::USERATTR attribType, int 
         return team.UpdateEXP(actor.InstanceID(), value + GetLevelEXP(actor));
     case MsgUserAttrib::_USERATTRIB_TOTAL_MONEY: return team.UpdateGold(actor.InstanceID(), value);
     case MsgUserAttrib::_USERATTRIB_ATTACK_DIST:
-        if (const auto attack = ActorSkillHelper::GetSkill(actor, SK_ATTACK, false); attack != nullptr)
+        if (const auto attack = ActorSkillHelper::GetSkill(actor, SK_ATTACK, false))
             attack->RangeLength = float(value) / 100;
         return;
     default: return;
@@ -170,7 +170,7 @@ void CharacterDataController::OnActorRevived(const DeadEventArgs&) {
 }
 void CharacterDataController::KeepAlive() {
     Clocks::Battle().RemoveAlarm(std::exchange(alarm_, nullptr));
-    if (const Ref<DynamicCharacter> actor = Context(); actor != nullptr && fade_ != nullptr)
+    if (const Ref<DynamicCharacter> actor = Context(); actor && fade_)
         actor->Core->Timer().RemoveTimer(std::exchange(fade_, nullptr));
 }
 
@@ -197,7 +197,7 @@ void CharacterDataController::OnActorDied(const DeadEventArgs& args) {
 
     const float hidden = actor->StaticData().DeathDelay, removed = actor->StaticData().DestroyDelay;
     const auto fade = [&] {
-        if (fade_ == nullptr)
+        if (!fade_)
             fade_ = actor->Core->Timer().AddTimer(int(hidden * 1000),
                                                   bind<&CharacterDataController::delayFade>(this));
     };
@@ -213,7 +213,7 @@ void CharacterDataController::OnActorDied(const DeadEventArgs& args) {
     }
 }
 void CharacterDataController::Remove(float seconds) {
-    if (alarm_ == nullptr)
+    if (!alarm_)
         alarm_ = Clocks::Battle().AddAlarm(std::int64_t(seconds * 1000),
                                            bind<&CharacterDataController::OnAlarmRemove>(this));
 }

@@ -35,7 +35,7 @@ void HeroDataController::OnUpdate(float) {
 void HeroDataController::AddSkill(const MsgUserSkill::SkillInfo& info) {
     DynamicCharacter& actor = Actor();
     const auto skill = ActorSkillHelper::AddSkill(actor, int(info.IdSkill), false);
-    if (skill == nullptr) return;
+    if (!skill) return;
     skill->SkillID.SetValue(int(info.IdSkill));
     skill->Level.SetValue(int(info.Skilllev));
     if (skill->Type != SK_EYE) skill->Active.SetValue(true);
@@ -51,7 +51,7 @@ void HeroDataController::OnHeroSkill(const UserSkillArgs& args) {
         case MsgUserSkill::Add_Skill: AddSkill(info); break;
         case MsgUserSkill::Delete_Skill: ActorSkillHelper::RemoveSkill(*actor, id); break;
         case MsgUserSkill::Upgrade_Skill:
-            if (const auto skill = ActorSkillHelper::GetSkill(*actor, id); skill != nullptr) {
+            if (const auto skill = ActorSkillHelper::GetSkill(*actor, id)) {
                 skill->Level.SetValue(level);
                 skill->SkillID.SetValue(data);
             }
@@ -62,7 +62,7 @@ void HeroDataController::OnHeroSkill(const UserSkillArgs& args) {
                 break;
             }
             const auto enhanced = ActorSkillHelper::GetSkill(*actor, data);
-            if (enhanced == nullptr) return GameLogging::Error("The hero has no enhanced skill {0}", data);
+            if (!enhanced) return GameLogging::Error("The hero has no enhanced skill {0}", data);
             enhanced->Level.SetValue(level);
             enhanced->SkillID.SetValue(data);
             enhanced->Active.SetValue(level > 0);
@@ -90,13 +90,13 @@ void HeroDataController::OnPvpBattleData(const PvpBattleDataArgs& args) {
 
 void HeroDataController::OnSkillCDChange(const ActorSkillCDArgs& args) {
     for (const auto& [id, seconds] : args.SkillInfo)
-        if (const auto skill = ActorSkillHelper::GetSkill(Actor(), id); skill != nullptr) {
+        if (const auto skill = ActorSkillHelper::GetSkill(Actor(), id)) {
             skill->StartCDTime(seconds);
             if (seconds > 0 && skill->Ready() && skill->CanShowCD) skill->State.SetValue(SkillState::FINISH);
         }
 }
 void HeroDataController::OnSkillTierLevel(const SkillTierArgs& args) {
-    if (const auto skill = ActorSkillHelper::GetSkill(Actor(), args.SkillID); skill != nullptr)
+    if (const auto skill = ActorSkillHelper::GetSkill(Actor(), args.SkillID))
         skill->skillTierStateHandler.Set(args);
 }
 // The lists contain exceptions. Without lists it applies to all skills, otherwise not to death and revival.
@@ -113,7 +113,7 @@ void HeroDataController::OnS4andAttackCanUse(const ActorSkillButtonArgs& args) {
     }
 }
 void HeroDataController::OnSkillAbsorbValue(const ActorSkillButtonArgs& args) {
-    if (const auto skill = ActorSkillHelper::GetSkill(Actor(), args.oldSkillID); skill != nullptr)
+    if (const auto skill = ActorSkillHelper::GetSkill(Actor(), args.oldSkillID))
         skill->AbsorbValue.SetValue(int(args.time));
 }
 void HeroDataController::OnSettingCD(bool cur, bool) {

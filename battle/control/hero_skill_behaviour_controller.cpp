@@ -27,7 +27,7 @@ bool HeroSkillBehaviourController::IsShown(int always) const {
 void HeroSkillBehaviourController::OnSkillMaster(SkillMasterArgs& args) {
     if (!IsShown(EROLE_HEROS | EROLE_PET_RIDER)) return;
     const auto skill = ActorSkillHelper::GetSkill(Actor(), args.id);
-    if (skill == nullptr) return;
+    if (!skill) return;
     args.type = skill->Type;
     if (args.stage == SK_CP && args.type == SK_ATTACK)
         skill->SkillRandomNum = RefreshSkillRandomNum(args.skill_0_random);
@@ -112,7 +112,7 @@ void HeroSkillBehaviourController::StopSkill(const SkillMasterArgs& args) {
     GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_REACTABLE, &Actor(), stop);
 }
 std::string HeroSkillBehaviourController::GetMasterBehaviorPath(int skillID) const {
-    if (const auto skill = ActorSkillHelper::GetSkill(Actor(), skillID); skill != nullptr)
+    if (const auto skill = ActorSkillHelper::GetSkill(Actor(), skillID))
         if (const std::string& path = skill->GetBehaviorPath(skillID); !path.empty()) return path;
     const SkillReactable* const common = SkillSkinReactableMgr::Instance().GetCommonSkillReactable(skillID);
     return common ? common->ExternalBehaviorTreePath : "";

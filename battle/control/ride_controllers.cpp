@@ -68,10 +68,10 @@ void RideController::OnChangeState(RIDESTATE state) {
 void RideController::OnSkillData(const DynamicCharacter& sender, DynamicCharacter& receiver) {
     for (const Ref<HeroSkillModel>& skill : std::vector(sender.LstSkill)) {
         Ref<HeroSkillModel> same = ActorSkillHelper::GetSkill(receiver, skill->RootID);
-        if (same == nullptr)
+        if (!same)
             same = ActorSkillHelper::AddSkill(receiver, skill->SkillID.Value(), skill->Active.Value(),
                                               skill->Type);
-        if (same != nullptr) skill->CopyValueTo(*same);
+        if (same) skill->CopyValueTo(*same);
     }
 }
 void RideController::HandOver(const ActorRef& next) {

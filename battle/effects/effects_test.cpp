@@ -332,7 +332,7 @@ TEST_F(BattleEffects, ShippedTreesAndEffectsAreComplete) {
         const FXData* const data = FXDataMgr::Instance().GetFXData(std::stoi(name.substr(7)));
         ASSERT_TRUE(data && data->DefaultSkinData()) << name;
         const auto skin = FXSkinFactory().Create(data->DefaultSkinID, {});
-        ASSERT_TRUE(skin != nullptr) << name;
+        ASSERT_TRUE(skin) << name;
         for (const auto& model : skin->ModelList()) EXPECT_TRUE(model->Helper()) << name;
     }
     for (const std::string& name : files("ai"))

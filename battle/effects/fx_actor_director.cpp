@@ -119,7 +119,7 @@ Ref<FXActor> FXActorDirector::GetFXActor(const FXData* data, FXActorCreateInfo i
     }
 
     const auto skin = Core().Proxy<FXSkinFactory>().Get(data->DefaultSkinID, {});
-    if (skin == nullptr) {
+    if (!skin) {
         GameLogging::Error("Effect {0} has no skin {1}; not shown", data->ID, data->DefaultSkinID);
         return nullptr;
     }
@@ -136,11 +136,11 @@ Ref<FXActor> FXActorDirector::GetFXActor(const FXData* data, FXActorCreateInfo i
 }
 
 void FXActorDirector::PendingStop(const Effect& effect) {
-    if (effect == nullptr) return GameLogging::Warn("Can't end a null effect");
+    if (effect.Empty()) return GameLogging::Warn("Can't end a null effect");
     if (effect && effect->UsingNum > 0) --effect->UsingNum;
 }
 void FXActorDirector::Stop(const Effect& effect, bool immediate) {
-    if (effect == nullptr) return GameLogging::Warn("Can't stop a null effect");
+    if (effect.Empty()) return GameLogging::Warn("Can't stop a null effect");
     PendingStop(effect);
     if (!effect || (effect->IsShared() && effect->UsingNum > 0) || !effect->IsAlive()) return;
     effect->End();

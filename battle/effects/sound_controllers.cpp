@@ -47,7 +47,7 @@ class HeroSoundController final : public DynamicCharacterController,
         Actor().Moving.AddListener(listening_.listener(this));
     }
     void OnDeInit() override {
-        if (chatter_ != nullptr) Actor().Core->Timer().RemoveTimer(chatter_);
+        if (chatter_) Actor().Core->Timer().RemoveTimer(chatter_);
     }
 
     // ---- Voice lines
@@ -59,7 +59,7 @@ class HeroSoundController final : public DynamicCharacterController,
     }
     void OnSkillDamage(const SkillDamageArgs& args) {
         const auto skill = ActorSkillHelper::GetSkill(Actor(), args.id);
-        if (skill != nullptr && skill->Type >= SK_ITEM && skill->Type <= SK_SUMMOR_2) return;
+        if (skill && skill->Type >= SK_ITEM && skill->Type <= SK_SUMMOR_2) return;
         const bool hero = std::ranges::any_of(args.targetList, [this](const auto& target) {
             const DynamicCharacter* const actor = Director().GetDynamicCharacter(target.id);
             return actor && actor->Is(EROLE_HEROS);
@@ -102,7 +102,7 @@ class HeroSoundController final : public DynamicCharacterController,
     }
     void OnMoveChange(bool cur, bool) override {
         ITimerUtil& timers = Actor().Core->Timer();
-        if (chatter_ == nullptr)
+        if (!chatter_)
             chatter_ = timers.AddTimer(chatterEach, bind<&HeroSoundController::PlayCasualAudio>(this), true);
         else
             timers.ResetTimer(chatter_, chatterEach);

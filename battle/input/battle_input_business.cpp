@@ -94,7 +94,7 @@ KeyboardEvent::KeyCode ButtonKeyFor(KeyboardEvent::KeyCode code) {
     const Ref<BattleBag> bag = BattlePlayerBagManager::ActivePlayerBag();
     const auto slot = bag ? bag->GetPropByIndex(int(code) - int(Item1)) : nullptr;
     const Ref<HeroSkillModel> skill = slot ? slot->PropItem->Skill() : nullptr;
-    if (skill == nullptr || skill->Type < SK_ITEM_1 || skill->Type > SK_ITEM_6) return code;
+    if (!skill || skill->Type < SK_ITEM_1 || skill->Type > SK_ITEM_6) return code;
     return KeyboardEvent::KeyCode(int(Item1) + skill->Type - SK_ITEM_1);
 }
 

@@ -24,12 +24,12 @@ void HeroGestureIndicatorDistributionController::Refresh() {
     DynamicCharacter& hero = Actor();
     const bool marked = hero.GestureType.Value() != EGT_None;
     if (!hero.Visiable.Value() || !hero.ScreenVisible.Value()) {
-        if (marked && timer_ == nullptr)
+        if (marked && !timer_)
             timer_ = hero.Core->Timer().AddTimer(
                 recycleTime, listening_.bind<&HeroGestureIndicatorDistributionController::GiveBack>(this));
         return;
     }
-    if (timer_ != nullptr) hero.Core->Timer().RemoveTimer(timer_);
+    if (timer_) hero.Core->Timer().RemoveTimer(timer_);
     timer_ = nullptr;
     if (!marked && hero.Alive.Value() &&
         BattleDataManager::Instance().GestureDistributionMode == BattleDataManager::FirstIn_TimeOut)
@@ -37,7 +37,7 @@ void HeroGestureIndicatorDistributionController::Refresh() {
 }
 void HeroGestureIndicatorDistributionController::GiveBack(int) {
     DynamicCharacter& hero = Actor();
-    if (timer_ != nullptr) hero.Core->Timer().RemoveTimer(timer_);
+    if (timer_) hero.Core->Timer().RemoveTimer(timer_);
     timer_ = nullptr;
     const EGestureType mark = hero.GestureType.Value();
     if (mark == EGT_None) return;

@@ -193,7 +193,7 @@ bool SkillGesture::IsAuxiliary() const {
 }
 bool SkillGesture::TriggerSkillKillBoss() {
     const Ref<HeroSkillModel> attack = ActorSkillHelper::GetSkill(Caster(), SK_ATTACK, false);
-    if (attack == nullptr) return false;
+    if (!attack) return false;
     const ActorRef target = Caster().PreSelectTarget;
     if (target) {
         ChangeCurrentTarget(Caster(), target);

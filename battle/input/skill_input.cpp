@@ -33,7 +33,7 @@ DynamicCharacter* SkillInput::Caster() const {
 }
 void SkillInput::SetContext(HeroSkillModel* skill) {
     if (skill == context_.get()) return;
-    if (context_ != nullptr) {
+    if (!context_.Empty()) {
         SetEnable(false);
         HideParts();
         ui_ = nullptr;
@@ -69,10 +69,10 @@ void SkillInput::SetShow(bool show) {
     if (show) {
         wasCovered_ = IsCovered();
         indicator_->SetShow(true);
-        if (ui_ != nullptr) ui_->Show();
+        if (ui_) ui_->Show();
     } else {
         HideParts();
-        if (gesture_ != nullptr) gesture_->OnHide();
+        if (gesture_) gesture_->OnHide();
     }
     Raise(show ? ActorSkillInputArgs::SET_Input_Begin : ActorSkillInputArgs::SET_Input_End);
 }
@@ -84,8 +84,8 @@ bool SkillInput::IsCovered() const {
     return hit && !hit->Owner().IsBelow(button->Owner());
 }
 void SkillInput::HideParts() {
-    if (ui_ != nullptr) ui_->Hide();
-    if (indicator_ != nullptr) indicator_->SetShow(false);
+    if (ui_) ui_->Hide();
+    if (indicator_) indicator_->SetShow(false);
 }
 void SkillInput::Close(int) {
     SetShow(false);
@@ -93,7 +93,7 @@ void SkillInput::Close(int) {
     StopClosing();
 }
 void SkillInput::StopClosing() {
-    if (closing_ != nullptr) timers_->RemoveTimer(closing_);
+    if (closing_) timers_->RemoveTimer(closing_);
     closing_ = nullptr;
 }
 void SkillInput::Raise(ActorSkillInputArgs::SkillInputEventType type) const {
@@ -113,9 +113,9 @@ void SkillInput::Update() {
     if (!show_ || !Caster()) return;
     if (!wasCovered_ && IsCovered()) return CancelSkill();   // a window has opened: don't cast behind it
     const Ref<SkillGesture> gesture = gesture_;              // it may cast and end the aim
-    if (ui_ != nullptr) ui_->Update();
+    if (ui_) ui_->Update();
     indicator_->Update();
-    if (gesture != nullptr) gesture->Update();
+    if (gesture) gesture->Update();
 }
 
 // ---- Input
@@ -129,17 +129,16 @@ bool SkillInput::OnGesture(const Gesture& gesture, bool onButton) {
     if (event) ::Raise(event, SkillGestureFingerArgs{gesture, onButton, this});
     const Ref<SkillGesture> mine = gesture_;
     const bool up = gesture.kind == GestureKind::FingerUp;
-    if (up && context_ != nullptr && context_->Model().Passive)
-        Caster()->RaiseEvent(Id::ELE_ACTOR_PASSIVE_CANNOTUSE);
+    if (up && context_ && context_->Model().Passive) Caster()->RaiseEvent(Id::ELE_ACTOR_PASSIVE_CANNOTUSE);
     // Hovering shows the description at any time.
     const bool hears = enable_ || gesture.kind == GestureKind::Hover;
-    if (!hears || mine == nullptr || !mine->OnGesture(gesture, onButton)) return false;
+    if (!hears || !mine || !mine->OnGesture(gesture, onButton)) return false;
     if (up) Close();
     return true;
 }
 template <class Do> bool SkillInput::Ask(Do use) {
     const Ref<SkillGesture> mine = gesture_;
-    return enable_ && mine != nullptr && Caster() && use(*mine);
+    return enable_ && mine && Caster() && use(*mine);
 }
 bool SkillInput::OnFingerDragIn(const GestureDragIn& drag) {
     return Ask([&](SkillGesture& gesture) { return gesture.OnFingerDragIn(drag); });

@@ -17,14 +17,14 @@ Ref<SkillInput> SkillInputMgr::CreateSkillInput(const HeroSkillModel& skill, Cor
     return input;
 }
 void SkillInputMgr::RecycleSkillInput(const Ref<SkillInput>& input) {
-    if (input == nullptr) return;
+    if (!input) return;
     input->Clear();
     std::erase(skillInputs_, input);
 }
 
 void SkillInputMgr::SetCurrentSkillInput(SkillInput* input) {
     if (input == CurrentSkillInput()) return;
-    if (const Ref<SkillInput> last = CurrentSkillInput(); last != nullptr) last->SetShow(false);
+    if (const Ref<SkillInput> last = CurrentSkillInput()) last->SetShow(false);
     current_ = input;
     CurrentSkillChange.SetValue(!CurrentSkillChange.Value());
 }
@@ -56,7 +56,7 @@ bool SkillInputMgr::OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, cons
 bool SkillInputMgr::OnGesture(const Gesture& gesture) {
     if (SettingMgr::Instance().CurrentSetting().OperatorMode.Value() != ESkillInputType::ESIT_Click)
         return false;
-    if (const Ref<SkillInput> input = CurrentSkillInput(); input != nullptr)
+    if (const Ref<SkillInput> input = CurrentSkillInput())
         return input->Enable() && input->OnGesture(gesture, false);
     // Both mouse buttons attack the actor at the pointer; if there is none, the right one moves the hero.
     const bool walks = gesture.kind == GestureKind::FingerDown && gesture.finger == 1,
@@ -72,8 +72,7 @@ bool SkillInputMgr::OnGesture(const Gesture& gesture) {
 }
 
 void SkillInputMgr::Update() {
-    if (const Ref<SkillInput> input = CurrentSkillInput(); input != nullptr && input->Enable())
-        input->Update();
+    if (const Ref<SkillInput> input = CurrentSkillInput(); input && input->Enable()) input->Update();
 }
 void SkillInputMgr::Dispose() {
     for (const Ref<SkillInput>& input : std::exchange(skillInputs_, {})) input->Clear();

@@ -51,7 +51,7 @@ void BattleTriggerSkillBusiness::OnInvoke(const Vector3& point) {
     }
     if (skillID_ < 1) return GameLogging::Error("Can't cast a skill: invalid id {0}", skillID_);
     const Ref<SkillInput> input = SkillInputMgr::Instance().FindSkillByID(skillID_);
-    if (input == nullptr || !input->Caster())
+    if (!input || !input->Caster())
         return GameLogging::Fatal(FatalDefine::TalentDeliverError,
                                   "Can't cast skill {0}: the hero has no button for it", skillID_);
 

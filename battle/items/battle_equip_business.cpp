@@ -97,7 +97,7 @@ void BattleEquipBusiness::OnDeletePropEvent(const Ref<BattleItemSlot>& slot) {
         if (hero && item.skill != 0) ActorSkillHelper::RemoveItemSkill(*hero, item.skill);
     } else if (const auto skill =
                    hero && item.skill != 0 ? ActorSkillHelper::GetSkill(*hero, item.skill) : nullptr;
-               skill != nullptr) {
+               skill) {
         skill->ItemID = other->Item;   // the skill belongs to the other item now
     }
     if (const Ref<BattleEquip> equip = Equip()) equip->RemoveEquipItem(slot);

@@ -87,8 +87,7 @@ void BattlePetPanel::SetPetIcon() {
     const PetItemData* const card = PetItemDataMgr::Instance().Get(pet_->StaticData().RoleID);
     if (!IsOnRight() || !card) return petIcon->SetSprite(pet_->CurSkin->IconPath());
     petIcon->SetSprite(card->cardPath);
-    if (petIcon->sprite() == nullptr)
-        GameLogging::Error("The picture of a pet card is missing: {0}", card->cardPath);
+    if (!petIcon->sprite()) GameLogging::Error("The picture of a pet card is missing: {0}", card->cardPath);
 }
 
 // ---- Touches

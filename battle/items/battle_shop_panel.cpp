@@ -67,7 +67,7 @@ void BattleShopPanel::OnActivePetChange(ActorRef cur, ActorRef) {
     Refresh();
     if (!cur) return;
     cur->DynamicData.AddDataChangeListener(PET_CURR_STATE, followingPet_.listener(this));
-    if (cur->CurSkin != nullptr) petIco->SetSprite(cur->CurSkin->IconPath());
+    if (cur->CurSkin) petIco->SetSprite(cur->CurSkin->IconPath());
     Follow(PetBag(), followingPet_);
 }
 void BattleShopPanel::Follow(const Ref<BattleBag>& bag, Subscriptions& listening) {
@@ -385,7 +385,7 @@ void BattleShopPanel::BagListItemBusiness::OnUpdate(float) {
     const Ref<BattleItemSlot> slot = panel_.BagSlot(Index());
     const Ref<HeroSkillModel> skill = slot ? slot->PropItem->Skill() : nullptr;
     const HeroBuffData* const state = slot ? StateOf(*slot->PropItem) : nullptr;
-    float left = skill != nullptr ? skill->CD.Value() : 0, whole = skill != nullptr ? skill->MaxCDTime : 0;
+    float left = skill ? skill->CD.Value() : 0, whole = skill ? skill->MaxCDTime : 0;
     if (state) {
         left = float(state->EndTime - Clocks::Client().Now()) / 1000;
         whole = float(state->TotalTime) / 1000;

@@ -55,7 +55,7 @@ void SceneItemBusiness::OnActorItem(const ActorItemArgs& args) {
 void SceneItemBusiness::OnUse(const ActorItemArgs& args, const BattleBag& bag) {
     const Ref<BattleItemSlot> slot = bag.GetPropById(args.ActorItemTypeInfo.Id);
     if (!slot) return;
-    if (const Ref<HeroSkillModel> skill = slot->PropItem->Skill(); skill != nullptr) {
+    if (const Ref<HeroSkillModel> skill = slot->PropItem->Skill()) {
         skill->StartCDTime(-1);
         skill->StartCD();
     }

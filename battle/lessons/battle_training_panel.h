@@ -10,7 +10,7 @@ namespace GameUI {
 class TrainingOptionsView : public GameData::BaseView<BattleTrainingModel> {
 public:
     void ShowBoxes() {   // updates the boxes, as the other form may have changed the state
-        if (model().Context() == nullptr) return;
+        if (!model().Context()) return;
         for (const auto& [box, action] : boxes_)
             (*box)->Set(model().Context()->IsOn(action, actorID()), false);
     }
@@ -34,7 +34,7 @@ protected:
 
 private:
     void Notification(Action action, bool btn) {
-        if (model().Context() != nullptr) BattleTrainingHelper::Notification(action, actorID(), btn);
+        if (model().Context()) BattleTrainingHelper::Notification(action, actorID(), btn);
     }
     std::vector<std::pair<Ctl<Box>*, Action>> boxes_;
 };

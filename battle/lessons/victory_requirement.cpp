@@ -40,10 +40,10 @@ void BattleVictoryRequirementPanel::OnList(const std::vector<Ref<VictoryRequirem
 }
 void BattleVictoryRequirementPanel::VictoryRequirementItem::OnRefresh() {
     data_ = Hints().Get(Index());
-    if (data_ == nullptr) return;
+    if (!data_) return;
     title->SetText(LocalText(data_->title));
     content->SetText(LocalText(data_->content));
 }
 void BattleVictoryRequirementPanel::VictoryRequirementItem::OnDismiss() {
-    if (data_ != nullptr) BattleVictoryRequirementHelper::Remove(data_);
+    if (data_) BattleVictoryRequirementHelper::Remove(data_);
 }

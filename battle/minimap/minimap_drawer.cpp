@@ -74,7 +74,7 @@ void MinimapDrawer::PackHeads() {
     packed.PackMinimap({pictures.begin(), pictures.end()});
     for (const int role : roles_)
         if (auto* const head = table.GetData(role))
-            head->Batched = packed.MinimapSprite(head->m_headIconPath) != nullptr;
+            head->Batched = bool(packed.MinimapSprite(head->m_headIconPath));
 }
 bool MinimapDrawer::IsPacked(int role) {
     if (roles_.insert(role).second) allPacked_ = false;

@@ -30,7 +30,7 @@ void BattleHeadPanel::UpdateCurrentEnemy(const ActorRef& target, const ActorRef&
              {HERO_CURR_HP, HERO_CURR_HP_LIMIT, HERO_CURR_MP, HERO_CURR_MP_LIMIT, HERO_CURR_MIN_ATTACK,
               HERO_CURR_MAGIC_ATTACK, HERO_CURR_ARMOR, HERO_CURR_MAGIC_ARMOR})
             target_->DynamicData.AddDataChangeListener(type, hearingTarget_.listener(this));
-        if (target_->CurSkin != nullptr)
+        if (target_->CurSkin)
             imgHead->SetSprite(target_->Is(EROLE_HEROS) ? target_->CurSkin->SquareIconPath()
                                                         : target_->CurSkin->IconPath());
         target_->Alive.AddListener(hearingTarget_.listener(this));

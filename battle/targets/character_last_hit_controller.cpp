@@ -10,7 +10,7 @@ void CharacterLastHitController::OnUpdate(float) {
     if (const ActorRef& target = hero->LastHitTarget.Value(); target && target->Alive.Value()) return;
     const Ref<HeroSkillModel> attack = ActorSkillHelper::GetSkill(soldier, SK_ATTACK, false);
     const CharacterModelData* const body = soldier.ModelData();
-    if (attack == nullptr || !body) return;
+    if (!attack || !body) return;
     const float range = attack->LastHitRange() + body->Radius;
     if (DistanceSquare(soldier, *hero) + 0.5f < range * range && CanSeckill(*hero, soldier))
         hero->LastHitTarget.SetValue(&soldier);

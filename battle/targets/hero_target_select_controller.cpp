@@ -115,7 +115,7 @@ ActorRef HeroTargetSelectController::FindAt(const Search& search) const {
 ActorRef HeroTargetSelectController::SearchBoss() const {
     const Ref<HeroSkillModel> attack = Attack();
     ActorRef found;
-    float best = attack != nullptr ? attack->SearchRange() * attack->SearchRange() : 0;
+    float best = attack ? attack->SearchRange() * attack->SearchRange() : 0;
     Director().ForEach(EROLE_SMALL_BOSS | EROLE_BOSS, [&](DynamicCharacter& boss) {
         const float distance = DistanceSquare(Actor(), boss);
         if (!boss.ScreenVisible.Value() || !CanSelect(boss) || distance >= best) return;
@@ -187,10 +187,10 @@ bool HeroTargetSelectController::SearchByMask(Search& search, int roles, bool en
     constexpr int remembered = 5000;   // milliseconds since the last press
     Switched& switched = hero ? heroes_ : soldiers_;
     ITimerUtil& timers = Actor().Core->Timer();
-    if (switched.forget != nullptr) timers.RemoveTimer(switched.forget);
+    if (switched.forget) timers.RemoveTimer(switched.forget);
     switched.forget = hero ? timers.AddTimer(remembered, listening_.bind<&This::ForgetHeroes>(this))
                            : timers.AddTimer(remembered, listening_.bind<&This::ForgetSoldiers>(this));
-    if (const Ref<HeroSkillModel> attack = Attack(); found && attack != nullptr)
+    if (const Ref<HeroSkillModel> attack = Attack(); found && attack)
         ActorSkillHelper::SendAttack(Actor(), found.get(), attack->SkillID.Value());
     return bool(found);
 }
@@ -200,11 +200,11 @@ void HeroTargetSelectController::OnTargetSearch(const TargetSearchArgs& args) {
     if (!hero.ScreenVisible.Value() && args.type != SearchType::PositionNearest) return;
     if (args.skill == SkillDefine::SKILL_KillBoss) {
         const Ref<HeroSkillModel> attack = Attack();
-        if (hero.Alive.Value() && attack != nullptr && attack->Ready()) hero.PreSelectTarget = SearchBoss();
+        if (hero.Alive.Value() && attack && attack->Ready()) hero.PreSelectTarget = SearchBoss();
         return;
     }
     const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(hero, args.skill);
-    if (skill == nullptr) return;
+    if (!skill) return;
     Search search{args.type, args.target, args.SelectPosition, skill, skill->LockRange()};
 
     int enemies = skill->Model().EnemyMask;
@@ -225,8 +225,7 @@ void HeroTargetSelectController::OnTargetSearch(const TargetSearchArgs& args) {
 
 // ---- The buttons next to the attack button
 void HeroTargetSelectController::Ask(Slot::SearchTargetType slot, SearchType type) {
-    if (const Ref<HeroSkillModel> attack = Attack(); attack != nullptr)
-        OnTargetSearch({slot, type, attack->SkillID.Value()});
+    if (const Ref<HeroSkillModel> attack = Attack()) OnTargetSearch({slot, type, attack->SkillID.Value()});
 }
 void HeroTargetSelectController::AttackLastHit() {
     const ActorRef target = Actor().LastHitTarget.Value();
@@ -236,7 +235,7 @@ void HeroTargetSelectController::AttackLastHit() {
 }
 void HeroTargetSelectController::OnJoystickAttack(const EventArg& sender, const JoystickAttackArgs& attack) {
     DynamicCharacter& hero = Actor();
-    if (sender.As<DynamicCharacter>() != &hero || !hero.ScreenVisible.Value() || Attack() == nullptr) return;
+    if (sender.As<DynamicCharacter>() != &hero || !hero.ScreenVisible.Value() || !Attack()) return;
     switch (attack.type) {
     case JoystickAttackArgs::LastHitSolider:
         if (!hero.Alive.Value() || !Attack()->Ready()) return;
@@ -271,14 +270,14 @@ void HeroTargetSelectController::OnUpdate(float) {
 void HeroTargetSelectController::KeepTarget() {
     DynamicCharacter& hero = Actor();
     const ActorRef target = hero.CurrentTarget.Value();
-    if (target == nullptr) return;
+    if (target.Empty()) return;
     const MoveJoystick& way = MoveJoystick::Instance();
     const bool steered = way.Steers(hero);
     const auto lost = [&] {
         if (!target || !target->Alive.Value() || !target->Visiable.Value() || !hero.Alive.Value())
             return true;
         const Ref<HeroSkillModel> attack = Attack();
-        if (attack == nullptr) return false;
+        if (!attack) return false;
         const bool enemy = CanEnemySelect(*target);
         return (steered && !(enemy && attack->IsInSearchRange(target.get()))) ||
                (hero.State.Is(STATE_NEEDRESEARCHOVERRANGE) &&
@@ -296,6 +295,6 @@ void HeroTargetSelectController::OnSteer() {
     const bool anew =
         Settings().TargetLockMode.Value() == ETargetLockType::None && Settings().ReSearch.Value();
     const bool kept = target->Is(EROLE_HEROS) || Settings().AuxiliaryMode.Value() == AuxiliaryMode::Switch;
-    if (anew || (attack != nullptr && !(kept && attack->IsInLockRange(target.get()))))
+    if (anew || (attack && !(kept && attack->IsInLockRange(target.get()))))
         ChangeCurrentTarget(Actor(), nullptr);
 }

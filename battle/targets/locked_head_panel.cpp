@@ -63,7 +63,7 @@ void BattleLockedHeroPanelNew::Head::Show(const LockedHeadData& head) {
     }
     if (actor != head.actor()) {
         actor = head.actor();
-        if (actor->CurSkin != nullptr) icon->SetSpriteAsync(actor->CurSkin->IconPath());
+        if (actor->CurSkin) icon->SetSpriteAsync(actor->CurSkin->IconPath());
     }
     constexpr int weak = 300;   // below this life the bar is red
     const int life = actor->Value(HERO_CURR_HP);

@@ -106,7 +106,7 @@ void BattleLockedHeadBusinessNew::OnAbnormal(bool on) {
 // ---- Touches
 void BattleLockedHeadBusinessNew::OnTap(int index) {
     const Ref<SkillInput> attack = SkillInputMgr::Instance().FindSkillType(SK_ATTACK);
-    if (attack == nullptr || !Player()) return;
+    if (!attack || !Player()) return;
     Select(index, Lasting());
     ChangeCurrentTarget(*Player(), All()[std::size_t(index)].actor());
     attack->TriggerSkill();

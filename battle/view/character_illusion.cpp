@@ -3,7 +3,7 @@
 #include "engine/engine.h"
 
 void CharacterIllusion::Take(const RoleModelBase& body, const Color& color) {
-    if (myRenderer_ == nullptr) {
+    if (!myRenderer_) {
         myRenderer_ = &Owner().Add<MeshRenderer>();
         myRenderer_->mesh = make<Mesh>();
         auto look = make<Material>(ShaderMgr::Find(ShaderDefine::CHARACTER_ILLUSION));
@@ -16,7 +16,7 @@ void CharacterIllusion::Take(const RoleModelBase& body, const Color& color) {
     mesh.indices.clear();
     const Matrix4 here = Owner().ToWorld().Inverse();
     for (const Weak<MeshRenderer>& part : body.Dummys()->PartRenderers) {
-        if (!part || part->mesh == nullptr) continue;
+        if (!part || !part->mesh) continue;
         const Matrix4 place = here * part->Owner().ToWorld();
         const auto first = std::uint32_t(mesh.vertices.size());
         for (Vertex vertex : part->mesh->vertices) {

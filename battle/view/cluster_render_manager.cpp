@@ -22,21 +22,21 @@ void ClusterRenderManager::Clear() {
 
 const Ref<Material>& ClusterRenderManager::MaterialFor(unsigned key) {
     Ref<Material>& material = materials_[key];
-    if (material == nullptr) material = ShaderHelper::GetMaterial(key);
+    if (!material) material = ShaderHelper::GetMaterial(key);
     return material;
 }
 void ClusterRenderManager::PreCache(const Ref<Mesh>& mesh, const Ref<Texture>& texture) {
-    if (mesh == nullptr || texture == nullptr) return;
+    if (!mesh || !texture) return;
     for (const unsigned shadow : {0u, unsigned(ShaderFlag_Shadow)})
         for (const unsigned line : {ShaderFlag_WriteStencil, ShaderFlag_OutterOutline})
             MaterialFor(ShaderFlag_TBA | shadow | line);
 }
 void ClusterRenderManager::AddActor(const DynamicCharacter& actor, const RoleModel_Instanced& model) {
-    if (!draws_ || model.GetMesh() == nullptr) return;
+    if (!draws_ || !model.GetMesh()) return;
     const unsigned key = actor.ShaderFlags() | model.firstShaderFlag();
     const bool flows = (key & (FlowLightTangentSpace | FlowLightWorldSpace)) == ShaderFlag_FlowLight;
     const Ref<Texture> texture = flows ? actor.FlowLightInfo.flowTex : model.GetTexture();
-    if (texture != nullptr) bodies_[key].push_back({&model, texture, actor.IsAlly()});
+    if (texture) bodies_[key].push_back({&model, texture, actor.IsAlly()});
 }
 void ClusterRenderManager::DrawActors() {
     BattleCamera* const camera = BattleCamera::Instance();

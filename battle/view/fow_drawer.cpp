@@ -13,14 +13,14 @@ static constexpr float spread = 4.f / 2048;   // radius of the blur
 void FOWDrawer::WhenStarted() {
     instance_ = this;
     for (Ref<RenderTarget>& texture : fogTexture_)
-        if (texture == nullptr) texture = make<RenderTarget>(fogSize, fogSize);
+        if (!texture) texture = make<RenderTarget>(fogSize, fogSize);
     fogMat_ = make<Material>(ShaderMgr::Find(D::FOG_BLUR));
     fogMat_->Set("sampleParam", Vector4{spread, spread, 0, 0});
     CheckResolution();
 }
 void FOWDrawer::WhenDestroyed() {
     Material::Globals().Set("_FogTex", Texture::White());   // nothing is darkened anymore
-    if (targetMesh_ != nullptr) targetMesh_->Dispose();
+    if (targetMesh_) targetMesh_->Dispose();
     targetMesh_ = nullptr;
 }
 void FOWDrawer::InitTerrainInfo(const MapData& terrain) {
@@ -35,12 +35,12 @@ void FOWDrawer::OpenAllVisible(bool open) {
 
 void FOWDrawer::RenderTextures() {
     const Vector2 screen = Engine::Get().ScreenSize();
-    if (RT() != nullptr && Vector2(float(RT()->Width()), float(RT()->Height())) != screen)
+    if (RT() && Vector2(float(RT()->Width()), float(RT()->Height())) != screen)
         CreateRenderTarget(int(screen.x), int(screen.y));   // the window was resized
     const WaterManager* const water = WaterManager::Instance();
     if (water && water->ReflectEnable && !degraded_) {
-        if (RT() == nullptr) CheckResolution();
-        if (RT() != nullptr) {   // the water reflects the previous frame
+        if (!RT()) CheckResolution();
+        if (RT()) {   // the water reflects the previous frame
             ShowScene(RT());
             targetIndex_ = 1 - targetIndex_;
             Material::Globals().Set("_ReflectTexture", Ref<Texture>(RT()));
@@ -48,7 +48,7 @@ void FOWDrawer::RenderTextures() {
     }
     FOWModuleDataMgr& fog = FOWModuleDataMgr::Instance();
     fog.Update();
-    if (fog.texture0 == nullptr) return;
+    if (!fog.texture0) return;
     const bool first = renderer_.get() != &Renderer::Get();   // there is no previous texture to fade from
     renderer_ = &Renderer::Get();
     fogMat_->Set("sampleParam", Vector4{spread, spread, first ? 1 : Engine::Get().DeltaTime() * 4, 0});
@@ -58,7 +58,7 @@ void FOWDrawer::RenderTextures() {
 }
 void FOWDrawer::Draw() {
     const FOWModuleDataMgr& fog = FOWModuleDataMgr::Instance();
-    if (fog.texture0 == nullptr) return;
+    if (!fog.texture0) return;
     Material::Globals().Set("_Params", fog.param);
     Material::Globals().Set("_FogTex", Ref<Texture>(fogTexture_[fogTextureIndex_]));
 }
@@ -84,26 +84,26 @@ void FOWDrawer::CreateRenderTarget(int width, int height) {
     targetIndex_ = 0;
     InitTargetMesh();
     for (const Ref<RenderTarget>& target : targets_)
-        if (target != nullptr) target->smooth = SettingMgr::Instance().RGBABilinear();
+        if (target) target->smooth = SettingMgr::Instance().RGBABilinear();
     ShowScene(RT());
-    if (targetMesh_ != nullptr) targetMesh_->SetMainTex(Ref<Texture>(RT()));
+    if (targetMesh_) targetMesh_->SetMainTex(Ref<Texture>(RT()));
 }
 void FOWDrawer::InitTargetMesh() {
     const BattleCamera* const camera = BattleCamera::Instance();
-    if (targetMesh_ != nullptr || !camera || !camera->hudCamera) return;
-    const auto look = make<Material>(
-        ShaderMgr::Find(RT() == nullptr ? D::KORVAN_FX_GREY_OUT_SIMPLE : D::KORVAN_FX_GREY_OUT));
+    if (targetMesh_ || !camera || !camera->hudCamera) return;
+    const auto look =
+        make<Material>(ShaderMgr::Find(RT() ? D::KORVAN_FX_GREY_OUT : D::KORVAN_FX_GREY_OUT_SIMPLE));
     SceneObject& hud = camera->hudCamera->Owner();
     targetMesh_ = make<UIBaseMesh>(hud.Parent() ? *hud.Parent() : hud, "RTQuad", look, -1, 4);
     quad_ = targetMesh_->BuildQuad_Direct({}, {{{0, 0}, {0, 1}, {1, 1}, {1, 0}}});
-    targetMesh_->SetEnable(RT() != nullptr);
+    targetMesh_->SetEnable(bool(RT()));
 }
 void FOWDrawer::DisableRenderTexture() {
     degraded_ = true;
-    if (RT() == nullptr) return;
+    if (!RT()) return;
     ShowScene(nullptr);
     targets_[0] = targets_[1] = nullptr;
-    if (targetMesh_ == nullptr) return;
+    if (!targetMesh_) return;
     targetMesh_->mat()->SetShader(ShaderMgr::Find(D::KORVAN_FX_GREY_OUT_SIMPLE));
     targetMesh_->SetEnable(grey_);
 }
@@ -111,18 +111,18 @@ void FOWDrawer::DisableRenderTexture() {
 void FOWDrawer::SetGrey(bool grey) {
     grey_ = grey;
     if (grey) grayScale_ = 0;
-    if (targetMesh_ == nullptr) return;
-    if (RT() == nullptr) targetMesh_->SetEnable(grey);
+    if (!targetMesh_) return;
+    if (!RT()) targetMesh_->SetEnable(grey);
     if (!grey) targetMesh_->mat()->Set("_GrayScaleAmount", 0.f);
 }
 void FOWDrawer::ManualUpdate() {
     if (grey_) {
         constexpr float GreySpeed = 1;
         grayScale_ = std::clamp(grayScale_ + Engine::Get().DeltaTime() * GreySpeed, 0.f, 0.9f);
-        if (targetMesh_ != nullptr) targetMesh_->mat()->Set("_GrayScaleAmount", grayScale_);
+        if (targetMesh_) targetMesh_->mat()->Set("_GrayScaleAmount", grayScale_);
     }
-    if (targetMesh_ == nullptr || !targetMesh_->Enable()) return;
-    if (RT() != nullptr) targetMesh_->SetMainTex(Ref<Texture>(RT()));
+    if (!targetMesh_ || !targetMesh_->Enable()) return;
+    if (RT()) targetMesh_->SetMainTex(Ref<Texture>(RT()));
     const float a = HudSpace::HalfHeight, b = HudSpace::HalfWidth;
     targetMesh_->SetVertPos_Direct(quad_, {-b, -a, 2 * b, 2 * a});
     targetMesh_->EndDraw();

@@ -39,7 +39,7 @@ void FOWModuleDataMgr::OpenAllVisible(bool open) {
 }
 void FOWModuleDataMgr::Update() {
     const BattleMap* const map = Map();
-    if (!map || texture0 == nullptr) return;
+    if (!map || !texture0) return;
     const auto now = map->VisibilityVersion() + 1;
     if (std::exchange(drawn_, now) == now) return;
     map->DrawVisibility(texture0->Pixels(), size);

@@ -9,7 +9,7 @@ class SceneTimerBusiness : public BaseSceneBusiness, public IUpdate {
 public:
     void OnUpdate(float) override {}
     bool AddToRemoveList(const Ref<ITimer>& timer) {   // false if null or already in the list
-        if (timer == nullptr) return false;
+        if (!timer) return false;
         if (std::ranges::find(removed_, timer) != removed_.end()) {
             GameLogging::Warn("A timer was removed twice");
             return false;

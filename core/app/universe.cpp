@@ -80,14 +80,14 @@ void BaseUniverse::Dispose() {
 }
 
 void BaseUniverse::AddChild(const Ref<BaseUniverse>& child) {
-    if (child == nullptr) return GameLogging::Error("Can't add a null child to a universe");
+    if (child.Empty()) return GameLogging::Error("Can't add a null child to a universe");
     if (std::find(children_.begin(), children_.end(), child) != children_.end()) return;
     children_.push_back(child);
     child->parent_ = this;
     if (started_) child->Start();
 }
 void BaseUniverse::RemoveChild(const Ref<BaseUniverse>& child) {
-    if (child == nullptr) return GameLogging::Error("Can't remove a null child from a universe");
+    if (child.Empty()) return GameLogging::Error("Can't remove a null child from a universe");
     const Ref<BaseUniverse> removed = child;   // `child` may refer to an entry of children_
     if (std::erase(children_, removed) == 0) return;
     removed->parent_ = {};

@@ -104,7 +104,7 @@ void AssetCacheCenter::GiveBack(Out::iterator out) {
 }
 bool AssetCacheCenter::RecycleRes(const Ref<Object>& object) {
     const auto out = out_.find(object.get());
-    const bool found = object != nullptr && out != out_.end();
+    const bool found = !object.Empty() && out != out_.end();
     if (found) GiveBack(out);
     if (auto* const copy = dynamic_cast<SceneObject*>(object.get()); copy && !copy->Destroyed())
         copy->Destroy();

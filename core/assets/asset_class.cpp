@@ -84,7 +84,7 @@ const Ref<Texture>& AssetFile::Picture() {
         texture_ = make<Texture>(*std::exchange(image_, std::nullopt));
         texture_->name = FileManager::GetNameNoExtension(name);
     }
-    if (texture_ == nullptr) throw std::runtime_error("not a supported picture");
+    if (!texture_) throw std::runtime_error("not a supported picture");
     return texture_;
 }
 

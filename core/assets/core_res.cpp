@@ -29,7 +29,7 @@ Ref<ResRole> RoleOf(const Ref<Object>& object) {
 
 void ResRole::Take(const Ref<Object>& object) {
     res_ = object;
-    if (object != nullptr) Registry().roles.emplace(object.get(), this);
+    if (!object.Empty()) Registry().roles.emplace(object.get(), this);
     status_ = LoadStatus::Loaded;
     loadId_ = 0;
     const Ref<ResRole> alive = this;
@@ -42,7 +42,7 @@ void ResRole::Take(const Ref<Object>& object) {
 }
 
 Ref<Object> ResRole::Load() {
-    const bool ended = res_ != nullptr && !res_;   // the object was destroyed instead of being given back
+    const bool ended = !res_.Empty() && !res_;   // the object was destroyed instead of being given back
     if (status_ == LoadStatus::Loaded && !ended) return res_;
     if (ended) Dispose();
     auto& resources = ResourcesMgr::Instance();
@@ -95,11 +95,11 @@ Ref<ResRole> CoreRes::Role(const std::string& path, const AssetClass& wanted) {
     return proxy_->Get(ResRole::KeyOf(path, wanted), {EventArg::Record(request)});
 }
 void CoreRes::RecycleRes(const Ref<Object>& object) {
-    if (object == nullptr) return;
+    if (object.Empty()) return;
     if (const Ref<ResRole> role = RoleOf(object)) proxy_->Recycle(role);
 }
 void CoreRes::DisposeRes(const Ref<Object>& object) {
-    if (object == nullptr) return;
+    if (object.Empty()) return;
     if (const Ref<ResRole> role = RoleOf(object)) proxy_->Destroy(role);
 }
 void CoreRes::StopAsync(int asyncId) {

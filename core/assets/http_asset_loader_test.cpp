@@ -75,7 +75,7 @@ TEST_F(Downloads, RejectOversizedPictures) {
         assets.Write(key, {reinterpret_cast<const char*>(png.data()), png.size()});
         manifest.AddHttpURL(key, "file:///" + assets / "app/" + key);
         Load<Texture, &Row::TakePicture>(key);
-        EXPECT_EQ(row->got.back() != nullptr, fits) << width;
+        EXPECT_EQ(bool(row->got.back()), fits) << width;
     }
 }
 
@@ -85,7 +85,7 @@ TEST_F(Downloads, FailWithoutAWorkingAddress) {
     Ports::StorageHelper::RequestSign = [&](const auto&...) { ++asked; };
     LogCapture log;
     Load<TextByteAsset, &Row::Take>("gone");
-    EXPECT_EQ(row->got.back(), nullptr);
+    EXPECT_FALSE(row->got.back());
     EXPECT_EQ(asked, 0);
     Load<TextByteAsset, &Row::Take>("gone", 1);   // requests an address, and gives up after a while
     EXPECT_EQ(asked, 1);

@@ -36,7 +36,7 @@ Ref<Texture> NativeImageMgr::GetNativeThumbTexture(const std::string& path, int 
     return texture;
 }
 bool NativeImageMgr::RecycleNativeTexture(const Ref<Texture>& texture) {
-    if (texture == nullptr) return false;
+    if (!texture) return false;
     for (auto image = images_.begin(); image != images_.end(); ++image) {
         auto& [whole, thumb] = image->second;
         if (whole != texture && thumb != texture) continue;

@@ -144,7 +144,7 @@ TEST_F(ResourceThreads, AsyncLoadsOfOneAssetAreShared) {
 
     LogCapture log;
     EXPECT_EQ(mgr().GetResAsync<Sprite>("none", bind<&Receiver<Sprite>::Take>(first.get())), 0);
-    EXPECT_EQ(first->got.back(), nullptr);
+    EXPECT_FALSE(first->got.back());
     EXPECT_THAT(log.Lines(), ElementsAre("Can't load none (Normal)"));
 }
 

@@ -33,7 +33,7 @@ FIELDS(Billboard, FIELD(type))
 namespace {
 // The values that apply to this renderer only.
 MaterialValues& Block(MeshRenderer& renderer) {
-    if (renderer.values == nullptr) renderer.values = make<MaterialValues>();
+    if (!renderer.values) renderer.values = make<MaterialValues>();
     return *renderer.values;
 }
 const Material* Shared(const Weak<MeshRenderer>& renderer) {

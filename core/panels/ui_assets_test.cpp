@@ -42,7 +42,7 @@ TEST(AssetSets, ReturnAssetsByIndex) {
     EXPECT_EQ(image.sprite()->texture->name, "emblem");
     LogCapture log;
     image.SetUISpriteSetIndex(set, 2);
-    EXPECT_EQ(image.sprite(), nullptr);
+    EXPECT_FALSE(image.sprite());
     EXPECT_THAT(log.Lines(), Contains(HasSubstr("asset 2 of 2")));
 
     stage.Show("UIPanel Q\n UIImage B\n UIText C\n + UIObjectSet assets=C,B");
@@ -59,7 +59,7 @@ TEST(AlphaAtlases, StoreTransparencySeparately) {
     files.Write("configs/AlphaAtlas/Manifest.json", R"({"atlasName": ["heads", "lost"]})");
     auto& mgr = ResourcesMgr::Instance();
     EXPECT_EQ(mgr.GetRes<Sprite>("ui/heads")->alpha->name, "heads_alpha");
-    EXPECT_EQ(mgr.GetRes<Sprite>("ui/whole")->alpha, nullptr);
+    EXPECT_FALSE(mgr.GetRes<Sprite>("ui/whole")->alpha);
     auto& atlases = AlphaAtlasTextureMgr::Instance();
     EXPECT_TRUE(atlases.GetAlphaTexture(mgr.GetRes<Sprite>("ui/heads")));
     LogCapture log;

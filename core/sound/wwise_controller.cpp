@@ -17,7 +17,7 @@ SettingConfig& Settings() { return SettingMgr::Instance().CurrentSetting(); }
 WwiseController::~WwiseController() = default;
 
 void WwiseController::InitWwise(bool audible) {
-    if (listener_ != nullptr) return;
+    if (listener_) return;
     listener_ = &SceneObject::Create("WwiseController");
     listener_->Add<Component>();   // delayed unloading runs as a coroutine on it
     engine_ =
@@ -75,7 +75,7 @@ void WwiseController::LoadBaseBanks() {
     for (const char* bank : baseBanks) LoadBank(bank, BankType::Global);
 }
 bool WwiseController::LoadBank(const std::string& bankName, BankType bankType) {
-    if (listener_ == nullptr) return true;
+    if (!listener_) return true;
     std::vector<Bank>& banks = banks_[int(bankType)];
     const auto known =
         std::find_if(banks.begin(), banks.end(), [&](const Bank& b) { return b.name == bankName; });

@@ -132,7 +132,7 @@ private:
     bool Bind(UIComponent* control) override {
         control_ = dynamic_cast<T*>(control);
         if (control_) Connect(*control_);
-        return control_ != nullptr || !control;
+        return control_.get() == control;
     }
     void Connect(T& control) {
         if constexpr (requires { control.CreateBusinessHandler; })

@@ -18,15 +18,15 @@ void UICamera::OnDrawn() {
 
 Ref<Texture> UICamera::GetBlurredTexture(const Ref<Texture>& RawTexture, float timeStep, int iteration,
                                          float blurAmount, float darken) {
-    if (material_ == nullptr) {
+    if (!material_) {
         if (!Material::HasShader("Hidden/Blur")) {
             GameLogging::Error("Can't blur the picture: the shader Hidden/Blur is missing");
             return RawTexture;
         }
         material_ = make<Material>("Hidden/Blur");
     }
-    if (blur_ == nullptr) blur_ = RenderTarget::GetTemporary(size, size);
-    if (between_ == nullptr) between_ = RenderTarget::GetTemporary(size, size);
+    if (!blur_) blur_ = RenderTarget::GetTemporary(size, size);
+    if (!between_) between_ = RenderTarget::GetTemporary(size, size);
     passes_ = 0;
     mostPasses_ = std::clamp(iteration, 1, 10);
     passed_ = spread_ = 0;
@@ -48,7 +48,7 @@ void UICamera::Pass(const Ref<Texture>& from) {
 }
 
 void UICamera::EveryFrame() {
-    if (blur_ == nullptr || between_ == nullptr) return;
+    if (!blur_ || !between_) return;
     passed_ += Engine::Get().DeltaTime();
     if (passed_ < timeStep_) return;
     passed_ = 0;
@@ -56,7 +56,7 @@ void UICamera::EveryFrame() {
 }
 
 void UICamera::ReleaseTexture() {
-    if (blur_ != nullptr) RenderTarget::ReleaseTemporary(std::exchange(blur_, nullptr));
-    if (between_ != nullptr) RenderTarget::ReleaseTemporary(std::exchange(between_, nullptr));
+    if (blur_) RenderTarget::ReleaseTemporary(std::exchange(blur_, nullptr));
+    if (between_) RenderTarget::ReleaseTemporary(std::exchange(between_, nullptr));
 }
 }   // namespace GameLogic

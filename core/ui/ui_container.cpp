@@ -33,8 +33,8 @@ void UIContainer::Collect(const UIComponent& from) {
 
 void UIContentItem::SetContext(const Ref<Object>& context) {
     if (context == context_) return;
-    if (context_ != nullptr) OnRemoveContext(*context_);
+    if (!context_.Empty()) OnRemoveContext(*context_);
     context_ = context;
-    if (context_ != nullptr) OnSetContext(*context_);
+    if (!context_.Empty()) OnSetContext(*context_);
 }
 }   // namespace GameUI

@@ -16,7 +16,7 @@ void RegisterAnimation() {
 }
 
 const Ref<AnimationCurve>& AnimationTrack::Curve() {
-    if (curve_ == nullptr) curve_ = make<AnimationCurve>(of_, keysText_);
+    if (!curve_) curve_ = make<AnimationCurve>(of_, keysText_);
     return curve_;
 }
 
@@ -142,7 +142,7 @@ void ClipPlayer::Tell(float before) const {
 void Animation::Choose(std::string_view clip) {
     present_ = clip;
     player_.Choose(Owner(), moves_.get(), clip);
-    const Moves::Clip* const shared = moves_ != nullptr ? moves_->Find(clip) : nullptr;
+    const Moves::Clip* const shared = moves_ ? moves_->Find(clip) : nullptr;
     player_.loop = shared ? shared->loop : loop_;
     player_.fade = 0;
 }
@@ -185,7 +185,7 @@ std::vector<Animation::State>& Animation::States() {
     };
     for (AnimationTrack* const track : Owner().GetAll<AnimationTrack>())
         add(track->Clip(), track->Curve()->Length());
-    if (moves_ != nullptr)
+    if (moves_)
         for (const Moves::Clip& clip : moves_->clips)
             for (const Ref<AnimationCurve>& curve : clip.curves) add(clip.clip, curve->Length());
     return states_;
@@ -239,7 +239,7 @@ void Animator::Gather() {
         if (auto* const state = dynamic_cast<AnimatorState*>(component.get())) Add(*state, component);
         if (dynamic_cast<AnimatorStateListener*>(component.get())) listeners_.push_back(component);
     }
-    if (moves_ != nullptr)
+    if (moves_)
         for (const Moves::Clip& clip : moves_->clips) Add(clip, moves_);
 }
 void Animator::Add(const AnimatorRule& rule, const Ref<Object>& owner) {

@@ -33,7 +33,7 @@ void Show(MeshRenderer& renderer, const VertexBuilder& quads, const Ref<Texture>
           int order, bool covered = false) {
     quads.CopyTo(*renderer.mesh);
     renderer.materials.assign(1, Look(additive, covered));
-    renderer.texture = texture != nullptr ? texture : Texture::White();
+    renderer.texture = texture ? texture : Texture::White();
     renderer.sortingOrder = order;
 }
 }   // namespace

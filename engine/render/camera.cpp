@@ -14,7 +14,7 @@ std::vector<Light*> lights;
 }   // namespace
 Camera* Camera::Main() {
     for (Camera* const camera : All())
-        if (!camera->orthographic && camera->target == nullptr) return camera;
+        if (!camera->orthographic && !camera->target) return camera;
     return nullptr;
 }
 const std::vector<Camera*>& Camera::All() { return cameras; }
@@ -25,7 +25,7 @@ void Light::WhenEnabled() { lights.push_back(this); }
 void Light::WhenDisabled() { std::erase(lights, this); }
 
 Vector2 Camera::TargetSize() const {
-    if (target != nullptr) return {float(target->Width()), float(target->Height())};
+    if (target) return {float(target->Width()), float(target->Height())};
     return Renderer::ScreenSize();
 }
 

@@ -36,8 +36,8 @@ void CanvasRenderer::Append(std::vector<DrawCall>& calls, const Matrix4& toCanva
         DrawCall& call = calls.emplace_back();
         call.mesh = mesh_;
         std::tie(call.first, call.count) = mesh_->Part(i);
-        call.material = closing ? closing_ : materials_[i] == nullptr ? Material::DefaultUI() : materials_[i];
-        call.texture = texture_ == nullptr ? Texture::White() : texture_;
+        call.material = closing ? closing_ : materials_[i] ? materials_[i] : Material::DefaultUI();
+        call.texture = texture_ ? texture_ : Texture::White();
         call.alpha = alpha_;
         call.toWorld = toWorld;
         call.tint = color_;
@@ -149,7 +149,7 @@ void Canvas::Collect(std::vector<DrawCall>& calls) {
     }
     const Matrix4 toCanvas = Owner().ToWorld().Inverse();
     for (const Step& step : steps_)
-        if (!step.closing || step.renderer->closing_ != nullptr)
+        if (!step.closing || step.renderer->closing_)
             step.renderer->Append(calls, toCanvas, step.order, step.closing,
                                   step.group ? step.group->Opacity() : 1);
 }

@@ -263,7 +263,7 @@ void GlDevice::NoteBytes(const void* bytes, std::size_t size) {
     }
 }
 void GlDevice::NoteContent(const Ref<Texture>& texture) {
-    if (texture == nullptr) return Note(0);
+    if (!texture) return Note(0);
     const Cache::Picture& known = Cache::Entry(cache_->textures, texture);
     changed_ |= known.changes != texture->Changes();
     Note(texture.get(), texture->smooth, texture->repeats);
@@ -306,7 +306,7 @@ void GlDevice::Frame(const std::function<void()>& draw) {
 }
 
 const Material::Value* GlDevice::ValueOf(const std::string& name, const DrawCall& call) const {
-    const Material::Value* value = call.values == nullptr ? nullptr : call.values->Find(name);
+    const Material::Value* value = call.values ? call.values->Find(name) : nullptr;
     if (!value) value = call.material->Find(name);
     return value ? value : Material::Globals().Find(name);
 }
@@ -317,7 +317,7 @@ void GlDevice::SetOwnValues(const Program& program, const DrawCall& call) {
         const Material::Value* const value = ValueOf(own.name, call);
         if (own.type == GL_SAMPLER_2D) {
             const auto* texture = value ? std::get_if<Ref<Texture>>(value) : nullptr;
-            Bind(texture && *texture != nullptr ? *texture : Texture::White(), unit);
+            Bind(texture && *texture ? *texture : Texture::White(), unit);
             glUniform1i(own.at, unit++);
             continue;
         }
@@ -401,9 +401,9 @@ void GlDevice::Begin(const Ref<RenderTarget>& target, const std::optional<Color>
     if (!inFrame_) still_ = false;   // the frame may show this texture
     Note(target.get(), clearColor.value_or(Color{0, 0, 0, 0}), clearColor.has_value(), clearDepth);
     if (looking_) return;
-    target_ = target == nullptr ? memory_ : target;
-    glBindFramebuffer(GL_FRAMEBUFFER, target_ == nullptr ? 0 : FrameOf(target_));
-    if (target_ == nullptr)
+    target_ = target ? target : memory_;
+    glBindFramebuffer(GL_FRAMEBUFFER, target_ ? FrameOf(target_) : 0);
+    if (!target_)
         glViewport(0, 0, GLsizei(size_.x), GLsizei(size_.y));
     else
         glViewport(0, 0, target_->Width(), target_->Height());
@@ -417,13 +417,13 @@ void GlDevice::Begin(const Ref<RenderTarget>& target, const std::optional<Color>
 
 void GlDevice::Draw(const DrawCall& call) {
     if (!call.count) return;
-    const Material& m = call.pass == nullptr ? *call.material : *call.pass;
+    const Material& m = call.pass ? *call.pass : *call.material;
     const Program& program = ProgramOf(m.ShaderName(), call.material->Keywords());
     NoteCall(call, m, program);
     if (looking_) return;
     glUseProgram(program.id);
-    Bind(call.texture == nullptr ? Texture::White() : call.texture, 0);
-    Bind(call.alpha == nullptr ? Texture::White() : call.alpha, 1);
+    Bind(call.texture ? call.texture : Texture::White(), 0);
+    Bind(call.alpha ? call.alpha : Texture::White(), 1);
     glUniform1i(program.texture, 0);
     glUniform1i(program.alpha, 1);
     glUniformMatrix4fv(program.toScreen, 1, false, view_.toScreen.m.data());
@@ -504,7 +504,7 @@ void GlDevice::Draw(const DrawCall& call) {
 
 void GlDevice::End() {
     if (looking_) return;
-    if (target_ != nullptr) {
+    if (target_) {
         const Cache::Picture& p = Cache::Entry(cache_->textures, target_);
         if (p.manyFrame) {
             const GLint w = target_->Width(), h = target_->Height();
@@ -521,11 +521,11 @@ void GlDevice::End() {
 }
 
 Image GlDevice::Read(const Ref<RenderTarget>& wanted) {
-    if (wanted == nullptr && memory_ == nullptr && kept_) draw_();   // a window's content can't be read back
-    const Ref<RenderTarget> target = wanted == nullptr ? memory_ : wanted;
+    if (!wanted && !memory_ && kept_) draw_();   // a window's content can't be read back
+    const Ref<RenderTarget> target = wanted ? wanted : memory_;
     Image image{int(size_.x), int(size_.y), {}};
     GLuint frame = 0;
-    if (target != nullptr) {
+    if (target) {
         image.width = target->Width(), image.height = target->Height();
         FrameOf(target);
         frame = Cache::Entry(cache_->textures, target).frame;

@@ -28,14 +28,13 @@ void RenderDevice::Blit(const Ref<Texture>& from, const Ref<RenderTarget>& to, c
 }
 
 void RecordingDevice::Begin(const Ref<RenderTarget>& target, const std::optional<Color>& clearColor, bool) {
-    onScreen_ = target == nullptr;
+    onScreen_ = !target;
     if (!onScreen_)
         targetCalls.clear();
     else if (clearColor)
         calls.clear();
 }
 Image RecordingDevice::Read(const Ref<RenderTarget>& target) {
-    const int w = target == nullptr ? int(size_.x) : target->Width(),
-              h = target == nullptr ? int(size_.y) : target->Height();
+    const int w = target ? target->Width() : int(size_.x), h = target ? target->Height() : int(size_.y);
     return {w, h, std::vector<std::uint8_t>(std::size_t(w) * h * 4)};
 }

@@ -15,7 +15,7 @@ const std::vector<MeshRenderer*>& MeshRenderer::All() { return meshes; }
 void MeshRenderer::WhenEnabled() { meshes.push_back(this); }
 void MeshRenderer::WhenDisabled() { std::erase(meshes, this); }
 Material* MeshRenderer::OwnMaterial() {
-    if (materials.empty() || materials[0] == nullptr) return nullptr;
+    if (materials.empty() || !materials[0]) return nullptr;
     if (own_ != materials[0]) materials[0] = own_ = materials[0]->Copy();
     return own_.get();
 }
@@ -63,7 +63,7 @@ void Renderer::DrawFrame() {
         const auto deeper = [](const Camera* a, const Ref<Camera>& b) { return a->depth < b->depth; };
         cameras_.insert(std::upper_bound(cameras_.begin(), cameras_.end(), camera, deeper), camera);
     }
-    const auto clears = [](const Ref<Camera>& c) { return c->target == nullptr && c->clearColor; };
+    const auto clears = [](const Ref<Camera>& c) { return !c->target && c->clearColor; };
     if (std::none_of(cameras_.begin(), cameras_.end(), clears)) {
         device_.Begin(nullptr, Color{0, 0, 0, 1}, true);
         device_.End();
@@ -110,16 +110,16 @@ void Renderer::CollectMeshes(const Camera& camera) {
     static const Ref<Material> plain = make<Material>("Mesh/Unlit");
     for (MeshRenderer* m : MeshRenderer::All()) {
         const int layer = m->Owner().Layer();
-        if (layer < 0 || !(camera.cullingMask >> layer & 1) || m->mesh == nullptr) continue;
+        if (layer < 0 || !(camera.cullingMask >> layer & 1) || !m->mesh) continue;
         if (!m->mesh->IsSeen(toScreen * m->Owner().ToWorld())) continue;
         for (std::size_t i = 0; i < m->materials.size(); ++i) {
             DrawCall call;
             call.mesh = m->mesh;
             std::tie(call.first, call.count) = m->mesh->Part(i);
-            call.material = camera.replacement != nullptr ? camera.replacement
-                            : m->materials[i] != nullptr  ? m->materials[i]
-                                                          : plain;
-            call.texture = m->texture == nullptr ? call.material->Get<Ref<Texture>>("_MainTex") : m->texture;
+            call.material = camera.replacement ? camera.replacement
+                            : m->materials[i]  ? m->materials[i]
+                                               : plain;
+            call.texture = m->texture ? m->texture : call.material->Get<Ref<Texture>>("_MainTex");
             call.toWorld = m->Owner().ToWorld();
             call.layer = layer;
             // Opaque meshes are sorted from near to far, the others from far to near.

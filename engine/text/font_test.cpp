@@ -63,7 +63,7 @@ TEST(Font, PicturesOfTextsAreSharp) {
     RectObject& top = RectObject::Create("canvas");
     top.Add<Canvas>().referenceResolution = {960, 720};
     const auto show = [&](const Rect& area, const char* text, TextSettings s) {   // y down
-        if (s.font == nullptr) s.font = Font::Find("Default");
+        if (!s.font) s.font = Font::Find("Default");
         s.extents = {area.w, area.h};
         TextGenerator g;
         g.Populate(text, s);

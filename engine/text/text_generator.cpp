@@ -49,7 +49,7 @@ void TextGenerator::Populate(std::string_view text, const TextSettings& settings
     if (populated_.Is(text, settings) && rebuilds_ == Font::RebuildCount()) return;
     const Vector2 space = settings.extents * settings.scaleFactor;
     extents_ = {-settings.pivot.x * space.x, -settings.pivot.y * space.y, space.x, space.y};
-    if (settings.font == nullptr) {
+    if (!settings.font) {
         vertices_.clear();
         characters_.clear();
         lines_.clear();
@@ -72,7 +72,7 @@ void TextGenerator::Populate(std::string_view text, const TextSettings& settings
 float TextGenerator::PreferredWidth(std::string_view text, const TextSettings& settings) {
     if (widthOf_.Is(text, settings)) return preferredWidth_;
     preferredWidth_ = 0;
-    if (settings.font == nullptr) return 0;
+    if (!settings.font) return 0;
     Read(text, settings);
     Break(PlainSize(settings), 0);
     for (const Row& row : rows_) preferredWidth_ = std::max(preferredWidth_, row.width);
@@ -81,7 +81,7 @@ float TextGenerator::PreferredWidth(std::string_view text, const TextSettings& s
 float TextGenerator::PreferredHeight(std::string_view text, const TextSettings& settings) {
     if (heightOf_.Is(text, settings)) return preferredHeight_;
     preferredHeight_ = 0;
-    if (settings.font == nullptr) return 0;
+    if (!settings.font) return 0;
     Read(text, settings);
     Break(PlainSize(settings), WrapWidth(settings));
     return preferredHeight_ = Height(settings);

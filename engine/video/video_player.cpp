@@ -61,7 +61,7 @@ void VideoPlayer::Show() {
     const auto [start, length] = frames_[frame];
     const auto image = DecodeImage({reinterpret_cast<const std::uint8_t*>(file_.data()) + start, length});
     if (!image) return;   // the last frame stays
-    if (texture_ == nullptr || texture_->Width() != image->width || texture_->Height() != image->height) {
+    if (!texture_ || texture_->Width() != image->width || texture_->Height() != image->height) {
         texture_ = make<::Texture>(*image);
     } else {
         texture_->Pixels() = image->rgba;

@@ -60,7 +60,7 @@ void MessageLookPlayerInfoPanel::OnShow() {
     Text_Team->SetText(player.legionName.empty() ? LocalText("Personal.NoLegionName") : player.legionName);
     RankStateText->SetText(
         UserRankNameIconDataMgr::Instance().GetRankName(player.ladderLevel, player.ladderStatusFlag));
-    RankStateIcon->SetActive(parameter.rankSprite != nullptr);
+    RankStateIcon->SetActive(bool(parameter.rankSprite));
     RankStateIcon->SetSprite(parameter.rankSprite);
     SetAddFriendButtonState();
 }

@@ -108,7 +108,7 @@ public:
     // Shows the mate's words for three seconds, or until they are hidden.
     void ShowBubble(const std::string& msg, bool stay);
     void HideBubble();
-    bool BubblePlaying() const { return bubbleTimer_ != nullptr; }   // it will close by itself
+    bool BubblePlaying() const { return bool(bubbleTimer_); }   // it will close by itself
     void PlayFx();
 
     Ctl<UIButton> appraiseBtn{this, "AppraiseBtn"};

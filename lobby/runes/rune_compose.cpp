@@ -3,7 +3,7 @@
 #include "lobby/runes/rune_helper.h"
 
 int RuneComposeDataMgr::SetEmptyComposeRune(const Ref<Rune>& rune, bool isInComposeInlayBag) {
-    const auto place = std::ranges::find(RuneCompose, nullptr, &RuneComposeBagItem::rune);
+    const auto place = std::ranges::find_if(RuneCompose, std::logical_not(), &RuneComposeBagItem::rune);
     if (place == RuneCompose.end()) return -1;
     *place = {rune, isInComposeInlayBag};
     return int(place - RuneCompose.begin());

@@ -282,7 +282,7 @@ TEST_F(Update, AdvertsAreDownloadedAndRotate) {
     road.Run([&] { return adverts.Count() == 2; });   // the second one's file is missing
     ASSERT_EQ(adverts.Count(), 2);
     EXPECT_NE(adverts.GetAdviceSprite(0), old);
-    EXPECT_EQ(adverts.GetAdviceSprite(2), nullptr);
+    EXPECT_FALSE(adverts.GetAdviceSprite(2));
     road.Draw("offer");   // SHOW=FOLDER saves it
     const auto shown = [&] { return road.Find<GameUI::UIImage>("imgAdv")->sprite(); };
     Ref<Sprite> before = shown();

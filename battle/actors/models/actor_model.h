@@ -75,7 +75,7 @@ private:
     void Drop() {
         transform_.Dispose();
         if (object_) object_->SetActive(false);
-        if (object_ != nullptr) ResourcesMgr::Instance().RecycleRes(object_);
+        if (!object_.Empty()) ResourcesMgr::Instance().RecycleRes(object_);
         object_ = nullptr;
     }
     const Data* staticData_ = nullptr;

@@ -116,7 +116,7 @@ void ChangeActorAlphaForMatName::Change(float more) {
     for (const Weak<MeshRenderer>& renderer : model->Dummys()->PartRenderers) {
         if (!renderer) continue;
         for (const Ref<Material>& material : renderer->materials)
-            if (material != nullptr && material->ShaderName().find(matName) != std::string::npos)
+            if (material && material->ShaderName().find(matName) != std::string::npos)
                 material->Set("_Alpha", more > 0 ? material->Get<float>("_Alpha") + more : 1.f);
     }
 }

@@ -36,7 +36,7 @@ Skill ActorSkillHelper::GetSkillOfSection(const DynamicCharacter& actor, SkillTy
     Skill found = FindSkill(actor, [=](const HeroSkillModel& skill) {
         return skill.Type == type && skill.Model().Section == section;
     });
-    if (found == nullptr)
+    if (!found)
         GameLogging::Error("Role {0} has no {1} with section {2}", actor.StaticData().RoleID,
                            IdString(EnumTexts(type), type), section);
     return found;
@@ -49,17 +49,17 @@ std::vector<Skill> ActorSkillHelper::GetSkillList(const DynamicCharacter& actor,
 }
 int ActorSkillHelper::GetRootSkillID(const DynamicCharacter& actor, int id) {
     const Skill skill = GetSkill(actor, id);
-    return skill != nullptr ? skill->RootID : 0;
+    return skill ? skill->RootID : 0;
 }
 SkillType ActorSkillHelper::GetSkillTypeByID(const DynamicCharacter& actor, int id) {
     const Skill skill = GetSkill(actor, id);
-    return skill != nullptr ? skill->Type : SK_NONE;
+    return skill ? skill->Type : SK_NONE;
 }
 
 Skill ActorSkillHelper::AddSkill(DynamicCharacter& actor, const SkillData* data, bool active,
                                  SkillType type) {
     if (!data) return nullptr;
-    if (Skill held = GetSkill(actor, data->SkillModel.ID); held != nullptr) return held;
+    if (Skill held = GetSkill(actor, data->SkillModel.ID)) return held;
     const Skill skill = make<HeroSkillModel>(*data, actor, active);
     skill->SectionActive.SetValue(data->SkillModel.Section == 0);
     if (type != SK_NONE) skill->Type = type;
@@ -72,7 +72,7 @@ Skill ActorSkillHelper::AddSkill(DynamicCharacter& actor, int skillID, bool acti
 }
 Skill ActorSkillHelper::RemoveSkill(DynamicCharacter& actor, int id) {
     Skill skill = GetSkill(actor, id);
-    if (skill != nullptr) skill->Clear();
+    if (skill) skill->Clear();
     return skill;
 }
 bool ActorSkillHelper::ChangeSkillActiveSection(DynamicCharacter& actor, HeroSkillModel* skill) {
@@ -90,9 +90,9 @@ static void RaiseItemSkill(DynamicCharacter& actor, int skillID, ActorSkillArgs:
 }
 Skill ActorSkillHelper::AddItemSkill(DynamicCharacter& actor, int skillID, int itemID, int usableTimes) {
     Skill skill = GetSkill(actor, skillID);
-    if (skill == nullptr || skill->Type == SK_NONE) {
+    if (!skill || skill->Type == SK_NONE) {
         skill = AddSkill(actor, skillID, true, SK_ITEM);
-        if (skill == nullptr) return nullptr;
+        if (!skill) return nullptr;
         if (skill->IsVisibleItemSkill()) {
             const bool had = HasItemSkill(actor, skillID);
             skill->Type = SkillType(SK_ITEM_1 + GetActorItemEmptyIndex(actor, skillID));
@@ -106,12 +106,12 @@ Skill ActorSkillHelper::AddItemSkill(DynamicCharacter& actor, int skillID, int i
 }
 void ActorSkillHelper::UpdateItemSkill(DynamicCharacter& actor, int skillID, int itemID, int usableTimes) {
     const Skill skill = AddItemSkill(actor, skillID, itemID, usableTimes);
-    if (skill != nullptr && skill->IsVisibleItemSkill())
+    if (skill && skill->IsVisibleItemSkill())
         RaiseItemSkill(actor, skillID, ActorSkillArgs::SET_Update, skill->Type, usableTimes);
 }
 void ActorSkillHelper::RemoveItemSkill(DynamicCharacter& actor, int skillID) {
     const Skill skill = RemoveSkill(actor, skillID);
-    if (skill == nullptr) return;
+    if (!skill) return;
     skill->Active.SetValue(false);
     if (!skill->IsVisibleItemSkill()) return;
     const SkillType button = std::exchange(skill->Type, SK_NONE);
@@ -132,10 +132,10 @@ void ActorSkillHelper::InitActorSkill(DynamicCharacter& actor) {
 // Learns the talent chosen by the player, and the skills that it can turn into.
 static void LearnTalentSkill(DynamicCharacter& actor) {
     const Ref<Summoner> player = SummonerMgr::Instance().GetSummoner(std::uint32_t(actor.InstanceID()));
-    const int id = player != nullptr ? player->UserInfo.TalentSkill : 0;
+    const int id = player ? player->UserInfo.TalentSkill : 0;
     const Skill talent = id ? ActorSkillHelper::AddSkill(actor, id, true, SK_SUMMOR_1) : nullptr;
     const SkillDataSet* const common = SkillDataMgr::Instance().CommonDataSet();
-    if (talent == nullptr || !common) return;
+    if (!talent || !common) return;
     for (const SkillData& data : common->ListSkillData)
         if (data.SkillModel.ID != talent->RootID && data.SkillModel.Name() == talent->Model().Name())
             ActorSkillHelper::AddSkill(actor, data.SkillModel.ID, true, SK_SUMMOR_1);
@@ -144,7 +144,7 @@ void ActorSkillHelper::ActiveStartSkill(DynamicCharacter& actor) {
     if (!actor.Is(EROLE_HEROS)) return;
     for (const Skill& skill : actor.LstSkill)
         if (skill->Type == SK_ATTACK || skill->Type == SK_TOWN_PORTAL) skill->Active.SetValue(true);
-    if (const Skill ward = GetSkill(actor, SK_EYE, false); ward != nullptr) ward->Active.SetValue(true);
+    if (const Skill ward = GetSkill(actor, SK_EYE, false)) ward->Active.SetValue(true);
     LearnTalentSkill(actor);
     AddSkill(actor, SkillDefine::SKILL_KillBoss, true, SK_KILLBOSS);
     AddSkill(actor, SkillDefine::SKILL_LastHit, true, SK_LASTHIT);

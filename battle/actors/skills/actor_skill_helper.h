@@ -14,7 +14,7 @@ struct ActorSkillHelper {
     static Skill GetSkill(const DynamicCharacter& actor, SkillType type, bool active);
     static Skill GetSkillOfSection(const DynamicCharacter& actor, SkillType type, int section);
     static std::vector<Skill> GetSkillList(const DynamicCharacter& actor, SkillType type);
-    static bool HasSkill(const DynamicCharacter& actor, int id) { return GetSkill(actor, id) != nullptr; }
+    static bool HasSkill(const DynamicCharacter& actor, int id) { return bool(GetSkill(actor, id)); }
     static int GetRootSkillID(const DynamicCharacter& actor, int id);   // 0 if not found
     static SkillType GetSkillTypeByID(const DynamicCharacter& actor, int id);
 

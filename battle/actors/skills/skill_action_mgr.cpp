@@ -58,7 +58,7 @@ std::string SkillActionState::BehaviorPath(const DynamicCharacter& carrier) cons
     const int state = TargetInfo.SkillActionID;
     if (IsDeath(state)) {
         const auto skill = ActorSkillHelper::GetSkill(carrier, SkillDefine::SKILL_ALIVE);
-        return skill != nullptr ? skill->GetBehaviorPath(SkillDefine::SKILL_ALIVE) : "";
+        return skill ? skill->GetBehaviorPath(SkillDefine::SKILL_ALIVE) : "";
     }
     const DynamicCharacter* const creator = carrier.director()->GetDynamicCharacter(TargetInfo.CreatorID);
     if (!creator) GameLogging::Warn("Caster {0} of state {1} not found", TargetInfo.CreatorID, state);
@@ -91,23 +91,23 @@ void SkillActionDataMgr::OnSkillState(const ActorStateArgs& args) {
     case MsgState::acition_add:   // adding an existing state resets it
     case MsgState::acition_reset:
     case MsgState::acition_syn:
-        if (state == nullptr) {
+        if (!state) {
             create();
             return state->Start();
         }
         state->Set(args);
         return state->Reset();
     case MsgState::acition_del:
-        if (state == nullptr) return;
+        if (!state) return;
         states.erase(known);
         state->Set(args);
         return state->Stop();
     case MsgState::acition_on:
     case MsgState::acition_off:
-        if (state != nullptr) state->ActionStateSwitch(args.action == MsgState::acition_on);
+        if (state) state->ActionStateSwitch(args.action == MsgState::acition_on);
         return;
     case MsgState::acition_value:
-        if (state == nullptr) create();
+        if (!state) create();
         return state->ActionStateValue(args.power);
     default: return;
     }
@@ -115,7 +115,7 @@ void SkillActionDataMgr::OnSkillState(const ActorStateArgs& args) {
 // What is shown is the actor's life: it starts when the death state ends, and ends with the next death.
 void SkillActionDataMgr::OnDeathState(const ActorStateArgs& args) {
     Ref<SkillActionState>& life = lives_[args.targetID];
-    if (life == nullptr) {
+    if (!life) {
         life = make<SkillActionState>();
         life->InstanceID = args.targetID;
     }

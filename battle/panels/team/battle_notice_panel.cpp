@@ -114,8 +114,7 @@ UIHeroTempInfo BattleNoticePanel::HeadOf(const DynamicCharacter& actor) {
     UIHeroTempInfo head;
     const int vip = actor.Owner ? actor.Owner->SummonerInfo->VipLevel : 0;
     head.Init(RechargeUIDataMgr::GetKillFrame(vip), actor.InstanceID(), *Core());
-    if (actor.CurSkin != nullptr)
-        head.headIcon = Core()->Resource().GetRes<Sprite>(actor.CurSkin->IconPath());
+    if (actor.CurSkin) head.headIcon = Core()->Resource().GetRes<Sprite>(actor.CurSkin->IconPath());
     head.IsAlly = actor.IsAlly();
     if (hero) heads_[actor.InstanceID()] = head;
     return head;

@@ -24,7 +24,7 @@ void BattleTalkTipPanel::OnEvent_TalkInfo(const TalkInfoArgs& talk) {
     text->UiRect().SetSize({std::clamp(text->preferredWidth(), 0.f, widest), text->UiRect().Size().y});
     ShowIcon(talk.icoType);
     const auto show = [](UIImage& image, const DynamicCharacter* actor) {
-        if (actor && actor->CurSkin != nullptr) image.SetSpriteAsync(actor->CurSkin->IconPath());
+        if (actor && actor->CurSkin) image.SetSpriteAsync(actor->CurSkin->IconPath());
     };
     const DynamicCharacter* const target = DynamicCharacterDirector::Find(talk.IdTarget);
     head2->SetActive(target);

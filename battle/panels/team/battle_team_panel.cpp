@@ -37,14 +37,14 @@ void BattleTeamPanel::BattleTeamHeroIndex::SetContext(const ActorRef& hero) {
     hero_ = hero;
     if (!hero_) return;
     ally_ = BattleDataManager::Instance().SeesAll() || hero_->IsAlly();
-    if (hero_->CurSkin != nullptr) imgHead->SetSprite(hero_->CurSkin->SquareIconPath());
+    if (hero_->CurSkin) imgHead->SetSprite(hero_->CurSkin->SquareIconPath());
     mainPanel->SetActive(true);
     hero_->Alive.AddListener(following_.listener(this));
     for (const int type : {HERO_ALIVE_CD, HERO_CURR_LEVEL, HERO_CURR_HP_LIMIT, HERO_CURR_HP})
         hero_->DynamicData.AddDataChangeListener(type, following_.listener(this));
     skillReady->SetActive(false);
     if (!ally_) return;
-    if (const auto skill = ActorSkillHelper::GetSkill(*hero_, SK_SKILL_4, false); skill != nullptr) {
+    if (const auto skill = ActorSkillHelper::GetSkill(*hero_, SK_SKILL_4, false)) {
         skill->Active.AddListener(following_.bind<&BattleTeamHeroIndex::UpdateActiveSkill>(this));
         skill->CD.AddListener(following_.bind<&BattleTeamHeroIndex::UpdateCDChangeSkill>(this));
     }
@@ -88,7 +88,7 @@ void BattleTeamPanel::BattleTeamHeroIndex::SetImgHP() {
 }
 void BattleTeamPanel::BattleTeamHeroIndex::ShowSkill() {
     const auto skill = ActorSkillHelper::GetSkill(*hero_, SK_SKILL_4, false);
-    skillReady->SetActive(skill != nullptr && skill->Active.Value() && skill->CD.Value() <= 0);
+    skillReady->SetActive(skill && skill->Active.Value() && skill->CD.Value() <= 0);
 }
 
 // The camera shows a teammate as long as a finger rests on their portrait.

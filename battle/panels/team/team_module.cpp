@@ -19,7 +19,7 @@ using namespace GameUI;
 void RegisterBattleTeam() {
     Ports::ActorDirector::GetHead = [](int id) -> std::optional<Ports::ActorDirector::Head> {
         const DynamicCharacter* const actor = DynamicCharacterDirector::Find(id);
-        if (!actor || actor->CurSkin == nullptr) return std::nullopt;
+        if (!actor || !actor->CurSkin) return std::nullopt;
         return Ports::ActorDirector::Head{actor->CurSkin->IconPath(), actor->IsAlly()};
     };
     Ports::BattleNoticeDataMgr::IsShown = [] {

@@ -78,17 +78,17 @@ void UIExhibitionImage::SetPreserveAspect(bool preserve) {
 
 Ref<Texture> UIExhibitionImage::mainTexture() const {
     const Ref<Texture> filmed = texture();
-    return filmed != nullptr ? filmed : materialTexture();
+    return filmed ? filmed : materialTexture();
 }
 Rect UIExhibitionImage::Seen() const {
     const Rect whole = GetPixelAdjustedRect();
     const Ref<Texture> filmed = texture();
-    if (!preserveAspect_ || filmed == nullptr) return whole;
+    if (!preserveAspect_ || !filmed) return whole;
     return Fitted(whole, {float(filmed->Width()), float(filmed->Height())}, rectTransform().Pivot());
 }
 void UIExhibitionImage::OnPopulateMesh(VertexBuilder& toFill) {
     toFill.Clear();
-    if (!Visiable() || texture() == nullptr) return;
+    if (!Visiable() || !texture()) return;
     AddArea(toFill, BoundsOf(Seen()), {0, 0, 1, 1});
 }
 }   // namespace GameUI

@@ -28,7 +28,7 @@ UIFxImage::Pool& UIFxImage::Effects() const {
 
 void UIFxImage::OnInit() {
     UIMaskableGraphic::OnInit();
-    if (ownMaterial() == nullptr) SetMaterial(UITools::UIEffect());
+    if (!ownMaterial()) SetMaterial(UITools::UIEffect());
 }
 void UIFxImage::SetPreserveAspect(bool preserve) {
     if (preserve == preserveAspect_) return;
@@ -40,14 +40,14 @@ Ref<UIFxSprite> UIFxImage::Take(int effectId, bool async) const {
     if (!UIFxDataManager::Instance().Get(effectId)) return nullptr;
     const Ref<UIFxSprite> sprite = Effects().Get(effectId, {async});
     // Another image is playing it already.
-    if (sprite == nullptr || ++sprite->ReferenceCount > 1) return sprite;
+    if (!sprite || ++sprite->ReferenceCount > 1) return sprite;
     sprite->InitModel(async);
     Player().Play(sprite);
     return sprite;
 }
 bool UIFxImage::LetGo() {
     const Ref<UIFxSprite> sprite = std::exchange(sprite_, nullptr);
-    if (sprite == nullptr) return false;
+    if (!sprite) return false;
     if (--sprite->ReferenceCount <= 0) {
         Player().Stop(sprite);
         Effects().Recycle(sprite);
@@ -62,11 +62,11 @@ void UIFxImage::Play(int effectId, bool async) {
         fxId_ = effectId;
         return;
     }
-    if (sprite_ != nullptr && sprite_->FxId() == effectId) return sprite_->RePlay();
+    if (sprite_ && sprite_->FxId() == effectId) return sprite_->RePlay();
     LetGo();
     fxId_ = effectId;
     sprite_ = Take(effectId, async);
-    if (sprite_ != nullptr && sprite_->Direct())
+    if (sprite_ && sprite_->Direct())
         if (const UIPanel* const panel = UIPanel::GetRootPanel(Owner()))
             sprite_->SetFxGroupOrder(panel->Order() +
                                      (sprite_->StaticData().renderMode == UIFXData::RM_Above ? 1 : -1));
@@ -80,7 +80,7 @@ void UIFxImage::OnShow() {
     if (!playOnShow_) return;
     if (fxId_ == 0)
         LetGo();
-    else if (sprite_ == nullptr || sprite_->FxId() != fxId_)
+    else if (!sprite_ || sprite_->FxId() != fxId_)
         Play();
     if (nativeSize_) SetNativeSize();
     SetVerticesDirty();
@@ -96,7 +96,7 @@ void UIFxImage::OnDispose() {
 
 void UIFxImage::OnUpdate(float elapse) {
     UIMaskableGraphic::OnUpdate(elapse);
-    if (sprite_ == nullptr) return;
+    if (!sprite_) return;
     if (sprite_->Direct()) {
         sprite_->SetWorldPosition(Owner().WorldPosition());
         sprite_->SetLocalScale(Owner().Scale());
@@ -106,7 +106,7 @@ void UIFxImage::OnUpdate(float elapse) {
 
 void UIFxImage::SetNativeSize() {
     nativeSize_ = !Visiable();
-    if (nativeSize_ || sprite_ == nullptr) return;
+    if (nativeSize_ || !sprite_) return;
     RectObject& rect = rectTransform();
     rect.SetAnchors(rect.AnchorMin(), rect.AnchorMin());
     rect.SetSizeDelta(sprite_->Size());
@@ -115,7 +115,7 @@ void UIFxImage::SetNativeSize() {
     rect.SetScale({scale, scale, scale});
 }
 Ref<Texture> UIFxImage::mainTexture() const {
-    return sprite_ != nullptr && sprite_->Texture() != nullptr ? sprite_->Texture() : materialTexture();
+    return sprite_ && sprite_->Texture() ? sprite_->Texture() : materialTexture();
 }
 
 Rect UIFxImage::DrawingRect() const {
@@ -124,7 +124,7 @@ Rect UIFxImage::DrawingRect() const {
 }
 void UIFxImage::OnPopulateMesh(VertexBuilder& toFill) {
     toFill.Clear();
-    if (!Visiable() || sprite_ == nullptr || sprite_->Direct() || sprite_->Texture() == nullptr) return;
+    if (!Visiable() || !sprite_ || sprite_->Direct() || !sprite_->Texture()) return;
     const auto& uv = sprite_->UV();
     AddArea(toFill, BoundsOf(DrawingRect()), {uv[0].x, uv[0].y, uv[2].x, uv[2].y});
 }

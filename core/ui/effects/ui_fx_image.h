@@ -18,7 +18,7 @@ public:
     virtual void Play(int effectId, bool async);   // if hidden, plays it when it is shown
     void Play() { Play(fxId_, async_); }
     void Stop() { LetGo(); }
-    bool IsPlaying() const { return sprite_ != nullptr; }
+    bool IsPlaying() const { return bool(sprite_); }
     int fxId() const { return fxId_; }
     UIFxSprite* fxSprite() const { return sprite_.get(); }   // for changing it: SetVariety
     bool IsPlayOnShow() const { return playOnShow_; }

@@ -36,13 +36,13 @@ void UIFxSheet::Destroy(const Ref<UIFxSheet>& sheet) {
 }
 
 void UIFxSheet::TakeTexture() {
-    if (texture_ != nullptr || !camera_) return;
+    if (texture_ || !camera_) return;
     texture_ = RenderTarget::GetTemporary(int(initSize_.x), int(initSize_.y));
     camera_->target = texture_;
     camera_->SetEnabled(true);
 }
 void UIFxSheet::ReleaseTexture() {
-    if (texture_ == nullptr) return;
+    if (!texture_) return;
     if (Camera* const camera = camera_.get()) {
         camera->target = nullptr;
         camera->SetEnabled(false);

@@ -52,7 +52,7 @@ TEST_F(Effects, AreArrangedOnASheet) {
     placed[0]->ReferenceCount = 0;
     for (const auto& sprite : placed) sheet.RemoveFx(sprite->InstanceId());
     EXPECT_EQ(sheet.SheetCountFree(), 625);
-    EXPECT_EQ(Engine::Get().Find<Camera>()->target, nullptr);
+    EXPECT_FALSE(Engine::Get().Find<Camera>()->target);
 }
 TEST_F(Effects, OpenAnotherSheetWhenOneIsFull) {
     UIFxPlayer& player = Singleton<UIFxPlayer>::Instance();

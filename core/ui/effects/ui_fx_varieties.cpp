@@ -42,7 +42,7 @@ template <class T> std::optional<T> Parse(const std::string& text) {
 float RemainingPart(float progress) { return (progress - 0.12f) / 0.76f; }
 // The renderer's own copy of its material.
 Material* OwnMaterial(const Weak<MeshRenderer>& renderer) {
-    if (!renderer || renderer->materials.empty() || renderer->materials[0] == nullptr) return nullptr;
+    if (!renderer || renderer->materials.empty() || !renderer->materials[0]) return nullptr;
     Ref<Material>& material = renderer->materials[0];
     if (material->Owners() > 1) material = material->Copy();
     return material.get();

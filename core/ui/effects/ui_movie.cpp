@@ -56,11 +56,11 @@ void UIMovie::OnUpdate(float elapse) {
     SetMaterialDirty();
 }
 Ref<Texture> UIMovie::mainTexture() const {
-    return player_ && player_->Texture() != nullptr ? player_->Texture() : materialTexture();
+    return player_ && player_->Texture() ? player_->Texture() : materialTexture();
 }
 void UIMovie::OnPopulateMesh(VertexBuilder& toFill) {
     toFill.Clear();
-    if (!player_ || player_->Texture() == nullptr) return;   // draws nothing instead of a white square
+    if (!player_ || !player_->Texture()) return;   // draws nothing instead of a white square
     AddArea(toFill, BoundsOf(GetPixelAdjustedRect()), {0, 0, 1, 1});
 }
 }   // namespace GameUI

@@ -72,7 +72,7 @@ void UISpriteText::OnPopulateMesh(VertexBuilder& toFill) {
     toFill.Clear();
     if (!Visiable() || glyphs_.empty()) return;
     const Rect r = GetPixelAdjustedRect();
-    const Vector4 uv = sprite_ != nullptr ? sprite_->OuterUv() : Vector4();
+    const Vector4 uv = sprite_ ? sprite_->OuterUv() : Vector4();
     const int anchor = int(alignment_);
     float x = r.x + (r.w - width_) * float(anchor % 3) / 2;
     const float y = r.y + (r.h - font_->size.y) * float(2 - anchor / 3) / 2;
@@ -83,12 +83,10 @@ void UISpriteText::OnPopulateMesh(VertexBuilder& toFill) {
     }
 }
 
-Ref<Texture> UISpriteText::mainTexture() const {
-    return sprite_ != nullptr ? sprite_->texture : materialTexture();
-}
+Ref<Texture> UISpriteText::mainTexture() const { return sprite_ ? sprite_->texture : materialTexture(); }
 void UISpriteText::UpdateMaterial() {
     UIMaskableGraphic::UpdateMaterial();
     if (CanvasRenderer* renderer = canvasRenderer())
-        renderer->SetAlphaTexture(sprite_ != nullptr ? sprite_->alpha : nullptr);
+        renderer->SetAlphaTexture(sprite_ ? sprite_->alpha : nullptr);
 }
 }   // namespace GameUI

@@ -72,7 +72,7 @@ void UIInputFieldEngine::SetText(std::u16string text) {
 }
 
 void UIInputFieldEngine::ActivateInputField() {
-    if (TextComponent().font() == nullptr || !context_->Visiable() || !context_->Interactable()) return;
+    if (!TextComponent().font() || !context_->Visiable() || !context_->Interactable()) return;
     if (allowInput_ && Keyboard() && !KeyboardOpen()) ActivateInputFieldInternal();
     shouldActivateNextUpdate_ = true;
 }

@@ -79,7 +79,7 @@ void UIInputFieldEngine::MarkGeometryAsDirty() {
 
 void UIInputFieldEngine::UpdateLabel() {
     UIText& label = TextComponent();
-    if (preventFontCallback_ || label.font() == nullptr) return;
+    if (preventFontCallback_ || !label.font()) return;
     preventFontCallback_ = true;
     std::u16string shown = text_;
     shown.insert(std::size_t(ClampPos(anchor_)), Composition());

@@ -126,7 +126,7 @@ TEST(UIBaseMesh, BuildsQuadsInScreenCoordinates) {
     EXPECT_EQ(plain->BuildQuad_Alter({}, whole, {}), -1);
     EXPECT_EQ(plain->BuildQuad_Alter({}, whole), 0);
     plain->SetMainTex(Texture::White());
-    EXPECT_EQ(hud->MainTex(), nullptr);   // each mesh has its own
+    EXPECT_FALSE(hud->MainTex());   // each mesh has its own
     hud->Reset();
     EXPECT_EQ(hud->BuildQuad_Simple({}), 0);
     hud->Dispose();

@@ -15,7 +15,7 @@ UIPressComponent* SwappingButton(const SceneObject& object) {
 void SpLinkHelper::ParseLink(const SceneObject& panel, ISpriteAtlas& atlas) {
     if (panel.Name().find("IgnoreBatch") != std::string::npos) return;
     const auto add = [&](const Ref<Sprite>& sprite) {
-        if (sprite != nullptr) atlas.AddPackedSprite(sprite);
+        if (sprite) atlas.AddPackedSprite(sprite);
     };
     if (const auto* const image = panel.Get<UIImage>()) add(image->sprite());
     if (const auto* const button = SwappingButton(panel)) {
@@ -43,8 +43,7 @@ void SpLinkHelper::ParseLink(const std::vector<std::string>& icons, ISpriteAtlas
         if (!path.empty()) atlas.AddPackedSprite(path);
 }
 bool SpLinkHelper::Link(const ISpriteAtlas& atlas, Ref<Sprite>& sprite) {
-    const Ref<Sprite> packed =
-        sprite == nullptr ? nullptr : atlas.GetSprite(SpriteAtlasPacker::KeyOf(*sprite));
+    const Ref<Sprite> packed = sprite ? atlas.GetSprite(SpriteAtlasPacker::KeyOf(*sprite)) : nullptr;
     if (packed) sprite = packed;
     return bool(packed);
 }

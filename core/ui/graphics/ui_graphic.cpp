@@ -17,12 +17,12 @@ void UIGraphic::SetMaterial(const Ref<Material>& material) {
     SetMaterialDirty();
 }
 Ref<Texture> UIGraphic::materialTexture() const {
-    const Ref<Texture> own = material_ == nullptr ? nullptr : material_->Get<Ref<Texture>>("_MainTex");
-    return own == nullptr ? Texture::White() : own;
+    const Ref<Texture> own = material_ ? material_->Get<Ref<Texture>>("_MainTex") : nullptr;
+    return own ? own : Texture::White();
 }
 Ref<Material> UIGraphic::MaterialFor(const Ref<Sprite>& sprite) const {
-    if (sprite == nullptr || sprite->alpha == nullptr) return UIGraphic::material();
-    if (material_ == nullptr) return Material::DefaultUISplitAlpha();
+    if (!sprite || !sprite->alpha) return UIGraphic::material();
+    if (!material_) return Material::DefaultUISplitAlpha();
     return material_ == UITools::Gray() ? UITools::Gray_AlphaSplit() : material_;
 }
 Ref<Material> UIGraphic::materialForRendering() const {

@@ -45,7 +45,7 @@ public:
 
     const Color& color() const { return color_; }
     void SetColor(const Color& color);
-    virtual Ref<Material> material() const { return material_ != nullptr ? material_ : defaultMaterial(); }
+    virtual Ref<Material> material() const { return material_ ? material_ : defaultMaterial(); }
     void SetMaterial(const Ref<Material>& material);   // null: the default one
     virtual Ref<Material> defaultMaterial() const { return Material::DefaultUI(); }
     Ref<Material> materialForRendering() const;

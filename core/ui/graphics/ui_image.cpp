@@ -18,19 +18,19 @@ void UIImage::SetOverrideSprite(const Ref<Sprite>& sprite) {
     Activate();
 }
 void UIImage::Activate() {
-    const Ref<Sprite>& active = overrideSprite_ != nullptr ? overrideSprite_ : sprite();
+    const Ref<Sprite>& active = overrideSprite_ ? overrideSprite_ : sprite();
     if (active == activeSprite_) return;
     activeSprite_ = active;
     SetAllDirty();
 }
 
 Ref<Texture> UIImage::mainTexture() const {
-    return activeSprite_ != nullptr ? activeSprite_->texture : materialTexture();
+    return activeSprite_ ? activeSprite_->texture : materialTexture();
 }
 void UIImage::UpdateMaterial() {
     UIGraphic::UpdateMaterial();
     if (CanvasRenderer* renderer = canvasRenderer())
-        renderer->SetAlphaTexture(activeSprite_ != nullptr ? activeSprite_->alpha : nullptr);
+        renderer->SetAlphaTexture(activeSprite_ ? activeSprite_->alpha : nullptr);
 }
 
 float UIImage::fillAmount() const {
@@ -42,18 +42,18 @@ void UIImage::SetFillAmount(float amount) {
 }
 
 float UIImage::pixelsPerUnit() const {
-    return (activeSprite_ != nullptr ? activeSprite_->pixelsPerUnit : 100) /
+    return (activeSprite_ ? activeSprite_->pixelsPerUnit : 100) /
            (canvas() ? canvas()->referencePixelsPerUnit : 100);
 }
 void UIImage::SetNativeSize() {
-    if (activeSprite_ == nullptr) return;
+    if (!activeSprite_) return;
     RectObject& rect = rectTransform();
     rect.SetAnchors(rect.AnchorMin(), rect.AnchorMin());
     rect.SetSizeDelta(Vector2{activeSprite_->area.w, activeSprite_->area.h} / pixelsPerUnit());
     SetLayoutDirty();
 }
 Vector2 UIImage::PreferredSize() const {
-    if (activeSprite_ == nullptr) return {};
+    if (!activeSprite_) return {};
     const Vector4& b = activeSprite_->border;
     return (type_ == UIImageType::Simple ? Vector2{activeSprite_->area.w, activeSprite_->area.h}
                                          : Vector2{b.x + b.z, b.y + b.w}) /
@@ -62,7 +62,7 @@ Vector2 UIImage::PreferredSize() const {
 
 void UIImage::OnPopulateMesh(VertexBuilder& toFill) {
     toFill.Clear();
-    if (!Visiable() || activeSprite_ == nullptr) return;
+    if (!Visiable() || !activeSprite_) return;
     switch (type_) {
     case UIImageType::Simple: return DrawSimple(toFill, preserveAspect_);
     case UIImageType::Sliced: return hasBorder() ? DrawSliced(toFill) : DrawSimple(toFill, false);

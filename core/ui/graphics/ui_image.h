@@ -45,7 +45,7 @@ public:
     void SetFillCenter(bool fill) { Change(fillCenter_, fill); }
     float fillAmount() const;   // 1 without a fill tool
     void SetFillAmount(float amount);
-    bool hasBorder() const { return activeSprite_ != nullptr && activeSprite_->border != Vector4(); }
+    bool hasBorder() const { return activeSprite_ && activeSprite_->border != Vector4(); }
     float pixelsPerUnit() const;
 
     Ref<Material> material() const override { return MaterialFor(activeSprite_); }

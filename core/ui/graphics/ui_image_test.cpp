@@ -68,7 +68,7 @@ TEST_F(Images, ReleaseSpritesLoadedByPath) {
     image.StopAsyncLoad();
     image.SetSpriteAsync("d");
     image.SetSprite(nullptr);   // while it is being loaded
-    for (int i = 0; i < 1000 && image.sprite() == nullptr; ++i) {
+    for (int i = 0; i < 1000 && !image.sprite(); ++i) {
         usleep(1000);
         Frames();
     }

@@ -60,7 +60,7 @@ void UIMaskableGraphic::UpdateClipParent() {
     if (parent) parent->AddClippable(*this);
 }
 void UIMaskableGraphic::LeaveClipParent() {
-    if (const Ref<UIRectMask2D> old = std::exchange(parentMask_, {}).get(); old != nullptr)
+    if (const Ref<UIRectMask2D> old = std::exchange(parentMask_, {}).get(); !old.Empty())
         old->RemoveClippable(*this);
 }
 

@@ -23,7 +23,7 @@ protected:
     void SetPicture(const Ref<Picture>& picture) {
         if (picture == picture_) return;
         const Ref<Picture> old = std::exchange(picture_, picture);
-        if (std::exchange(isDynaRes_, false) && old != nullptr) Resource().RecycleRes(old);
+        if (std::exchange(isDynaRes_, false) && old) Resource().RecycleRes(old);
         path_.clear();
         OnPicture();
     }

@@ -7,7 +7,7 @@ void UIRawImage::OnPicture() {
     SetVerticesDirty();
     SetMaterialDirty();
 }
-Ref<Texture> UIRawImage::mainTexture() const { return texture() != nullptr ? texture() : materialTexture(); }
+Ref<Texture> UIRawImage::mainTexture() const { return texture() ? texture() : materialTexture(); }
 
 void UIRawImage::SetNativeSize() {
     const Ref<Texture> shown = mainTexture();
@@ -19,7 +19,7 @@ void UIRawImage::SetNativeSize() {
 
 void UIRawImage::OnPopulateMesh(VertexBuilder& toFill) {
     toFill.Clear();
-    if (!Visiable() || texture() == nullptr) return;
+    if (!Visiable() || !texture()) return;
     AddArea(toFill, BoundsOf(GetPixelAdjustedRect()), BoundsOf(uvRect_));
 }
 }   // namespace GameUI

@@ -28,7 +28,7 @@ void UIHyperText::SetKeywords(std::vector<KeywordCollection>& to, std::vector<Ke
 
 // These use the sheet's values, unless the text's own take precedence or the sheet has none.
 Ref<Font> UIHyperText::FontToUse() const {
-    if (font() != nullptr || !styles_ || styles_->font.empty()) return font();
+    if (font() || !styles_ || styles_->font.empty()) return font();
     return Font::Find(styles_->font);
 }
 int UIHyperText::FontSizeToUse() const {
@@ -152,14 +152,14 @@ void UIHyperText::UpdateQuadMaterials() {
         const Ref<Sprite>& sprite = processor_.Quads()[i].sprite;
         CanvasRenderer& renderer = *quads_[i].renderer;
         const Ref<Texture> alpha = sprite ? sprite->alpha : nullptr;
-        const Ref<Material> plain = quadMaterial_ != nullptr ? quadMaterial_
-                                    : alpha != nullptr       ? Material::DefaultUISplitAlpha()
-                                                             : Material::DefaultUI();
+        const Ref<Material> plain = quadMaterial_ ? quadMaterial_
+                                    : alpha       ? Material::DefaultUISplitAlpha()
+                                                  : Material::DefaultUI();
         const Ref<Material> old = quads_[i].masked;
         quads_[i].masked = mask == StencilState() ? nullptr : Material::WithStencil(plain, mask);
-        if (old != nullptr) Material::ReleaseStencil(old);
+        if (old) Material::ReleaseStencil(old);
         renderer.SetMaterialCount(1);
-        renderer.SetMaterial(quads_[i].masked != nullptr ? quads_[i].masked : plain);
+        renderer.SetMaterial(quads_[i].masked ? quads_[i].masked : plain);
         renderer.SetTexture(sprite ? sprite->texture : Texture::White());
         renderer.SetAlphaTexture(alpha);
     }
@@ -176,7 +176,7 @@ void UIHyperText::OnDeactivatedWhileHidden() {
 void UIHyperText::OnDispose() {
     UIText::OnDispose();
     for (QuadRenderer& quad : quads_)
-        if (const Ref<Material> masked = std::exchange(quad.masked, nullptr); masked != nullptr)
+        if (const Ref<Material> masked = std::exchange(quad.masked, nullptr))
             Material::ReleaseStencil(masked);
 }
 void UIHyperText::Cull(const Rect& clipRect, bool validRect) {

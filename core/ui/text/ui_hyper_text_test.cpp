@@ -134,7 +134,7 @@ TEST_F(HyperTextOnScreen, PicturesAreDrawnWithTheirOwnTexture) {
     const auto pictures = [&] {
         std::vector<DrawCall> found;
         for (const DrawCall& call : device.calls)
-            if (call.texture != nullptr && (call.texture->name == "vip" || call.texture->name == "tick"))
+            if (call.texture && (call.texture->name == "vip" || call.texture->name == "tick"))
                 found.push_back(call);
         return found;
     };

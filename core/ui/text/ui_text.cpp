@@ -63,7 +63,7 @@ void UIText::WhenDestroyed() {
 float UIText::pixelsPerUnit() const {
     if (!canvas()) return 1;
     const Ref<Font> font = FontToUse();
-    if (font == nullptr || font->Dynamic()) return canvas()->ScaleFactor();
+    if (!font || font->Dynamic()) return canvas()->ScaleFactor();
     return FontSizeToUse() > 0 ? float(font->Size()) / float(FontSizeToUse()) : 1;
 }
 TextSettings UIText::GetGenerationSettings(const Vector2& extents) const {
@@ -90,15 +90,15 @@ Vector2 UIText::GetTextAnchorPivot(TextAnchor alignment) {
 
 Ref<Texture> UIText::mainTexture() const {
     const Ref<Font> font = FontToUse();
-    return font != nullptr ? font->GlyphTexture() : materialTexture();
+    return font ? font->GlyphTexture() : materialTexture();
 }
 void UIText::UpdateGeometry() {
-    if (FontToUse() != nullptr) UIMaskableGraphic::UpdateGeometry();
+    if (FontToUse()) UIMaskableGraphic::UpdateGeometry();
 }
 
 void UIText::OnPopulateMesh(VertexBuilder& toFill) {
     toFill.Clear();
-    if (!Visiable() || FontToUse() == nullptr) return;
+    if (!Visiable() || !FontToUse()) return;
     const TextSettings settings = GetGenerationSettings(rectTransform().Size());
     populating_ = true;
     generator_.Populate(GeneratorInput(), settings);

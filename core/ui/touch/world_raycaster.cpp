@@ -28,7 +28,7 @@ SceneObject* WorldRaycaster::Raycast(const Vector2& screenPoint) const {
     float way = std::numeric_limits<float>::infinity();
     for (const MeshRenderer* const drawn : MeshRenderer::All()) {
         const int layer = drawn->Owner().Layer();
-        if (layer < 0 || !(layerMask >> layer & 1) || drawn->mesh == nullptr) continue;
+        if (layer < 0 || !(layerMask >> layer & 1) || !drawn->mesh) continue;
         const Matrix4 toOwn = drawn->Owner().ToWorld().Inverse();
         const Vector3 from = toOwn.Point(ray.origin);
         const float found = WayTo(*drawn->mesh, from, toOwn.Point(ray.origin + ray.direction) - from);

@@ -71,17 +71,17 @@ TEST_F(FriendsScreens, DontShowThePreviousPhotoWhileLoading) {
     for (const auto& [photo, comes] :
          {std::pair("ann.png", true), {"bob.png", true}, {"damaged.png", false}}) {
         PlayerRow::ShowHead(head, photos / photo);
-        EXPECT_TRUE(head.OverrideSprite() != nullptr) << photo;
+        EXPECT_TRUE(head.OverrideSprite()) << photo;
         load();
-        EXPECT_EQ(head.OverrideSprite() == nullptr, comes) << photo;
+        EXPECT_EQ(!head.OverrideSprite(), comes) << photo;
     }
     for (const std::string& path : {photos / "ann.png", std::string(), photos / "ann.png"}) {
         PlayerRow::ShowHead(head, path);   // the first photo is loaded by now
-        EXPECT_EQ(head.OverrideSprite() == nullptr, !path.empty());
+        EXPECT_EQ(!head.OverrideSprite(), !path.empty());
     }
     PlayerRow::ShowHead(head, 0);   // a computer player has taken the place
     load();
-    EXPECT_TRUE(head.OverrideSprite() != nullptr);
+    EXPECT_TRUE(head.OverrideSprite());
 }
 
 TEST_F(FriendsScreens, ShowWhatFriendsAreDoing) {

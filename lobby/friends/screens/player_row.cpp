@@ -25,7 +25,7 @@ public:
 private:
     UIImage& Image() const { return static_cast<UIImage&>(*GetUiComponent()); }
     void OnLoaded(const Ref<Sprite>& head) {
-        if (head != nullptr) Image().SetOverrideSprite(nullptr);
+        if (head) Image().SetOverrideSprite(nullptr);
     }
     std::optional<std::string> path_;
 };
