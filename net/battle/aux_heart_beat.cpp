@@ -83,7 +83,7 @@ void NetTestPingHeartBeat::Report() {
         result.avePing = PingServiceHelper::AvePing(pings);
         result.maxPing = PingServiceHelper::MaxDelay(pings);
         result.minPing = pings.front().deltaTime;
-        result.packetLose = std::max(0.f, 1 - float(pings.size()) / 100);
+        result.packetLose = PingServiceHelper::Loss(int(pings.size()), 100);
         result.suggestPingLevel = NetTools::GetGameSuggestLevel(result.maxPing);
         result.suggestPacketLevel = NetTools::GetPacketLevel(result.packetLose);
     }

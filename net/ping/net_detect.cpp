@@ -104,7 +104,7 @@ void NetDetect::Done() {
         result.avePing = PingServiceHelper::AvePing(pings);
         result.maxPing = PingServiceHelper::MaxDelay(pings);
         result.minPing = pings.front().deltaTime;
-        result.packetLose = std::max(0.f, 1 - float(pings.size()) / (commands * pingsEach));
+        result.packetLose = PingServiceHelper::Loss(int(pings.size()), commands * pingsEach);
         result.suggestPingLevel =
             NetTools::GetICMPSuggestLevel(result.maxPing, NetTools::GetNetState() == NetState::NET_WIFI);
         result.suggestPacketLevel = NetTools::GetPacketLevel(result.packetLose);

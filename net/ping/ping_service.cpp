@@ -78,6 +78,9 @@ int PingServiceHelper::BigThen200(const std::vector<PingParam>& pings) {
 std::int64_t PingServiceHelper::MaxDelay(const std::vector<PingParam>& pings) {
     return pings.at(std::size_t(float(pings.size()) * 0.9f)).deltaTime;
 }
+float PingServiceHelper::Loss(int answered, int sent) {
+    return float(std::max(sent - answered, 0)) / float(sent);
+}
 
 int PingMgr::GetMaxDelay(int deltaTime) const {
     const std::int64_t now = NetTools::GetMillionSecond();

@@ -135,6 +135,7 @@ struct PingServiceHelper {
     static int BigThen200(const std::vector<PingParam>& pings);
     // The delay that nine tenths of the pings stay below. `pings` must be sorted and not empty.
     static std::int64_t MaxDelay(const std::vector<PingParam>& pings);
+    static float Loss(int answered, int sent);   // 0.05: 5 % are lost
 };
 
 // Unanswered pings of the battle, for the signal strength shown to the player.

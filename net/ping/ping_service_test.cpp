@@ -46,6 +46,7 @@ TEST_F(PingServiceTest, EndsOnceWithASummary) {
                                               "RakNet_100ms=2", "RakNet_200ms=1"));
     EXPECT_EQ(service->LstPing()[1].ToString(), "<2:100:0:0>\n");
     EXPECT_EQ(PingServiceHelper::AvePing({}), -1);
+    EXPECT_EQ(NetTools::GetPacketLevel(PingServiceHelper::Loss(95, 100)), 2);   // up to 5 %
 }
 
 TEST(OwnPings, AreValidIcmpEchoRequests) {
