@@ -55,7 +55,8 @@ bool SurrenderVote::Count(int now, const Voters& voters) {
         ++voted;
         agree += vote->second;
     }
-    if (voted < voters.size() && now < ends_) return false;
+    const bool everybody = !voters.empty() && voted == voters.size();   // if all have left, they may return
+    if (!everybody && now < ends_) return false;
     constexpr int pause = 3 * minute, needed = 70;   // percent
     ends_ = 0;
     next_ = now + pause;

@@ -41,6 +41,7 @@ TEST_F(SurrenderVotes, WaitForPeopleWhoHaveAllLostTheirConnections) {
     vote.Start(1, 0, voters);
     vote.LetComputerVote({{3, true}});
     EXPECT_FALSE(vote.Count(1, {{3, true}}));
+    EXPECT_FALSE(vote.Count(1, {}));
     vote.AddVote(2, true);
     vote.LetComputerVote(voters);
     EXPECT_TRUE(vote.Count(2, voters));
