@@ -3,6 +3,8 @@
 #include <functional>
 #include <tuple>
 
+class EventArg;
+
 template <auto Method> struct MethodOf;
 template <class C, class R, class... Args, R (C::*M)(Args...)> struct MethodOf<M> {
     using Class = C;
@@ -18,7 +20,8 @@ template <class Argument, class T> struct Unpack;
 
 // A method bound to an object, in 16 bytes. It keeps its object alive only during a call, and tests false
 // once the object is gone or destroyed. Two callbacks are equal if they call the same method of the same
-// object. The method may also take no arguments.
+// object. The method may leave out the last arguments, or all. From an event it takes the value; see
+// EventArg.
 template <class Signature> class Callback;
 template <class R, class... Args> class Callback<R(Args...)> {
 public:
@@ -26,16 +29,21 @@ public:
 
     template <auto Method> static Callback To(Weak<Object> object) {
         using Class = typename MethodOf<Method>::Class;
+        using Wanted = typename MethodOf<Method>::Arguments;
+        constexpr std::size_t count = std::tuple_size_v<Wanted>;
+        constexpr bool isEvent = (std::is_same_v<Args, const EventArg&> || ...);
+        static_assert(!isEvent || count <= sizeof...(Args), "this event has no sender");
         Callback callback;
         callback.object_ = std::move(object);
         callback.call_ = [](Object* target, Args... args) -> R {
             if constexpr (std::is_invocable_v<decltype(Method), Class*, Args...>)
                 return (static_cast<Class*>(target)->*Method)(static_cast<Args&&>(args)...);
-            else if constexpr (std::is_invocable_v<decltype(Method), Class*>)
+            else if constexpr (count == 0)
                 return (static_cast<Class*>(target)->*Method)();
+            else if constexpr (!isEvent)
+                return CallWithFirst<Method>(*static_cast<Class*>(target), std::make_index_sequence<count>(),
+                                             std::forward_as_tuple(static_cast<Args&&>(args)...));
             else {   // passes the value held by the last argument, behind the first one if it wants both
-                using Wanted = typename MethodOf<Method>::Arguments;
-                constexpr std::size_t count = std::tuple_size_v<Wanted>;
                 using Value = std::remove_cvref_t<std::tuple_element_t<count - 1, Wanted>>;
                 const auto all = std::tie(args...);
                 const auto& last = std::get<sizeof...(Args) - 1>(all);
@@ -65,6 +73,10 @@ public:
     }
 
 private:
+    template <auto Method, class Class, std::size_t... I, class All>
+    static R CallWithFirst(Class& target, std::index_sequence<I...>, All&& all) {
+        return (target.*Method)(std::get<I>(std::move(all))...);
+    }
     Weak<Object> object_;
     R (*call_)(Object*, Args...) = nullptr;
 };

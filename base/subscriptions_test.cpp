@@ -8,8 +8,8 @@ TSimpleNotifier<int> level;
 struct Panel : Object, IPauseEvent {
     Subscriptions listening;
     int calls = 0;
-    void OnLevel(int, int) { ++calls; }
-    void OnLevelToo(int, int) { ++calls; }   // the same code, but a different method
+    void OnLevel() { ++calls; }
+    void OnLevelToo() { ++calls; }   // the same code, but a different method
     void OnPauseChange(bool, bool) override { ++calls; }
 };
 struct RoomPanel : Panel {

@@ -15,7 +15,7 @@ class HelloPanel : public UIPanelBusinessBase {
     Ctl<UIButton> ok{this, "OkButton"};
 
     void OnInit(UIPanel&) override { ok->onClick.Add(bind<&HelloPanel::OnOk>(this)); }
-    void OnOk(UIButton&) { greeting->SetText("Hello!"); }
+    void OnOk() { greeting->SetText("Hello!"); }
 };
 
 int main(int count, char** arguments) {

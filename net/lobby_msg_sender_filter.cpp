@@ -42,11 +42,11 @@ void LobbyMsgSenderFilter::RecvMsg(std::uint32_t request) {
     if (awaited_.message && request == awaited_.id) Clear();
 }
 
-void LobbyMsgSenderFilter::OnStart(int) {
+void LobbyMsgSenderFilter::OnStart() {
     Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
     waiting_.Begin();
 }
-void LobbyMsgSenderFilter::OnTimeout(int) {
+void LobbyMsgSenderFilter::OnTimeout() {
     const Ref<LobbyMsgSenderFilter> alive(this);
     const int message = awaited_.message;
     Clear();   // first, as listeners may send the request again

@@ -18,8 +18,8 @@ public:
     void Dispose() override;
 
 private:
-    void OnStart(int);
-    void OnTimeout(int);
+    void OnStart();
+    void OnTimeout();
 
     Request awaited_;
     Waiting waiting_;

@@ -1,6 +1,6 @@
 #include "base/tools/timer_handler.h"
 
-void TimerHandler::TimerAction::OnTime(int) {
+void TimerHandler::TimerAction::OnTime() {
     if (action) action();
     if (const Ref<TimerHandler> alive = handler.get()) alive->RemoveTimerAction(key);
 }

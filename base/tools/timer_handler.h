@@ -20,7 +20,7 @@ private:
         int key = 0;
         Callback<void()> action;
         Ref<ITimer> timer;
-        void OnTime(int);
+        void OnTime();
     };
     ~TimerHandler() override { Clear(); }
 

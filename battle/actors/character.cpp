@@ -200,11 +200,11 @@ void DynamicCharacter::OnActivePlayerChange(ActorRef cur, ActorRef) {
     controllers_.Optimized(OptimizeType::ScreenAlly, seen && IsActivePlayerAlly());
     controllers_.Optimized(OptimizeType::ScreenRival, seen && !IsActivePlayerAlly());
 }
-void DynamicCharacter::OnGrass(bool cur, bool) {
+void DynamicCharacter::OnGrass(bool cur) {
     if (cur || Alpha() == 1) Draw(ShaderFlag_Alpha, cur);
     if (Is(EROLE_HEROS)) AmbientState.SetValue(cur ? Hero_AmbientState::Ambush : Hero_AmbientState::Usual);
 }
-void DynamicCharacter::OnWater(bool cur, bool) {
+void DynamicCharacter::OnWater(bool cur) {
     if (std::exchange(wasInWater_, cur) == cur) return;
     WaterManager* const water = WaterManager::Instance();
     if (!water) return;

@@ -133,8 +133,8 @@ public:
 private:
     void OnVisibleChange(bool cur, bool last) override;
     void OnActivePlayerChange(ActorRef cur, ActorRef last) override;
-    void OnGrass(bool cur, bool last);
-    void OnWater(bool cur, bool last);
+    void OnGrass(bool cur);
+    void OnWater(bool cur);
     bool Drawn(unsigned flag) const { return shaderFlag_ & flag; }
     void Draw(unsigned flag, bool on) { shaderFlag_ = on ? shaderFlag_ | flag : shaderFlag_ & ~flag; }
 

@@ -34,7 +34,7 @@ void AuxiliarySkillButtonBusiness::OnStateChange(int, bool on, bool) {
     otherBtnState_ = on;
     OnCreateSkillFinish();
 }
-void AuxiliarySkillButtonBusiness::OnAssist(AuxiliaryMode mode, AuxiliaryMode) {
+void AuxiliarySkillButtonBusiness::OnAssist(AuxiliaryMode mode) {
     auxiliaryMode_ = mode;
     ShowLastHit();
     if (mode != AuxiliaryMode::LastHit) ShowHitTower();

@@ -15,7 +15,7 @@ class AuxiliarySkillButtonBusiness final : public BaseSceneBusiness,
     void OnActivePlayerChange(ActorRef cur, ActorRef last) override;
     void OnAliveChange(bool cur, bool last) override;
     void OnStateChange(int state, bool cur, bool last) override;
-    void OnAssist(AuxiliaryMode mode, AuxiliaryMode);
+    void OnAssist(AuxiliaryMode mode);
     void OnCloserTower(bool found);
     void OnCreateSkillFinish();
     void ShowLastHit();

@@ -48,7 +48,7 @@ void BattleMoveCameraPanel::OnDrag(const Gesture& gesture) {
     else if (Setting().CameraMoveMode.Value() == CameraMoveMode::Move)
         BattleCameraHelper::OnMoveCamera(move * Setting().CameraDragMoveSpeed.Value(), false);
 }
-void BattleMoveCameraPanel::OnJoystick(Vector2 push, float) {
+void BattleMoveCameraPanel::OnJoystick(Vector2 push) {
     if (HeroIsDead() || Setting().CameraMoveMode.Value() != CameraMoveMode::Joystick) return;
     if (push == Vector2()) return;
     const float step = Setting().CameraJoystickMoveSpeed.Value() * FrameSteps();

@@ -17,13 +17,13 @@ class BattleMoveCameraPanel final : public UIPanelBusinessBase {
     void OnStart() override;
     void OnEnd() override { running_.Clear(); }
 
-    void OnOperatorMode(ESkillInputType mode, ESkillInputType) {   // with a mouse, clicks go to the ground
+    void OnOperatorMode(ESkillInputType mode) {   // with a mouse, clicks go to the ground
         uiGesture->SetActive(mode != ESkillInputType::ESIT_Click);
     }
     void OnFingerDown(const Gesture& gesture);
     void OnDrag(const Gesture& gesture);
     void OnFingerUp(const Gesture& gesture);
-    void OnJoystick(Vector2 axis, float angle);
+    void OnJoystick(Vector2 axis);
     void OnVideoGesture(bool shown) { videoAction->SetActive(shown); }
     void OnVideoPinch(const Gesture& gesture);
     void OnVideoDrag(const Gesture& gesture);

@@ -101,7 +101,7 @@ void BattleSkillButtonBusiness::ResetDiySkill() {
     for (const Ref<SkillButtonPosModel>& place : BattleSkillButtonDataMgr::Instance().TSN_List)
         if (place->buttonActor) place->buttonActor->ResetPosition();
 }
-void BattleSkillButtonBusiness::OnDiySkillMode(DiySkillMode mode, DiySkillMode) {
+void BattleSkillButtonBusiness::OnDiySkillMode(DiySkillMode mode) {
     curDiySkillMode_ = mode;
     if (SceneUniverseMgr::Instance().IsLesson(Core().SceneType()) || !RefreshDiySkillPosition())
         ResetDiySkill();

@@ -27,7 +27,7 @@ private:
     void BindSkillButtonActor();
     bool RefreshDiySkillPosition();
     void ResetDiySkill();
-    void OnDiySkillMode(DiySkillMode mode, DiySkillMode);
+    void OnDiySkillMode(DiySkillMode mode);
     void RefreshItemSkill(DynamicCharacter& actor);
 
     void OnCancelSkill();

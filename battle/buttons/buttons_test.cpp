@@ -193,9 +193,9 @@ TEST_F(Buttons, ReportLongPresses) {
     static std::string told;
     told.clear();
     struct Ear : Object {
-        void OnDown(int) { told += "down "; }
-        void OnLong(int) { told += "long "; }
-        void OnUp(int) { told += "up "; }
+        void OnDown() { told += "down "; }
+        void OnLong() { told += "long "; }
+        void OnUp() { told += "up "; }
     };
     const Ref<Ear> ear = make<Ear>();
     press.onPressDown.Add(bind<&Ear::OnDown>(ear.get()));

@@ -73,7 +73,7 @@ void SkillButtonActor::SetSkillInput(const Ref<::SkillInput>& input) {
 void SkillButtonActor::EnableSkillInput(bool enable) const {
     if (skillInput_) skillInput_->SetEnable(enable);
 }
-void SkillButtonActor::OnSetLevel(int level, int) {
+void SkillButtonActor::OnSetLevel(int level) {
     const int levels = std::max(context_->Model().MaxLevel, 1);
     model_->View().OnFillAmount(float(level) / float(levels), Img_LevelRing);
 }
@@ -87,7 +87,7 @@ void SkillButtonActor::OnEnable() {
     model_->Passive.AddListener(shown_.bind<&SkillButtonActor::SetButtonModelSize>(this));
     model_->Show(true);
 }
-void SkillButtonActor::SetButtonModelSize(bool passive, bool) {
+void SkillButtonActor::SetButtonModelSize(bool passive) {
     const SkillButtonModelData& row = model_->staticData();
     model_->View().SetIconSizeDelta(passive ? row.PassiveIconSize : row.InitiativeIconSize);
     model_->View().SetMaskSizeDelta(passive ? row.PassiveMaskSize : row.InitiativeMaskSize);

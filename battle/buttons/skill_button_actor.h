@@ -50,8 +50,8 @@ private:
     void NewSkillInput();
     void OnRemoveContext();
     void OnTargetLockMode();
-    void OnSetLevel(int level, int);
-    void SetButtonModelSize(bool passive, bool);
+    void OnSetLevel(int level);
+    void SetButtonModelSize(bool passive);
 
     SkillButtonData data_;
     Ref<SkillButtonModel> model_;

@@ -41,11 +41,11 @@ void BattleSkillButtonPanel::OnRefresh() {
             buttons_[std::size_t(at) - 1]->model().SetContext(place);
 }
 
-void BattleSkillButtonPanel::OnAuxiliaryMode(AuxiliaryMode mode, AuxiliaryMode) {
+void BattleSkillButtonPanel::OnAuxiliaryMode(AuxiliaryMode mode) {
     for (UIButton* const button : {assistHeroButton.get(), assistSoldierButton.get()})
         button->SetActive(mode == AuxiliaryMode::Switch);
 }
-void BattleSkillButtonPanel::OnAssistBtnState(bool usable, bool) {
+void BattleSkillButtonPanel::OnAssistBtnState(bool usable) {
     for (UIButton* const button : {assistHeroButton.get(), assistSoldierButton.get()})
         UITools::SetRootGray(*button, !usable, usable);
 }

@@ -44,8 +44,8 @@ class BattleSkillButtonPanel final : public UIPanelBusinessBase {
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnEnd() override { ViewClear(); }
-    void OnAuxiliaryMode(AuxiliaryMode mode, AuxiliaryMode);
-    void OnAssistBtnState(bool usable, bool);
+    void OnAuxiliaryMode(AuxiliaryMode mode);
+    void OnAssistBtnState(bool usable);
     void OnRefresh();
     void ViewClear();
     void OnAssistHero(UIButton& button) { Assist(button, JoystickAttackArgs::AssistHero); }

@@ -182,7 +182,7 @@ void TBSkillButtonController::OnDisable() {
     listening_.Clear();
     following_.Clear();
 }
-void TBSkillButtonController::OnContext(Ref<HeroSkillModel> skill, Ref<HeroSkillModel>) {
+void TBSkillButtonController::OnContext(Ref<HeroSkillModel> skill) {
     following_.Clear();
     DynamicCharacter* const hero = skill ? skill->Context() : nullptr;
     if (!hero) return;
@@ -215,7 +215,7 @@ void TBSkillButtonController::OnSkillButtonState() {
     skill.State.Value() == SkillState::CBS ? Change(State::Cast, true) : Change(State::Ready);
 }
 
-void TBSkillButtonController::OnActiveSkill(bool active, bool) {
+void TBSkillButtonController::OnActiveSkill(bool active) {
     active ? OnSkillButtonState() : Change(State::Inactive, true);
 }
 void TBSkillButtonController::ChangeWhile(bool on, State state) { on ? Change(state) : OnSkillButtonState(); }

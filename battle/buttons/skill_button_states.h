@@ -19,11 +19,11 @@ public:
     void OnUpdate(float elapse) override { TFSMController::OnUpdate(elapse); }
 
 private:
-    void OnContext(Ref<HeroSkillModel> skill, Ref<HeroSkillModel> last);
+    void OnContext(Ref<HeroSkillModel> skill);
     void OnSkillButtonState();   // determines the current state
     void Change(SkillButtonState state, bool force = false) { ChangeStateTo(int(state), force); }
     void ChangeWhile(bool on, SkillButtonState state);
-    void OnActiveSkill(bool active, bool);
+    void OnActiveSkill(bool active);
     void OnAliveChange(bool alive, bool last) override;
     void OnStateChange(int state, bool on, bool last) override;
     void OnDataChange(int type, int value, int last) override;

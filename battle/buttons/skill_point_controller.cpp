@@ -58,7 +58,7 @@ void SkillButtonSkillPointController::OnDisable() {
     SkillButtonController::OnDisable();
     following_.Clear();
 }
-void SkillButtonSkillPointController::OnChangeSkillModel(Ref<HeroSkillModel> skill, Ref<HeroSkillModel>) {
+void SkillButtonSkillPointController::OnChangeSkillModel(Ref<HeroSkillModel> skill) {
     following_.Clear();
     DynamicCharacter* const hero = skill ? skill->Context() : nullptr;
     if (!hero) return;
@@ -99,7 +99,7 @@ void SkillButtonSkillPointController::OnSkillTypeText(bool show) {
 void SkillButtonSkillPointController::OnLevelUpEnable(const SkillButtonSkillPointArgs& args) {
     if (local_) local_->SetActive(args.levelUpShow);
 }
-void SkillButtonSkillPointController::OnRecommendSkillPoint(int type, int) {
+void SkillButtonSkillPointController::OnRecommendSkillPoint(int type) {
     if (recommended_ && Skill()) recommended_->SetActive(type == Skill()->Type);
 }
 

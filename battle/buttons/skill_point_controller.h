@@ -22,10 +22,10 @@ protected:
     void OnDisable() override;
 
 private:
-    void OnChangeSkillModel(Ref<HeroSkillModel> skill, Ref<HeroSkillModel>);
+    void OnChangeSkillModel(Ref<HeroSkillModel> skill);
     void OnDataChange(int type, int value, int last) override;
     void OnLevelUpEnable(const SkillButtonSkillPointArgs& args);
-    void OnRecommendSkillPoint(int type, int);
+    void OnRecommendSkillPoint(int type);
     void OnLevelUpSkill(SkillType type);
     void OnSkillLevelUpClick();
     void RefreshSkillPoint();

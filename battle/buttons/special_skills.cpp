@@ -96,7 +96,7 @@ void SkillButtonTierDisplayController::OnDisable() {
     following_.Clear();
     isInsEnd_ = false;
 }
-void SkillButtonTierDisplayController::OnContext(Ref<HeroSkillModel> skill, Ref<HeroSkillModel>) {
+void SkillButtonTierDisplayController::OnContext(Ref<HeroSkillModel> skill) {
     following_.Clear();
     curLevel_ = 0;
     endTime_ = 0;
@@ -138,7 +138,7 @@ void SkillButtonAbsorbValueDisplayController::OnEnable() {
     Skill()->AbsorbValue.AddListener(
         listening_.bind<&SkillButtonAbsorbValueDisplayController::OnAbsorbValue>(this));
 }
-void SkillButtonAbsorbValueDisplayController::OnAbsorbValue(int value, int) {
+void SkillButtonAbsorbValueDisplayController::OnAbsorbValue(int value) {
     Model().ShowAbsorbValue(value, maxAbsorbValue_);
     if (value >= maxAbsorbValue_) Model().Root()->PlayUIEffect(UIEffectDefine::EFFECT_RETRY, false, true);
 }

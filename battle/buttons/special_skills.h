@@ -35,7 +35,7 @@ protected:
     void OnUpdate(float elapse) override;
 
 private:
-    void OnContext(Ref<HeroSkillModel> skill, Ref<HeroSkillModel>);
+    void OnContext(Ref<HeroSkillModel> skill);
     void OnSkillTierStateHandler(const SkillStateInfo* info);
     int MaxTierLevel() const;
     void OnEnd() { isInsEnd_ = true; }
@@ -53,6 +53,6 @@ protected:
     void OnEnable() override;
 
 private:
-    void OnAbsorbValue(int value, int);
+    void OnAbsorbValue(int value);
     int maxAbsorbValue_ = 0;
 };

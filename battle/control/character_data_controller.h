@@ -35,7 +35,7 @@ private:
     void Remove(float seconds);
     void KeepAlive();   // cancels a pending fade or removal
     void delayFade() { Actor().Visiable.SetValue(false); }
-    void OnAlarmRemove(Alarm&) { Director().RemoveDynamicCharacter(Actor()); }
+    void OnAlarmRemove() { Director().RemoveDynamicCharacter(Actor()); }
 
     std::map<int, int> attribSort_;   // order of the latest value, by attribute
     Ref<Alarm> alarm_;
@@ -61,7 +61,7 @@ private:
     void OnSkillTierLevel(const SkillTierArgs& args);
     void OnS4andAttackCanUse(const ActorSkillButtonArgs& args);
     void OnSkillAbsorbValue(const ActorSkillButtonArgs& args);
-    void OnSettingCD(bool cur, bool last);
+    void OnSettingCD(bool cur);
 };
 
 class PetDataController : public CharacterDataController {

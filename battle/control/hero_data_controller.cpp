@@ -116,7 +116,7 @@ void HeroDataController::OnSkillAbsorbValue(const ActorSkillButtonArgs& args) {
     if (const auto skill = ActorSkillHelper::GetSkill(Actor(), args.oldSkillID))
         skill->AbsorbValue.SetValue(int(args.time));
 }
-void HeroDataController::OnSettingCD(bool cur, bool) {
+void HeroDataController::OnSettingCD(bool cur) {
     if (cur) return;
     for (const auto& skill : std::vector(Actor().LstSkill)) skill->StartCDTime(0);
 }

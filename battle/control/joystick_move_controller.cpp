@@ -65,7 +65,7 @@ void JoystickMoveController::OnGamepadStick(const GamepadJoystickArgs& args) {
         Steer(MoveJoystick::Pad, args.angle);
 }
 // In other modes the stick moves the cursor.
-void JoystickMoveController::OnPadMode(GamePadMode mode, GamePadMode) {
+void JoystickMoveController::OnPadMode(GamePadMode mode) {
     if (mode != GamePadMode::GamePad && MoveJoystick::Instance().held[MoveJoystick::Pad] != -1)
         Steer(MoveJoystick::Pad, -1);
 }

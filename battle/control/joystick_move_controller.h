@@ -50,5 +50,5 @@ private:
     void OnMovingEnd() { Steer(MoveJoystick::Stick, -1); }
     void OnKeyboard(const KeyboardArgs& args);
     void OnGamepadStick(const GamepadJoystickArgs& args);
-    void OnPadMode(GamePadMode mode, GamePadMode);
+    void OnPadMode(GamePadMode mode);
 };

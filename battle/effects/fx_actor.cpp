@@ -246,11 +246,11 @@ void FXActor::OnEnter() {
         FXBindTargetEventManager::Instance().AddEventListener(
             TargetID, listening_.bind<&FXActor::OnChangedTarget>(this));
 }
-void FXActor::OnScreenVisible(bool cur, bool) {
+void FXActor::OnScreenVisible(bool cur) {
     Show(cur);
     controllers_.Optimized(OptimizeType::Screen, cur);
 }
-void FXActor::OnVisible(bool cur, bool) { controllers_.Optimized(OptimizeType::Visible, cur); }
+void FXActor::OnVisible(bool cur) { controllers_.Optimized(OptimizeType::Visible, cur); }
 void FXActor::Show(bool show) {
     StaticData().FxCloseType == EFXCLOSETYPE::CHANGE_LAYER ? Model()->ChangeDummyRenderLayer(show)
                                                            : Model()->Show(show);

@@ -110,8 +110,8 @@ private:
     float CalcRotation(const FXActorCreateInfo& info) const;
     bool IsOnScreen() const;
     void SetScreenVisible(bool visible) { ScreenVisible.SetValue(visible || StaticData().IsAlwaysVisible); }
-    void OnScreenVisible(bool cur, bool);
-    void OnVisible(bool cur, bool);
+    void OnScreenVisible(bool cur);
+    void OnVisible(bool cur);
     void OnChangedTarget();
     void UpdateAlive();
     void Cycle();

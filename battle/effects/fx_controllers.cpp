@@ -32,7 +32,7 @@ class FXActorRendererController final : public FXActorController {
     void OnEnable() override {
         Effect().Visible.AddListener(listening_.bind<&FXActorRendererController::OnVisibleChange>(this));
     }
-    void OnVisibleChange(bool cur, bool) { Effect().EnableRender(cur); }
+    void OnVisibleChange(bool cur) { Effect().EnableRender(cur); }
 };
 
 // If the map has no such actor, checks the position `otherwise`.

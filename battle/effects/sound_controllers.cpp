@@ -111,7 +111,7 @@ class HeroSoundController final : public DynamicCharacterController,
         else if (Seconds() - stoodSince_ >= longStand)
             Chatter();
     }
-    void PlayCasualAudio(int) {
+    void PlayCasualAudio() {
         if (Context() && Actor().Alive.Value()) Chatter();
     }
     void Chatter() {
@@ -239,7 +239,7 @@ class HeroAmbientController final : public DynamicCharacterController,
         EndTimer();
         timer_ = Actor().Core->Timer().AddTimer(8'000, bind<&HeroAmbientController::OnStateFinish>(this));
     }
-    void OnStateFinish(int) {
+    void OnStateFinish() {
         timer_ = nullptr;
         in_ = Hero_AmbientState::Usual;
         if (!Context()) return;

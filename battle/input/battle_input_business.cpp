@@ -182,7 +182,7 @@ void BattleInputBusiness::TogglePanel(const char* name) {
 }
 
 // With a mouse, the right button moves the hero, so it must not press buttons on the way.
-void BattleInputBusiness::OnOperatorMode(ESkillInputType mode, ESkillInputType) {
+void BattleInputBusiness::OnOperatorMode(ESkillInputType mode) {
     InputDispatcher::Instance().sceneFinger = mode == ESkillInputType::ESIT_Click ? 1 : -1;
 }
 
@@ -248,7 +248,7 @@ BattleInputBusiness::KeyCode BattleInputBusiness::GetDiyKeyCode(KeyCode defaultK
         std::size_t(std::ranges::find(defaultKeyRule, defaultKeyCode) - std::begin(defaultKeyRule));
     return place < places_.size() ? defaultKeyRule[places_[place]] : defaultKeyCode;
 }
-void BattleInputBusiness::OnDiySkillMode(DiySkillMode mode, DiySkillMode) {
+void BattleInputBusiness::OnDiySkillMode(DiySkillMode mode) {
     const SkillDiyInfo* const page =
         SkillButtonDiyManager::Instance().GetSkillDiyInfo(SkillDiyHelper::EncodePage(int(mode)));
     // Empty: the default order.

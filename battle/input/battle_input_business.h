@@ -19,9 +19,9 @@ private:
     void OnEnd() override;
     void OnUpdate(float elapse) override;   // reads the keyboard
 
-    void OnOperatorMode(ESkillInputType mode, ESkillInputType);
+    void OnOperatorMode(ESkillInputType mode);
     void OnGamepadModeChange(GamePadMode mode, GamePadMode last);
-    void OnDiySkillMode(DiySkillMode mode, DiySkillMode);
+    void OnDiySkillMode(DiySkillMode mode);
     void OnGamepadKeyEvent(const GamepadKeyArgs& args);
     void OnGamepadJoystickEvent(const GamepadJoystickArgs& args);
     KeyCode GetDiyKeyCode(KeyCode defaultKeyCode) const;

@@ -19,7 +19,7 @@ void BattleCancelSkillPanel::OnShow() {
     cancel->SetActive(false);
     uiTransformers->OnTransformation(layout_);
 }
-void BattleCancelSkillPanel::OnCancelKey(bool near, bool) {
+void BattleCancelSkillPanel::OnCancelKey(bool near) {
     nearOne->SetActive(near);
     farOne->SetActive(!near);
 }

@@ -22,7 +22,7 @@ private:
     void OnEnable() override;
     void OnShow() override;
     void OnDisable() override { listening_.Clear(); }
-    void OnCancelKey(bool near, bool);
+    void OnCancelKey(bool near);
     void OnSkillInput(const ActorSkillInputArgs& args);
     void OnCancel(GestureDragIn& drag);
     const TransformersEnum layout_;

@@ -13,7 +13,7 @@ void HeroGestureIndicatorDistributionController::OnEnable() {
     SettingMgr::Instance().CurrentSetting().TargetLockMode.AddListener(
         listening_.bind<&HeroGestureIndicatorDistributionController::OnLockModeChange>(this));
 }
-void HeroGestureIndicatorDistributionController::OnLockModeChange(ETargetLockType mode, ETargetLockType) {
+void HeroGestureIndicatorDistributionController::OnLockModeChange(ETargetLockType mode) {
     seeing_.Clear();
     if (mode != ETargetLockType::TargetPrecise) return GiveBack();
     Actor().Visiable.AddListener(seeing_.listener(this));
@@ -35,7 +35,7 @@ void HeroGestureIndicatorDistributionController::Refresh() {
         BattleDataManager::Instance().GestureDistributionMode == BattleDataManager::FirstIn_TimeOut)
         hero.GestureType.SetValue(HeroGestureIndicatorMgr::Instance().GetFirstInGesture());
 }
-void HeroGestureIndicatorDistributionController::GiveBack(int) {
+void HeroGestureIndicatorDistributionController::GiveBack() {
     DynamicCharacter& hero = Actor();
     if (timer_) hero.Core->Timer().RemoveTimer(timer_);
     timer_ = nullptr;

@@ -30,11 +30,11 @@ private:
     void OnEnable() override;
     void OnDisabled() override { GiveBack(); }
 
-    void OnLockModeChange(ETargetLockType mode, ETargetLockType);
+    void OnLockModeChange(ETargetLockType mode);
     void OnVisibleChange(bool, bool) override { Refresh(); }
     void OnScreenVisibleChange(bool, bool) override { Refresh(); }
     void Refresh();
-    void GiveBack(int = 0);
+    void GiveBack();
 
     Subscriptions seeing_;
     Ref<ITimer> timer_;   // runs while the hero is out of view

@@ -26,7 +26,7 @@ class BattleMoveJoystickPanel final : public UIPanelBusinessBase,
     void OnStickEnd();
     void OnActivePlayerChange(ActorRef hero, ActorRef) override;
     void OnAliveChange(bool, bool) override { Refresh(); }
-    void OnOperatorMode(ESkillInputType, ESkillInputType) { Refresh(); }
+    void OnOperatorMode() { Refresh(); }
     void Refresh();
     void Drive(int finger);
     void Stop();

@@ -26,7 +26,7 @@ void SkillGestureExTips::OnSkillFingerDown(const SkillGestureFingerArgs& args) {
 void SkillGestureExTips::OnSkillFingerMove(const SkillGestureFingerArgs& args) {
     if ((args.gesture.position - start_).Length() > FailureDistance) Stop();
 }
-void SkillGestureExTips::OnSkillFingerUp(const SkillGestureFingerArgs&) {
+void SkillGestureExTips::OnSkillFingerUp() {
     const bool open = hold_ == Hold::Open;
     Stop();
     if (open && context_ && context_->Context()) context_->CancelSkill();

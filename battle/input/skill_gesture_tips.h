@@ -29,7 +29,7 @@ protected:
 private:
     void OnSkillFingerDown(const SkillGestureFingerArgs& args);
     void OnSkillFingerMove(const SkillGestureFingerArgs& args);
-    void OnSkillFingerUp(const SkillGestureFingerArgs& args);
+    void OnSkillFingerUp();
     void Stop();
 
     enum class Hold { None, Timing, Open } hold_ = Hold::None;

@@ -87,7 +87,7 @@ void SkillInput::HideParts() {
     if (ui_) ui_->Hide();
     if (indicator_) indicator_->SetShow(false);
 }
-void SkillInput::Close(int) {
+void SkillInput::Close() {
     SetShow(false);
     HideParts();
     StopClosing();

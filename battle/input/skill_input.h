@@ -92,7 +92,7 @@ private:
     ~SkillInput() override;
     void HideParts();
     bool IsCovered() const;   // another window covers its button
-    void Close(int = 0);
+    void Close();
     void StopClosing();
     template <class Do> bool Ask(Do use);
 

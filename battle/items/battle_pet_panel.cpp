@@ -119,7 +119,7 @@ void BattlePetPanel::PlayItemEffect(int effect) {
 
 // ---- Speech
 
-void BattlePetPanel::CheckMoney(int) {   // reminds the player of the shop after the battle has started
+void BattlePetPanel::CheckMoney() {   // reminds the player of the shop after the battle has started
     constexpr int begun = 20'000, little = 299;
     if (Now() < begun)
         Core()->Timer().AddTimer(1000, whileShown.bind<&This::CheckMoney>(this));

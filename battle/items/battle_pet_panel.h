@@ -38,11 +38,11 @@ class BattlePetPanel final : public ArrangedPanel,
     void OnUndo();
     void PlayItemEffect(int effect);
 
-    void CheckMoney(int);
+    void CheckMoney();
     void Talk(int number);
     Routine Say(std::string text);
     void HideTalk() { petTalkPanel->SetActive(false); }
-    void OnPetBagChange(const Ref<BattleItemSlot>&) { HideTalk(); }
+    void OnPetBagChange() { HideTalk(); }
 
     ActorRef hero_, pet_;
     bool touched_ = false, typing_ = false;

@@ -76,6 +76,6 @@ void BattleShopButtonPanel::DownItemPlayEffect() {
     Raise(Id::BATTLE_SHOW_GOUMAIZHUANGBEI, int(IsOnRight() ? Effect::EFFECT_GOUMAIZHUANGBEI_2_FANKUI_MODELB
                                                            : Effect::EFFECT_GOUMAIZHUANGBEI_2_FANKUI));
 }
-void BattleShopButtonPanel::OnPetStatus(PetStatus cur, PetStatus) {
+void BattleShopButtonPanel::OnPetStatus(PetStatus cur) {
     if (cur == PetStatus::Arrive) GetItemPlayEffect();
 }

@@ -37,10 +37,10 @@ class BattleShopButtonPanel final : public ArrangedPanel {
     void OnClickEquip_Btn1();
     void OnClickEquip_Btn2();
 
-    void OnHeroMoney(int cur, int) { money->SetText(std::to_string(cur)); }
-    void OnPetStatus(PetStatus cur, PetStatus);
-    void OnTheFirstItem(const EquipItemData& cur, const EquipItemData&) { first.Offer(cur); }
-    void OnTheSecondItem(const EquipItemData& cur, const EquipItemData&) { second.Offer(cur); }
+    void OnHeroMoney(int cur) { money->SetText(std::to_string(cur)); }
+    void OnPetStatus(PetStatus cur);
+    void OnTheFirstItem(const EquipItemData& cur) { first.Offer(cur); }
+    void OnTheSecondItem(const EquipItemData& cur) { second.Offer(cur); }
     void OnShowTransportItem();
     void HideTransportItem();
     void GetItemPlayEffect();

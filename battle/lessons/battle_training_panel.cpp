@@ -45,7 +45,7 @@ void BattleTrainingPanel::ShowFullMenu(bool big) {
     ShowPart(*BigView, big);
     for (const auto& view : views_) view->ShowBoxes();
 }
-void BattleTrainingPanel::HideTip(int) { ShowPart(*Tips, false); }
+void BattleTrainingPanel::HideTip() { ShowPart(*Tips, false); }
 
 void HeroBeHurtStatisticsView::OnSetContext(BattleTrainingModel* model) {
     model->time.AddListener(listening_.bind<&This::OnTime>(this));
@@ -56,12 +56,12 @@ void HeroBeHurtStatisticsView::OnSetContext(BattleTrainingModel* model) {
     model->average.AddListener(listening_.bind<&This::OnNumber<&This::average>>(this));
     model->uiPosition_X.AddListener(listening_.bind<&This::OnPlace>(this));
 }
-void HeroBeHurtStatisticsView::OnTime(int seconds, int) {
+void HeroBeHurtStatisticsView::OnTime(int seconds) {
     time->SetText(Format("{0} {1}", seconds, LocalText("Time.Second")));
 }
 // Placed next to the player's hero, who is in the middle of the screen, on the side away from the wooden
 // hero: below the menu and the courier's text, and above the buttons.
-void HeroBeHurtStatisticsView::OnPlace(float x, float) {
+void HeroBeHurtStatisticsView::OnPlace(float x) {
     if (!mainPanel()) return;
     const Vector2 screen = UIRoot::Instance().Mount().Size();
     constexpr float aside = 48, below = 342;

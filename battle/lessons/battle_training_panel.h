@@ -93,7 +93,7 @@ class BattleTrainingPanel final : public UIPanelBusinessBase {
     void OnMoreMenu() { ShowFullMenu(true); }
     void OnSimpleMenu() { ShowFullMenu(false); }
     void ShowFullMenu(bool big);
-    void HideTip(int);
+    void HideTip();
 
     std::vector<Ref<TrainingOptionsView>> views_;
 };
@@ -105,11 +105,11 @@ class HeroBeHurtStatisticsView final : public GameData::BaseView<BattleTrainingM
         real{this, "real"}, average{this, "average"};
     void OnSetContext(BattleTrainingModel* model) override;
     void OnRemoveContext(BattleTrainingModel*) override { listening_.Clear(); }
-    void OnTime(int seconds, int);
-    template <Ctl<UIText> HeroBeHurtStatisticsView::* Text> void OnNumber(int number, int) {
+    void OnTime(int seconds);
+    template <Ctl<UIText> HeroBeHurtStatisticsView::* Text> void OnNumber(int number) {
         (this->*Text)->SetText(std::to_string(number));
     }
-    void OnPlace(float, float);
+    void OnPlace(float);
     Subscriptions listening_;
 };
 class BattleHeroBeHurtPanel final : public UIPanelBusinessBase {

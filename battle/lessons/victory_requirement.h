@@ -29,7 +29,7 @@ class BattleVictoryRequirementBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnInsStart();
     void OnRemove(const VictoryRequirementArgs& args);
-    void OnTime(int) { BattleVictoryRequirementDataMgr::Instance().TSN_List.Clear(); }
+    void OnTime() { BattleVictoryRequirementDataMgr::Instance().TSN_List.Clear(); }
 };
 
 namespace GameUI {

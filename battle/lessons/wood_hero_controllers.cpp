@@ -79,7 +79,7 @@ void HeroHurtStatisticsController::RenderUI() {
     Model().uiPosition_X.SetValue(place.x);
     Model().uiPosition_Y.SetValue(place.y);
 }
-void HeroHurtStatisticsController::OnTime(int) {
+void HeroHurtStatisticsController::OnTime() {
     beHurt_ = false;
     startTime_ = total_ = physics_ = real_ = magic_ = 0;
     Show(false);

@@ -20,7 +20,7 @@ class HeroHurtStatisticsController final : public DynamicCharacterController,
     void OnUpdate(float elapse) override;
     void RenderUI() override;
     void OnActorDamage(const ActorDamageArgs& args);
-    void OnTime(int);
+    void OnTime();
     void Show(bool show) const;
 
     BattleTrainingModel& Model() const { return *BattleTrainingDataMgr::Instance().Get(); }

@@ -67,7 +67,7 @@ void BattleMinimapControlPanel::OnPathFind() {
     if (!casting_ && hero_ && hero_->Alive.Value())
         BattleMinimapDataMgr::Instance().MapOp.SetValue(OP_PATHFIND);
 }
-void BattleMinimapControlPanel::OnOperation(LargeMapOperation operation, LargeMapOperation) {
+void BattleMinimapControlPanel::OnOperation(LargeMapOperation operation) {
     warnCircle->SetActive(operation == OP_WARN);
     pathFindCircle->SetActive(operation == OP_PATHFIND);
 }

@@ -44,8 +44,8 @@ class BattleMinimapControlPanel final : public ArrangedPanel, public IAliveEvent
     void OnAliveChange(bool alive, bool last) override;
 
     void Refresh();
-    void OnOperation(LargeMapOperation operation, LargeMapOperation);
-    void OnScaled(float, float) { Refresh(); }
+    void OnOperation(LargeMapOperation operation);
+    void OnScaled() { Refresh(); }
     void OnTravel(const TalentDeliverArgs& args);
     void OnShrink();
     void OnDamaged();

@@ -34,7 +34,7 @@ void MinimapPanel::OnHide() {
     ShowMap(false);
 }
 
-void MinimapPanel::OnEnlargeScale(float scale, float) {
+void MinimapPanel::OnEnlargeScale(float scale) {
     const BattleMinimapDataMgr& map = BattleMinimapDataMgr::Instance();
     const float size = size_ * scale;
     // While the player chooses where to travel, the minimap is centered and everything else is hidden.

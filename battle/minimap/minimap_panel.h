@@ -17,7 +17,7 @@ class MinimapPanel final : public UIPanelBusinessBase {
     void OnHide() override;
     void OnUpdate() override;
 
-    void OnEnlargeScale(float scale, float);
+    void OnEnlargeScale(float scale);
     void OnPlayEffect(MinimapPlayEffectArgs& args);
     void OnDown(const Gesture& gesture);
     void OnUp(const Gesture& gesture);

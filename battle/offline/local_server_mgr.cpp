@@ -224,7 +224,7 @@ void LocalServerMgr::Wait() {
     refusalTimer_ = GameApp::AddTimer(patience, bind<&This::OnRefused>(this));
 }
 void LocalServerMgr::OnAnswered() { GameApp::RemoveTimer(std::exchange(refusalTimer_, nullptr)); }
-void LocalServerMgr::OnRefused(int) {
+void LocalServerMgr::OnRefused() {
     refusalTimer_ = nullptr;
     GameLogging::Error("The local battle didn't start");
     allBSCommand_.clear();
@@ -261,7 +261,7 @@ void LocalServerMgr::RecordLoadingStart() {
     GameApp::RemoveTimer(loadingTimeoutTimer_);
     loadingTimeoutTimer_ = GameApp::AddTimer(patience, bind<&This::OnLoadingTimeout>(this));
 }
-void LocalServerMgr::OnLoadingTimeout(int) {
+void LocalServerMgr::OnLoadingTimeout() {
     loadingTimeoutTimer_ = nullptr;
     if (InGuide()) Write(timeout, true);
 }

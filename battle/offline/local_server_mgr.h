@@ -60,8 +60,8 @@ private:
     void LoadLSCommands();
     void SaveLSCommands() const;
     void Wait();
-    void OnRefused(int);
-    void OnLoadingTimeout(int);
+    void OnRefused();
+    void OnLoadingTimeout();
     void OnGSLoad(const GameMsg::MsgReportGSLoad& load);
 
     bool isStartServer_ = false, isStopServer_ = false, isCheckedNet_ = false;

@@ -68,7 +68,7 @@ void RecordUploadFileBusiness::RecSaveKey() {
                SettingMgr::VersionConfig().SvnVersion, RecordFileTools::GetResolution(), uid);
     FileManager::Instance().WriteFile(RecordDefine::GetCacheRecPath(SummonerNameFile), key);
 }
-void RecordUploadFileBusiness::OnUploadCallBack(CollectTask& task, CollectTaskState state, int) {
+void RecordUploadFileBusiness::OnUploadCallBack(CollectTask& task, CollectTaskState state) {
     if (state != CollectTaskState::Success || !task.file.starts_with(FileManager::Instance().GetRecPath()))
         return;
     GameLogging::Info("Recording uploaded; deleting {0}", task.file);

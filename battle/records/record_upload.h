@@ -8,6 +8,6 @@ class RecordUploadFileBusiness final : public BaseGameBusiness {
     void OnEnd() override;
     void OnAllMsg();   // the player has entered the lobby
     static void RecSaveKey();
-    void OnUploadCallBack(CollectTask& task, CollectTaskState state, int);
+    void OnUploadCallBack(CollectTask& task, CollectTaskState state);
     bool isUpload_ = false;
 };

@@ -45,7 +45,7 @@ void RecordRecBusiness::PushPackage() {
     writer_->WritePackage(std::move(bytes));
 }
 // Completes the part at the end of a battle.
-void RecordRecBusiness::OnUserState(UIEnum::UserState state, UIEnum::UserState) {
+void RecordRecBusiness::OnUserState(UIEnum::UserState state) {
     if (state != UIEnum::UserState::BattleResult || !RecordInfoManager::CanRec()) return;
     PushPackage();
     writer_->NextPart();

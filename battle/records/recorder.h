@@ -16,7 +16,7 @@ class RecordRecBusiness final : public BaseGameBusiness, public IUpdate {
     void RecFramedata(FrameData& data);
     void OnFingers(std::span<const GestureRecognizer::Finger> fingers);
     void OnKeyTap(const Vector2& place);
-    void OnUserState(UIEnum::UserState state, UIEnum::UserState);
+    void OnUserState(UIEnum::UserState state);
     void PushPackage();   // pushes the current package
 
     std::unique_ptr<RecordWriter> writer_;

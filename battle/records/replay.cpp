@@ -103,7 +103,7 @@ void RecordPlayBusiness::OnEnd() {
     Engine::Get().Input().SetFingerProvider(nullptr);
     SimulationInput::Clear();
 }
-void RecordPlayBusiness::OnFrame(int frame, int) {
+void RecordPlayBusiness::OnFrame(int frame) {
     if (!frame) return;
     Engine::Get().Input().SetFingerProvider(&fingers_);
     SimulationInput::TouchesData.clear();

@@ -28,7 +28,7 @@ public:
 class RecordTimeLineBusiness final : public BaseGameBusiness, public IUpdate {
     void OnStart() override;
     void OnUpdate(float elapse) override;
-    void OnUserState(UIEnum::UserState state, UIEnum::UserState) { userState_ = state; }
+    void OnUserState(UIEnum::UserState state) { userState_ = state; }
     void NormalPlay(float elapse);
     bool Waits(int frame) const;
     void OnFastForward_Intelligent();
@@ -40,7 +40,7 @@ class RecordTimeLineBusiness final : public BaseGameBusiness, public IUpdate {
 class RecordPlayBusiness final : public BaseGameBusiness {
     void OnStart() override;
     void OnEnd() override;
-    void OnFrame(int frame, int);
+    void OnFrame(int frame);
     void RaiseLog();
     FGMouseAndTouchInputProvider fingers_;
 };

@@ -51,7 +51,7 @@ void SimulationPlayPanel::ShowPanel(bool show) {
 void SimulationPlayPanel::RefreshText(SimulationPlayState mode) {
     TextState->SetText(PrintField(shapeOf<SimulationPlayState>, &mode));
 }
-void SimulationPlayPanel::OnUserState(UIEnum::UserState state, UIEnum::UserState) {
+void SimulationPlayPanel::OnUserState(UIEnum::UserState state) {
     SetHiddenButton(state == UIEnum::UserState::Login);
 }
 void SimulationPlayPanel::SetHiddenButton(bool show) {

@@ -52,7 +52,7 @@ class BattleEndPanelNew final : public BlurredBack {
     void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnHide() override;
-    void OnUnloading(bool unloading, bool) { continueBtn->SetActive(!unloading); }
+    void OnUnloading(bool unloading) { continueBtn->SetActive(!unloading); }
     void OnLongPress() { Core()->UI().Show("BattleEndRewardDetail"); }
     void OnRelease() { Core()->UI().Hide("BattleEndRewardDetail"); }
     void OnClickContinue();

@@ -55,7 +55,7 @@ void BattleEndShowEffect::ShowContinue() {
     continueBtn->SetInteractable(true);
 }
 // The victory animation controls the scale itself while it plays.
-void BattleEndShowEffect::OnStageAction(UAComponent&, UAComponent::EPlayStage stage, int) {
+void BattleEndShowEffect::OnStageAction(UAComponent&, UAComponent::EPlayStage stage) {
     boxScale_ = stage == UAComponent::EPlayStage::Begin || !curBox_ ? 0 : ScaleForScreen();
 }
 void BattleEndShowEffect::OnUpdate() {

@@ -16,7 +16,7 @@ class BattleEndShowEffect final : public UIPanelBusinessBase {
     void OnUpdate() override;
     void OnClickContinue();
     void ShowContinue();
-    void OnStageAction(UAComponent&, UAComponent::EPlayStage stage, int);
+    void OnStageAction(UAComponent&, UAComponent::EPlayStage stage);
     enum Way { Result = 1, Lobby, Failed };
     Way ShowBattleEndInfo();
 

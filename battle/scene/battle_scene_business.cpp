@@ -132,7 +132,7 @@ void BaseBattleSceneBusiness::OnMapObjectDone() {
 static TSimpleNotifier<ActorRef>& Camera() {
     return BattleCameraDataMgr::Instance().battleCameraModel->TransTarget;
 }
-void BaseBattleSceneBusiness::OnViewPlayerChange(const ActorRef& player, const ActorRef&) {
+void BaseBattleSceneBusiness::OnViewPlayerChange(const ActorRef& player) {
     if (player) {
         Camera().SetValue(player);
         // The previously watched player may have been dead.
@@ -166,7 +166,7 @@ void BaseBattleSceneBusiness::OnClientBattleEnd() {
     pad.BattleLastMode = GamePadMode::Cursor;   // also applies if the mode is restored later
     if (pad.Mode.Value() != GamePadMode::None) pad.Mode.SetValue(GamePadMode::Cursor);
 }
-void BaseBattleSceneBusiness::OnSkillCDChange(bool on, bool) {
+void BaseBattleSceneBusiness::OnSkillCDChange(bool on) {
     if (DefineConfigMgr::SupportPM) PMHelper::PM(PMDefine::wtf, on ? "0" : "1");
 }
 

@@ -21,9 +21,9 @@ private:
     void OnRtsStart();
     void OnBattleBegin();
     void OnClientBattleEnd();
-    void OnSkillCDChange(bool wtf, bool);
+    void OnSkillCDChange(bool wtf);
     void OnPauseChange(bool paused, bool) override;
-    void OnViewPlayerChange(const ActorRef& player, const ActorRef& last);
+    void OnViewPlayerChange(const ActorRef& player);
     void SwapInstanceID(const RideChangeInstanced& change);
     void PostStartSound();
     void PostStartSounds();

@@ -39,7 +39,7 @@ void BattleUIBusiness::OnEndBattle() {
     Hide({"ChangeViewPanel", "BattleRebornPanel", "BattleShopPanel", "BattleTalkPanel"});
     for (const std::string& panel : std::exchange(panels_, {})) Core().UI().Hide(panel);
 }
-void BattleUIBusiness::HideNotice(int) { Hide({"BattleNoticePanel"}); }
+void BattleUIBusiness::HideNotice() { Hide({"BattleNoticePanel"}); }
 
 void BattleUIBusiness::OnPanelBusiness(const BattleUIArgs& args) {
     if (!args.show) return Core().UI().Hide(args.panelName);

@@ -19,7 +19,7 @@ private:
     void OnEnterBattle();
     void OnBattleEnd();
     void OnPanelBusiness(const BattleUIArgs& args);
-    void HideNotice(int);
+    void HideNotice();
 
     bool isEnterBattle_ = false;
     std::vector<std::string> panels_;   // panels opened on request

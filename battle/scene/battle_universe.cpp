@@ -153,7 +153,7 @@ void BSBaseUniverse::OnEnd() {
     NetManager::Instance().DisposeRemote(RemoteType::COMBAT);
     SceneUniverse::OnEnd();
 }
-void BSBaseUniverse::OnBattleFpsChange(BattleFPSType current, BattleFPSType) {
+void BSBaseUniverse::OnBattleFpsChange(BattleFPSType current) {
     GameApp::Instance().SetTargetFrameRate(current == BattleFPSType::HIGH ? 60 : 30);
 }
 

@@ -31,7 +31,7 @@ protected:
     void OnLateUpdate() override;
 
 private:
-    void OnBattleFpsChange(BattleFPSType, BattleFPSType);
+    void OnBattleFpsChange(BattleFPSType);
 
     const BattleKind& kind_;
     BattleSceneManifest manifest_;

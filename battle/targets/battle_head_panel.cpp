@@ -16,12 +16,12 @@ void BattleHeadPanel::OnDisable() {
 void BattleHeadPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     hearingHero_.Clear();
     hero_ = hero;
-    if (!hero_) return UpdateCurrentEnemy(nullptr, nullptr);
+    if (!hero_) return UpdateCurrentEnemy(nullptr);
     hero_->Alive.AddListener(hearingHero_.listener(this));
     hero_->CurrentTarget.AddListener(hearingHero_.bind<&BattleHeadPanel::UpdateCurrentEnemy>(this));
 }
 
-void BattleHeadPanel::UpdateCurrentEnemy(const ActorRef& target, const ActorRef&) {
+void BattleHeadPanel::UpdateCurrentEnemy(const ActorRef& target) {
     hearingTarget_.Clear();
     target_ = target;
     near_ = IsNear();

@@ -28,9 +28,9 @@ private:
     void OnUpdate() override;
 
     void OnActivePlayerChange(ActorRef hero, ActorRef) override;
-    void UpdateCurrentEnemy(const ActorRef& target, const ActorRef&);
+    void UpdateCurrentEnemy(const ActorRef& target);
     void OnAliveChange(bool, bool) override { SetDisplayPanel(); }
-    void OnDisappear(std::uint32_t, std::uint32_t) { SetDisplayPanel(); }
+    void OnDisappear() { SetDisplayPanel(); }
     void OnDataChange(int type, int value, int) override;
     void SetDisplayPanel();
     bool IsNear() const;

@@ -54,8 +54,8 @@ class HeroTargetSelectController final : public DynamicCharacterController,
     ActorRef FindAt(const Search& search) const;
     ActorRef SearchBoss() const;
     void SetSelectTarget(const ActorRef& actor, TargetSearchArgs::SearchTargetType slot);
-    void ForgetHeroes(int) { heroes_ = {}; }
-    void ForgetSoldiers(int) { soldiers_ = {}; }
+    void ForgetHeroes() { heroes_ = {}; }
+    void ForgetSoldiers() { soldiers_ = {}; }
 
     // ---- The buttons next to the attack button, and keeping the target
     void OnJoystickAttack(const EventArg& sender, const JoystickAttackArgs& attack);

@@ -94,7 +94,7 @@ void BattleCameraBusiness::OnAllUser() {
     const MapData* const map = MapDataMgr::Instance().GetTerrainData(Core().SceneType());
     if (!map) return;
     model_->InitTerrainInfo(*map);
-    OnHighCamera(SettingMgr::Instance().CurrentSetting().HighCamera.Value(), false);
+    OnHighCamera(SettingMgr::Instance().CurrentSetting().HighCamera.Value());
 }
 void BattleCameraBusiness::OnTarget(const ActorRef&, const ActorRef& last) {
     const BattleCamera* const camera = BattleCamera::Instance();
@@ -115,18 +115,18 @@ void BattleCameraBusiness::AdjustFXPosition() {
     for (const Callback<void()>& turn : std::exchange(BattleCameraDataMgr::Instance().listFaceCamFX, {}))
         if (turn) turn();
 }
-void BattleCameraBusiness::OnMoveUp(bool up, bool) {
+void BattleCameraBusiness::OnMoveUp(bool up) {
     model_->UpdateViewRangeFactor();
     if (!up) model_->SetCameraOffset(model_->Offset);
 }
-void BattleCameraBusiness::OnHighCamera(bool high, bool) {
+void BattleCameraBusiness::OnHighCamera(bool high) {
     const BattleCamera* const camera = BattleCamera::Instance();
     if (!camera) return;
     model_->bHighCamera.SetValue(high);
     model_->Offset = high ? camera->cameraHighOffset : camera->cameraLowOffset;
     model_->SetCameraOffset(model_->Offset);
 }
-void BattleCameraBusiness::OnPlayerTeam(TeamType team, TeamType) {
+void BattleCameraBusiness::OnPlayerTeam(TeamType team) {
     if (team == TeamNone) return;
     model_->CameraRotation(team != std::exchange(cacheTeam_, team));
     if (!model_->isMoveUp.Value()) model_->SetCameraOffset(model_->Offset);

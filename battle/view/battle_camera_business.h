@@ -36,10 +36,10 @@ private:
     void OnVideoAction(bool on);
     bool Orbit() const;   // returns false if the camera isn't orbiting
     void OnTarget(const ActorRef& current, const ActorRef& last);
-    void OnMoveUp(bool up, bool);
-    void OnHighCamera(bool high, bool);
+    void OnMoveUp(bool up);
+    void OnHighCamera(bool high);
     void OnRange() { model_->UpdateViewRangeFactor(); }
-    void OnPlayerTeam(TeamType team, TeamType);
+    void OnPlayerTeam(TeamType team);
     void UpdateBufferedPos(float elapse);
     void SetRealPosition(const Vector3& point);
     void MoveAudioListener() const;   // moves the audio listener to where the player looks

@@ -26,7 +26,7 @@ void FoliageManager::WhenStarted() {
     SettingMgr::Instance().CurrentSetting().DynamicFoliage.AddListener(
         bind<&FoliageManager::OnSetDynamicFoliage>(this));
 }
-void FoliageManager::OnSetDynamicFoliage(bool cur, bool) {
+void FoliageManager::OnSetDynamicFoliage(bool cur) {
     for (const QuadTreeNode& node : nodes_)
         for (const Weak<DynamicFoliage>& plant : node.lstNode)
             if (plant) plant->EnableMaterial(cur);

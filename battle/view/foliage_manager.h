@@ -31,7 +31,7 @@ private:
     };
     bool AddObject(std::size_t node, DynamicFoliage& plant);
     void DetectTouch(std::size_t node, HeroRTSMoveController& player, const Vector2& at);
-    void OnSetDynamicFoliage(bool cur, bool last);
+    void OnSetDynamicFoliage(bool cur);
     void UpdateWind();
 
     static inline Weak<FoliageManager> instance_;

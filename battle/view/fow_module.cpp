@@ -110,5 +110,5 @@ void FOWModule::OnBattleStart() {
     setting.Fog.AddListener(whileRunning.bind<&FOWModule::OnFog>(this));
     setting.RealFog.AddListener(whileRunning.bind<&FOWModule::OnRealFog>(this));
 }
-void FOWModule::OnFog(bool shown, bool) { FOWModuleDataMgr::Instance().OpenAllVisible(!shown); }
-void FOWModule::OnRealFog(bool shown, bool) { DistanceFog::Present().on = haze_ && shown; }
+void FOWModule::OnFog(bool shown) { FOWModuleDataMgr::Instance().OpenAllVisible(!shown); }
+void FOWModule::OnRealFog(bool shown) { DistanceFog::Present().on = haze_ && shown; }

@@ -52,7 +52,7 @@ class FOWModule final : public BaseSceneBusiness {
     static void SetEnvFog(const MapData& terrain);
     // If the battle server accepts cheats, the player may turn off fog and haze.
     void OnBattleStart();
-    void OnFog(bool shown, bool);
-    void OnRealFog(bool shown, bool);
+    void OnFog(bool shown);
+    void OnRealFog(bool shown);
     bool haze_ = false;   // true if the map has haze
 };

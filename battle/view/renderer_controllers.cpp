@@ -48,7 +48,7 @@ void CharacterRendererController::UpdateShader() {
 void CharacterRendererController::OnVisibleChange(bool cur, bool) {
     RendererVisible(cur && !Disappeared(Actor()));
 }
-void CharacterRendererController::OnDisappear(std::uint32_t, std::uint32_t) {
+void CharacterRendererController::OnDisappear() {
     RendererVisible(!Disappeared(Actor()) && Actor().Visiable.Value());
 }
 
@@ -115,7 +115,7 @@ void HeroRendererController::OnEnable() {
 }
 void HeroRendererController::OnEngineObjectChange(SceneObject* object) {
     CharacterRendererController::OnEngineObjectChange(object);
-    OnBackLight(Actor().BackLight.Value(), false);
+    OnBackLight(Actor().BackLight.Value());
 }
 void HeroRendererController::UpdateShader() {
     CharacterRendererController::UpdateShader();
@@ -125,7 +125,7 @@ void HeroRendererController::UpdateShader() {
     model->SetMaterialParam(Define::matID_WaterHeight, water->WaterHeight);
     model->SetMaterialParam(Define::matID_WaterColor, water->WaterColor);
 }
-void HeroRendererController::OnBackLight(bool cur, bool) {
+void HeroRendererController::OnBackLight(bool cur) {
     const RoleModelBase* const model = Actor().RoleModel();
     if (!model || !model->Dummys()) return;
     const int layer = !Actor().ScreenVisible.Value() ? GlobalDefine::hideLayer()

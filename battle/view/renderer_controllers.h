@@ -26,7 +26,7 @@ private:
     void OnVisibleChange(bool cur, bool last) override;
     void OnSelectChange(bool, bool) override { Refresh(); }
     void OnAmbientStateChange(Hero_AmbientState, Hero_AmbientState) override { Refresh(); }
-    void OnDisappear(std::uint32_t cur, std::uint32_t last);
+    void OnDisappear();
     void Refresh() {
         if (mustRefresh_) UpdateShader();
     }
@@ -40,7 +40,7 @@ class HeroRendererController : public CharacterRendererController, public IAlive
     void OnEnable() override;
     void OnEngineObjectChange(SceneObject* object) override;
     void UpdateShader() override;
-    void OnBackLight(bool cur, bool last);
+    void OnBackLight(bool cur);
     void OnAliveChange(bool cur, bool last) override;
 };
 class SoldierRendererController : public CharacterRendererController {

@@ -58,7 +58,7 @@ void WatchReadyBusiness::ChooseWatched() {
     if (!room->RoomInfo->IsInRoom(referee.currRefereeSummonerId())) referee.currRefereeSummoner = chosen;
 }
 
-void WatchReadyBusiness::OnWatchData(Ref<PlayBattleData> battle, Ref<PlayBattleData>) {
+void WatchReadyBusiness::OnWatchData(Ref<PlayBattleData> battle) {
     if (!battle) return;
     if (battle->server) NetManager::Instance().ConnectServer(battle->server, RemoteType::WATCH);
     Core().Coroutine().Stop(loading_);
@@ -101,7 +101,7 @@ void PullWatchDataBusiness::OnEnd() {
 void PullWatchDataBusiness::Start(Routine routine) {
     pulling_.push_back(Core().Coroutine().Start(std::move(routine)));
 }
-void PullWatchDataBusiness::OnWatchData(Ref<PlayBattleData> battle, Ref<PlayBattleData>) {
+void PullWatchDataBusiness::OnWatchData(Ref<PlayBattleData> battle) {
     if (!battle) return;
     battle_ = battle;
     if (pulling_.empty()) Start(PullWarInfo());
@@ -221,7 +221,7 @@ Routine PullWatchDataBusiness::ReportInterruptions() {
 void WatchContentControl::OnStart() {
     Timeline::Instance().FrameNotifier.AddListener(whileRunning.bind<&WatchContentControl::OnFrame>(this));
 }
-void WatchContentControl::OnFrame(int frame, int) {
+void WatchContentControl::OnFrame(int frame) {
     // Ignores jumps, as when the timeline is set to the snapshot's position.
     if (frame < 1 || frame > Timeline::Instance().FeatureFrame) return;
     auto package = WatchDataMgr::Instance().watchBlockDict.extract(frame);

@@ -12,7 +12,7 @@ class WatchReadyBusiness final : public BaseSceneBusiness, public IUpdate {
     void OnUpdate(float) override;
     void OnEnd() override;
     static void ChooseWatched();
-    void OnWatchData(Ref<PlayBattleData> battle, Ref<PlayBattleData>);
+    void OnWatchData(Ref<PlayBattleData> battle);
     Routine LoadPlayers(Ref<PlayBattleData> battle);
     void OnCountDownFinish();
     void OnRateDone();
@@ -26,7 +26,7 @@ class PullWatchDataBusiness final : public BaseSceneBusiness {
     using This = PullWatchDataBusiness;
     void OnStart() override;
     void OnEnd() override;
-    void OnWatchData(Ref<PlayBattleData> battle, Ref<PlayBattleData>);
+    void OnWatchData(Ref<PlayBattleData> battle);
     void OnMapOk() { mapReady_ = true; }
     void OnInsEnd() { isOver_ = true; }
     void GiveUp();   // unless the player knows already that the battle is over
@@ -48,7 +48,7 @@ class PullWatchDataBusiness final : public BaseSceneBusiness {
 // Passes the messages of each frame to the battle when the timeline reaches it.
 class WatchContentControl final : public BaseSceneBusiness {
     void OnStart() override;
-    void OnFrame(int frame, int);
+    void OnFrame(int frame);
 };
 
 // For developers: when the battle ends, writes the downloaded data to files, except for frames already shown.

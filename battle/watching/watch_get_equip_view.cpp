@@ -24,7 +24,7 @@ void UIMoveToItemView::Play(int item, const std::string& iconPath, int actionId,
     arrived_ = arrived;
     arrives_ = BattleTimeMgr::ServerVirtualTime().Now() + flight;
 }
-void UIMoveToItemView::OnStage(UAComponent&, UAComponent::EPlayStage stage, int) {
+void UIMoveToItemView::OnStage(UAComponent&, UAComponent::EPlayStage stage) {
     const bool ended = stage != UAComponent::EPlayStage::Begin;
     MainPanel->SetActive(!ended);
     if (!ended) return;

@@ -15,7 +15,7 @@ public:
     void OnUpdate();
 
 private:
-    void OnStage(UAComponent&, UAComponent::EPlayStage stage, int);
+    void OnStage(UAComponent&, UAComponent::EPlayStage stage);
     Ctl<UIImage> Icon{this, "Icon"};
     Ctl<UIFxImage> GetItemEffect{this, "GetItemEffect"};
     Ctl<UIComponent> MainPanel{this, "MainPanel"};   // its action moves it

@@ -71,10 +71,10 @@ void UIWatchPlayerParticularItem::OnAliveChange(bool alive, bool) {
     DarkCD->SetActive(!alive);
     AliveTime->SetActive(!alive);
 }
-void UIWatchPlayerParticularItem::OnSkillActive(bool active, bool) {
+void UIWatchPlayerParticularItem::OnSkillActive(bool active) {
     if (active) SkillIndicator_Green->SetActive(true);
 }
-void UIWatchPlayerParticularItem::OnSkillCD(float seconds, float) {
+void UIWatchPlayerParticularItem::OnSkillCD(float seconds) {
     SkillIndicator_Green->SetActive(seconds <= 0 && skill4_->Active.Value());
 }
 

@@ -23,8 +23,8 @@ private:
     void Follow();   // binds to the current actor, as riders have several forms
     void OnDataChange(int type, int value, int) override;
     void OnAliveChange(bool alive, bool) override;
-    void OnSkillActive(bool active, bool);
-    void OnSkillCD(float seconds, float);
+    void OnSkillActive(bool active);
+    void OnSkillCD(float seconds);
 
     ControlOwner* const place_;
     Ctl<UIImage> HeadIcon{place_, "HeadIcon"}, DarkCD{place_, "DarkCD"}, HP{place_, "HP"}, MP{place_, "MP"},

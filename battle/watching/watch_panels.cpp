@@ -154,7 +154,7 @@ void BattleWatchStatisticsPanel::Refresh() {
         side->gold->SetText(Format("{0:F2}K", float(statistics.m_TotalGold.Value()) / 1000));
     }
 }
-void BattleWatchStatisticsPanel::OnTime(int) {
+void BattleWatchStatisticsPanel::OnTime() {
     BattleTime->SetText(UIToolsOld::GetTime(Timeline::Instance().Time() / 1000));
 }
 

@@ -94,7 +94,7 @@ class BattleWatchStatisticsPanel final : public UIPanelBusinessBase {
     void OnStart() override;
     void OnEnd() override;
     void Refresh();
-    void OnTime(int);
+    void OnTime();
     Subscriptions whileStarted_;
     Ref<ITimer> battleTimer_;
 };

@@ -23,7 +23,7 @@ void WatchBattleSceneBusiness::OnStart() {
     Core().Timer().AddTimer(eachSecond,
                             whileRunning.bind<&WatchBattleSceneBusiness::UpdateStatisticsData>(this), true);
 }
-void WatchBattleSceneBusiness::UpdateStatisticsData(int) {
+void WatchBattleSceneBusiness::UpdateStatisticsData() {
     if (Timeline::Instance().Time() != 0) BattleDataManager::Instance().UpdateSituationAnalyticalData(0);
 }
 void WatchBattleSceneBusiness::OnEnd() {
@@ -95,6 +95,6 @@ void BattleWatchBagSlotBusiness::OnStart() {
 void BattleWatchBagSlotBusiness::OnNewItem(int id) {
     BattleWatchBagSlotData::Instance().dict.try_emplace(id);
 }
-void BattleWatchBagSlotBusiness::RemoveShown(int) {
+void BattleWatchBagSlotBusiness::RemoveShown() {
     BattleWatchBagSlotData::Instance().RemoveBy(BattleWatchBagSlotData::END);
 }

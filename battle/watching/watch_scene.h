@@ -8,7 +8,7 @@ class WatchBattleSceneBusiness final : public BaseBattleSceneBusiness {
     void OnStart() override;
     void OnEnd() override;
     void OnDispose() override;
-    void UpdateStatisticsData(int);
+    void UpdateStatisticsData();
 };
 
 class WatchBattleUIBusiness final : public BattleUIBusiness {
@@ -38,5 +38,5 @@ class BattleWatchKeyboardBusiness final : public BaseSceneBusiness, public IUpda
 class BattleWatchBagSlotBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnNewItem(int id);
-    void RemoveShown(int);
+    void RemoveShown();
 };

@@ -46,7 +46,7 @@ void BattleRecordHeroInfoBusiness::OnRefresh() {
     hero_->Visiable.AddListener(listening_.listener(this));
     BattleRecordDataMgr::Instance().UIActive.AddListener(listening_.bind<&This::OnUIActive>(this));
 }
-void BattleRecordHeroInfoBusiness::OnUIActive(bool active, bool) {
+void BattleRecordHeroInfoBusiness::OnUIActive(bool active) {
     following_.Clear();
     if (active) Follow();
 }
@@ -132,7 +132,7 @@ void BattleRecordBusiness::ListSides() {   // others may have been created befor
 void BattleRecordBusiness::OnRefresh() {
     for (const Ref<BattleRecordHeroInfoBusiness>& hero : heroes_) hero->OnRefresh();
 }
-void BattleRecordBusiness::OnInsStart(bool started, bool) {
+void BattleRecordBusiness::OnInsStart(bool started) {
     if (started) OnRefresh();
 }
 void BattleRecordBusiness::OnBattleReconnect(const ReConnectArgs& args) {

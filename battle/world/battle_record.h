@@ -54,7 +54,7 @@ private:
         if (!visible) CopyFinalValues();
     }
     void OnDataChange(int type, int value, int) override;
-    void OnUIActive(bool active, bool);
+    void OnUIActive(bool active);
     void Follow();
     void OnAddItem(const Ref<BattleItemSlot>& slot);
     void OnUpdateItem(const Ref<BattleItemSlot>& slot);
@@ -76,7 +76,7 @@ class BattleRecordBusiness final : public BaseSceneBusiness {
     void OnActorCreated(const ActorCreateArgs& args);
     void ListSides();
     void OnRefresh();
-    void OnInsStart(bool started, bool);
+    void OnInsStart(bool started);
     void OnBattleReconnect(const ReConnectArgs& args);
 
     std::vector<Ref<BattleRecordHeroInfoBusiness>> heroes_;

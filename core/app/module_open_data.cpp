@@ -122,7 +122,7 @@ int ModuleOpenData::CalculateCheckExpire() const {
     return RecheckDelay(next - second);
 }
 
-void ModuleOpenData::StartCheckTimer(int) {
+void ModuleOpenData::StartCheckTimer() {
     if (const bool open = CalculateOpen(); open != isOpen_) {
         wasOpen_ = std::exchange(isOpen_, open);
         Tell();

@@ -56,7 +56,7 @@ public:
         const auto seconds = [](const MaybeText& time) { return GetSeconds(*time); };
         for (const auto& part : dayParts) AddDayPart({seconds(part.Begin), seconds(part.End)});
     }
-    void StartCheckTimer(int = 0);   // checks now, and again as the next change gets closer
+    void StartCheckTimer();   // checks now, and again as the next change gets closer
 
 private:
     void ParseParam(EModuleLimitType limitType, const std::string& param);

@@ -137,7 +137,7 @@ TEST_F(UniverseTree, KeepsDataLoadedWhileInUse) {
 
 TEST_F(UniverseTree, StopsItsTimersAndRoutinesWhenDisposed) {
     struct Ticker : Object {
-        void Tick(int) { ++ticks; }
+        void Tick() { ++ticks; }
         int ticks = 0;
     };
     const auto ticker = make<Ticker>();

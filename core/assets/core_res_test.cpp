@@ -15,7 +15,7 @@ struct Panel : Object {
     std::vector<std::string> calls;
     void Take(Ref<SceneObject> object, int id) { got.emplace_back(object, id); }
     void TakeText(Ref<TextAsset> text, int id) { got.emplace_back(text, id); }
-    void First(Ref<SceneObject>) { calls.push_back("first"); }
+    void First() { calls.push_back("first"); }
     void Share(Ref<SceneObject> object) { calls.push_back(object->Name()); }
 };
 
@@ -88,7 +88,7 @@ TEST_F(SceneResources, ACallbackCanCancelTheNextRequest) {
         CoreRes& resources;
         int next = 0, got = 0;
         explicit Impatient(CoreRes& resources) : resources(resources) {}
-        void Take(Ref<TextAsset>, int) {
+        void Take() {
             ++got;
             resources.StopAsync(next);
         }

@@ -49,7 +49,7 @@ void GamePadBusiness::SwitchGamepadMode() {
     const bool cursor = !InBattle() || Pad().Mode.Value() == GamePadMode::GamePad;
     Pad().Mode.SetValue(cursor ? GamePadMode::Cursor : GamePadMode::GamePad);
 }
-void GamePadBusiness::OnGamepadModeChange(GamePadMode mode, GamePadMode) {
+void GamePadBusiness::OnGamepadModeChange(GamePadMode mode) {
     const bool cursor = mode == GamePadMode::Cursor;
     Engine::Get().Input().SetFingerProvider(&fingers_);   // a replay may have set its own in the meantime
     Pad().SetDownState(false);

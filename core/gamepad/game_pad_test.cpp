@@ -11,7 +11,7 @@ using GameUI::UIButton;
 // A gamepad that controls the client's screens.
 struct GamePads : testing::Test, GameUI::PanelStage {
     struct Taps : Object {
-        void OnClick(UIButton&) { ++count; }
+        void OnClick() { ++count; }
         int count = 0;
     };
     GamePads() {

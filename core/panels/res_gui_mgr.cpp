@@ -66,7 +66,7 @@ void ResGUIMgr::OnTab(UIButton& tab) {
                                       : GUIType::LoadingTask;
     page_ = 0;
 }
-void ResGUIMgr::OnUnload(UIButton&) {
+void ResGUIMgr::OnUnload() {
     ResourcesMgr::Instance().Assets().UnloadUnused();
     AssetBundleManifest::Instance().UnloadUnusedAssetBundle();
 }

@@ -20,8 +20,8 @@ private:
     void OnInit(UIPanel&) override;
     void OnUpdate() override;
     void OnTab(UIButton& tab);
-    void OnNext(UIButton&) { ++page_; }
-    void OnUnload(UIButton&);
+    void OnNext() { ++page_; }
+    void OnUnload();
 
     Ctl<UIButton> asset{this, "AssetButton"}, bundle{this, "AssetBundleButton"},
         loading{this, "LoadingTaskButton"}, next{this, "NextButton"}, unload{this, "UnloadButton"};

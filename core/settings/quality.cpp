@@ -53,11 +53,11 @@ void SettingMgr::SetQuality() {
 
 // Applies a level again even if it is the current one: the player may have changed single options.
 void SettingMgr::ChangeQuality(AppQuality quality) {
-    if (appConfig_.CurrentQuality.Value() == quality) return OnCurrentQualityChange(quality, quality);
+    if (appConfig_.CurrentQuality.Value() == quality) return OnCurrentQualityChange(quality);
     appConfig_.CurrentQuality.SetValue(quality);
 }
 
-void SettingMgr::OnCurrentQualityChange(AppQuality current, AppQuality) {
+void SettingMgr::OnCurrentQualityChange(AppQuality current) {
     QualityData& data = appConfig_.CurrentQualityData = {};
     if (const AppSettingData* const table = SettingDataMgr::Instance().GetAppSettingData())
         if (const auto found = std::ranges::find(table->listQuality, current, &QualityData::quality);

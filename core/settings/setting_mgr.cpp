@@ -34,7 +34,7 @@ void SettingMgr::Dispose() {
     appConfig_.CurrentQuality.RemoveListener(bind<&SettingMgr::OnCurrentQualityChange>(this));
     pmConfig_.ShowGetRes.RemoveListener(bind<&SettingMgr::OnShowGetRes>(this));
 }
-void SettingMgr::OnShowGetRes(bool logs, bool) { AssetCacheCenter::logsLoads = logs; }
+void SettingMgr::OnShowGetRes(bool logs) { AssetCacheCenter::logsLoads = logs; }
 
 void SettingMgr::InitSet(bool erase) {
     if (erase) PrefsDataManager::Erase();

@@ -59,9 +59,9 @@ private:
     void SetConfig();
     void SetQuality();
     void ChangeQuality(AppQuality quality);
-    void OnCurrentQualityChange(AppQuality current, AppQuality last);
+    void OnCurrentQualityChange(AppQuality current);
     void OnRestore(bool ok);
-    void OnShowGetRes(bool logs, bool);
+    void OnShowGetRes(bool logs);
 
     SettingConfig config_;
     PMConfig pmConfig_;

@@ -177,7 +177,7 @@ void WwiseController::ApplyTheme(const AudioTheme* theme) {
 }
 
 // Headset and speaker have separate volumes.
-void WwiseController::OnHeadsetPlug(bool plugged, bool) {
+void WwiseController::OnHeadsetPlug(bool plugged) {
     const auto volume = [&](std::string_view headset, float headsetDefault, std::string_view speaker,
                             float speakerDefault) {
         return plugged ? PrefsDataManager::ReadFloat(headset, headsetDefault)
@@ -191,7 +191,7 @@ void WwiseController::OnHeadsetPlug(bool plugged, bool) {
                                             AUDIO_DEFAULT_VOLUME));
     SyncVolumes();
 }
-void WwiseController::OnVoipStateChanged(bool open, bool) { SetState("Voip", open ? "Open" : "Close"); }
-void WwiseController::OnBusStateChanged(::BusState now, ::BusState) {
+void WwiseController::OnVoipStateChanged(bool open) { SetState("Voip", open ? "Open" : "Close"); }
+void WwiseController::OnBusStateChanged(::BusState now) {
     PostUIEvent(now == ::BusState::HighcutOn ? "Bus_Highcut_On" : "Bus_Highcut_Off");
 }

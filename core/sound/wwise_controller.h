@@ -86,10 +86,10 @@ private:
     const std::string& VoicePackageAction(const std::string& event);
     void Post(const std::string& event, int object, const Vector3& position);
 
-    void OnHeadsetPlug(bool plugged, bool);
-    void OnVoipStateChanged(bool open, bool);
-    void OnBusStateChanged(::BusState now, ::BusState);
-    void OnOpenWwiseLog(bool logs, bool) { logsEvents_ = logs; }
+    void OnHeadsetPlug(bool plugged);
+    void OnVoipStateChanged(bool open);
+    void OnBusStateChanged(::BusState now);
+    void OnOpenWwiseLog(bool logs) { logsEvents_ = logs; }
 
     std::unique_ptr<SoundEngine> engine_ = std::make_unique<SoundEngine>();
     Ref<SceneObject> listener_;

@@ -10,7 +10,7 @@ void WwiseStateBusiness::OnStart() {
     Listen<&WwiseStateBusiness::OnBattleEnd>(LevelEventDefine::BATTLE_INS_END);
 }
 
-void WwiseStateBusiness::OnPlayerState(WwisePlayerStateEnum now, WwisePlayerStateEnum) {
+void WwiseStateBusiness::OnPlayerState(WwisePlayerStateEnum now) {
     static constexpr const char* names[] = {"menu_def", "menu_main", "menu_hero", "zhanchange",
                                             "guiding_zhanchang"};
     WwiseController::Instance().SetState("PlayerState", names[int(now)]);

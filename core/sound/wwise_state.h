@@ -19,7 +19,7 @@ protected:
     void OnStart() override;
 
 private:
-    void OnPlayerState(WwisePlayerStateEnum now, WwisePlayerStateEnum);
+    void OnPlayerState(WwisePlayerStateEnum now);
     void OnBattleStart();
     void OnBattleEnd();
 };

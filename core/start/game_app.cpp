@@ -264,9 +264,9 @@ void GameApp::WhenStarted() {
     if (Ports::GameBoxManager::ConnectToGameBox)
         Ports::GameBoxManager::ConnectToGameBox(bind<&GameApp::OnConnectGameBoxFinished>(this));
     else
-        OnConnectGameBoxFinished(false, 0);
+        OnConnectGameBoxFinished();
 }
-void GameApp::OnConnectGameBoxFinished(bool, int) { Engine::Get().Routines().Start(*this, DelayStartGame()); }
+void GameApp::OnConnectGameBoxFinished() { Engine::Get().Routines().Start(*this, DelayStartGame()); }
 Routine GameApp::DelayStartGame() {
     co_await EndOfFrame{};
     SettingMgr::Instance().CheckNewApp();
@@ -364,7 +364,7 @@ std::string GameApp::GetCurrentErrorString() {
     return text;
 }
 void GameApp::OnGesture(const Gesture& gesture) { SceneUniverseMgr::Instance().OnGesture(gesture); }
-void GameApp::OnUserStateChanged(UIEnum::UserState, UIEnum::UserState) {
+void GameApp::OnUserStateChanged() {
     Ports::AnySDK::AddUserParam("ParamState", LocalText("CatchSelf"));
     for (const auto& [key, value] : GetCurrentErrorInfo()) Ports::AnySDK::AddUserParam(key, value);
 }

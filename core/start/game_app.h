@@ -80,12 +80,12 @@ public:
 
 private:
     void InitializeGame();
-    void OnConnectGameBoxFinished(bool, int);
+    void OnConnectGameBoxFinished();
     Routine DelayStartGame();
     Routine WaitForTargetFrameRate();
     void SetFPS(float rate);
     void OnGesture(const Gesture& gesture);   // a gesture that no control has handled
-    void OnUserStateChanged(UIEnum::UserState, UIEnum::UserState);
+    void OnUserStateChanged();
 
     FrameLimiter limiter_;
     float fps_ = 0;

@@ -72,7 +72,7 @@ TEST_F(EntryObject, RunsEachFrameInOrderUnlessPaused) {
                       .update = [](float) { Say("voice"); },
                       .pause = [](bool paused) { Say(paused ? "quiet" : "loud"); }});
     struct Ear : Object {
-        void Hear(const EventArg&) { Say("event"); }
+        void Hear() { Say("event"); }
     };
     const auto ear = make<Ear>();
     UIEventManager::Instance().AddEventListener(7, bind<&Ear::Hear>(ear.get()));

@@ -46,11 +46,10 @@ class ShopPanel : public UIPanelBusinessBase {
     }
     void OnHide() override { listening_.Clear(); }
 
-    void OnGold(int now, int) { gold->SetText(Format("{0}", now)); }
-    void OnBuy(UIButton&) { player->Gold.SetValue(player->Gold.Value() - 30); }
-    void OnLevelUp(const EventArg&, const EventArg& e) {
-        if (const auto* args = e.As<LevelArgs>(); args && hint)
-            hint->SetText(Format("Level {0}!", args->level));
+    void OnGold(int now) { gold->SetText(Format("{0}", now)); }
+    void OnBuy() { player->Gold.SetValue(player->Gold.Value() - 30); }
+    void OnLevelUp(const LevelArgs& args) {
+        if (hint) hint->SetText(Format("Level {0}!", args.level));
     }
 };
 

@@ -47,7 +47,7 @@ bool UIButton::OnUIDrag(const Gesture& gesture) {
     if (!pressed) Post(CANCEL, "_cancel");
     return true;
 }
-void UIButton::OnInterval(int) { intervalTimer_ = nullptr; }
+void UIButton::OnInterval() { intervalTimer_ = nullptr; }
 
 void UIButton::OnShow() {
     UIPressComponent::OnShow();

@@ -31,7 +31,7 @@ protected:
 private:
     bool Refuses() const { return !Visiable() || !Interactable() || intervalTimer_; }
     void Post(UIButtonSoundMask which, std::string_view ending);
-    void OnInterval(int);
+    void OnInterval();
     void Become(SelectionState state);
 
     bool held_ = false;   // the finger that touched it hasn't been lifted yet

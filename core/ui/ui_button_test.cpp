@@ -22,8 +22,8 @@ struct Buttons : testing::Test, MouseStage {
         void OnClick(UIButton& button) {
             log += button.selectionState.Value() == SelectionState::Normal ? "click " : "early ";
         }
-        void OnPress(UILongPressButton&) { log += "press "; }
-        void OnRelease(UILongPressButton&) { log += "release "; }
+        void OnPress() { log += "press "; }
+        void OnRelease() { log += "release "; }
     };
     Buttons() {
         auto& sound = WwiseController::Instance();

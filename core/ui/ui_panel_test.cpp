@@ -25,7 +25,7 @@ struct Mail : UIPanelBusinessBase {
     void OnHide() override { turns += "hide "; }
     void OnEnd() override { turns += "end "; }
     void OnDeinit() override { turns += "deinit "; }
-    void OnClose(UIButton&) {
+    void OnClose() {
         UIComponent::RecycleUIComponent(Proxy());
         title->SetText("closed");   // it is still safe to touch
     }

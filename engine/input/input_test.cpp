@@ -16,7 +16,7 @@ struct Ear : Object {
         const std::string word = std::string(names[int(g.kind)]) + phases[int(g.phase)] + ' ';
         if (!heard.ends_with(word)) heard += word;
     }
-    void Fail(const Gesture&) { throw std::runtime_error("too many fingers"); }
+    void Fail() { throw std::runtime_error("too many fingers"); }
 };
 
 class InputTest : public testing::Test {

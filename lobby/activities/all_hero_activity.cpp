@@ -37,7 +37,7 @@ void AllHeroAndSkinActivity::OnDetailData(const EventArg& detail) {
 
 // ---- Times
 
-void AllHeroAndSkinActivity::OnUserState(UIEnum::UserState state, UIEnum::UserState) {
+void AllHeroAndSkinActivity::OnUserState(UIEnum::UserState state) {
     choosingSince_ = state == UIEnum::UserState::Lobby_SelectHero ? Now() : -1;
 }
 bool AllHeroAndSkinActivity::GetUseHeroAndSkin() const {

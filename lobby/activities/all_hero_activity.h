@@ -27,7 +27,7 @@ public:
 private:
     bool IsLent(const std::set<int>& ids, int id) const;
     void SetAllHeroAndSkinState(bool lent) const;
-    void OnUserState(UIEnum::UserState state, UIEnum::UserState before);
+    void OnUserState(UIEnum::UserState state);
     void RefreshRedPointState();
     std::string SeenKey() const;
 

@@ -142,7 +142,7 @@ void ChatBusiness::OnSimulateGreetings() {
     Core().Timer().AddTimer(std::bernoulli_distribution()(random) ? 2000 : 3000,
                             whileRunning.bind<&ChatBusiness::Greet>(this));
 }
-void ChatBusiness::Greet(int) {
+void ChatBusiness::Greet() {
     const Ref<MobaRoom::Room> room = Rooms().CurRoom();
     const Ref<ChatChannel> channel = Chats().TeamingRoomChannel();
     if (!room || !channel) return;
@@ -185,7 +185,7 @@ void ChatBusiness::OnExitRoomChat() {
 }
 // Closes the last room's chat, however the player left that room. The chat of the player's party stays open
 // while there is no current room.
-void ChatBusiness::OnRoom(std::int64_t room, std::int64_t) {
+void ChatBusiness::OnRoom(std::int64_t room) {
     const Ref<ChatChannel> channel = Chats().TeamingRoomChannel();
     if (channel && channel->GetId() == room) return;
     const Ref<MobaRoom::Room> party = channel && room < 1 ? Rooms().GetRoom(channel->GetId()) : nullptr;

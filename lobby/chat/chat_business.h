@@ -15,7 +15,7 @@ class ChatBusiness : public BaseSceneBusiness {
     void OnExitRoomChat();
     void OnRoomChatSend(const SendChatDataArgs& message);
     void OnRoomChatReceive(const EventArg& push);
-    void OnRoom(std::int64_t room, std::int64_t);
+    void OnRoom(std::int64_t room);
     static void OpenRoomChat(std::int64_t room);
     void OnEnterLegionChat();
     void OnExitLegionChat();
@@ -26,7 +26,7 @@ class ChatBusiness : public BaseSceneBusiness {
     void OnChatRead() { ChatManager::Instance().RefreshUnreadNum(); }
     void OnChatShowLegionRed();
     void OnSimulateGreetings();
-    void Greet(int);
+    void Greet();
     void OnEnterBattle() { ChatManager::Instance().CreateBattleChannel(); }
     void OnExitBattle() { ChatManager::Instance().DisposeBattleChannel(); }
     void OnBattleChatSend(const BattleChatArgs& line);

@@ -114,7 +114,7 @@ void LobbyPubChatIndex::OnUpdate(float) {
 void LobbyPubChatIndex::OnHead() {
     if (const ChatData* const message = GetCurrentChatData()) PlayerRow::ShowNameplate(message->uid);
 }
-void LobbyPubChatIndex::OnClickText(UIButton&) {
+void LobbyPubChatIndex::OnClickText() {
     if (ChatData* const message = GetCurrentChatData()) Follow(*message, message->GetClickInfoParams());
 }
 void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {

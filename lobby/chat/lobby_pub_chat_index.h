@@ -28,7 +28,7 @@ protected:
 private:
     void Show(UIChatBar& view, const ChatData& message, float timeGap);
     void OnHead();
-    void OnClickText(UIButton& button);
+    void OnClickText();
     void Follow(ChatData& message, const ChatClickData& link);
 
     Ctl<UIComponent> mainPanel{this, "MainPanel"};

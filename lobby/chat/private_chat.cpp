@@ -96,7 +96,7 @@ void PrivateChatBusiness::OnStart() {
         whileRunning.bind<&This::OnSelectedFriend>(this));
     UserInfoManager::Instance().UID.AddListener(whileRunning.bind<&This::OnPlayer>(this));
 }
-void PrivateChatBusiness::OnPlayer(const std::string& uid, const std::string&) {
+void PrivateChatBusiness::OnPlayer(const std::string& uid) {
     if (!uid.empty()) Chats().BelongTo(uid);
 }
 
@@ -154,7 +154,7 @@ void PrivateChatBusiness::ClearCurrentFriendUnreadNum(const std::string& uid) {
     OnSetReadContent(uid);
     if (unread) SendReadMsg(uid);
 }
-void PrivateChatBusiness::OnSelectedFriend(const std::string& uid, const std::string&) {
+void PrivateChatBusiness::OnSelectedFriend(const std::string& uid) {
     if (Chats().GetCurrentFriendUnreadNum(uid) > 0) SendReadMsg(uid);
 }
 void PrivateChatBusiness::OnSetReadContent(const std::string& uid) {

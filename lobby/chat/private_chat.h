@@ -56,12 +56,12 @@ public:
 
 private:
     void OnStart() override;
-    void OnPlayer(const std::string& uid, const std::string&);
+    void OnPlayer(const std::string& uid);
     void OnPrivateChatSend(const SendChatDataArgs& message);
     void OnPrivateChatReceive(const EventArg& message);
     void OnUnreadPrivateChatReceive(const std::vector<ChatData>& messages);
     void ClearCurrentFriendUnreadNum(const std::string& uid);
-    void OnSelectedFriend(const std::string& uid, const std::string& last);
+    void OnSelectedFriend(const std::string& uid);
     void OnSetReadContent(const std::string& uid);
     void OnSetReadUID(const std::string& uid) { setReadUid_.insert(uid); }
     void OnDelFriendRefresh(const std::string& uid);

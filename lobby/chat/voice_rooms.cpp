@@ -158,13 +158,13 @@ void QJChatBusiness::OnReconnectConference(const VoicedChatArgs& room) {
     if (room.Conferenceid != Voices().ConferenceID) OnEnterConference(room);
     if (Voices().Works() && Voices().IsVoipOpened) EnterConference();
 }
-void QJChatBusiness::OnExitConference(const VoicedChatArgs&) {
+void QJChatBusiness::OnExitConference() {
     ClearVoipConferenceState();   // still needs the room's name
     Voices().ConferenceID.clear();
 }
 // The lobby removed the player from the room while they were disconnected.
 void QJChatBusiness::OnRooms(int count) {
-    if (count == 0 && !Voices().ConferenceID.empty()) OnExitConference({});
+    if (count == 0 && !Voices().ConferenceID.empty()) OnExitConference();
 }
 void QJChatBusiness::ClearVoipConferenceState() {
     if (Voices().IsInConference() && Voices().IsVoipOpened)

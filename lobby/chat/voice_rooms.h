@@ -74,7 +74,7 @@ class QJChatBusiness final : public BaseSceneBusiness {
     void OnLoginInit(const GVoiceInfoArgs& service);
     void OnEnterConference(const VoicedChatArgs& room);
     void OnReconnectConference(const VoicedChatArgs& room);
-    void OnExitConference(const VoicedChatArgs& room);
+    void OnExitConference();
     void OnRooms(int count);   // the player's rooms after a lost connection
     void OnBattleEnd();
     void OnSelfVoipJoin(const std::string& code);

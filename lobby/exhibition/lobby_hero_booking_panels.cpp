@@ -78,7 +78,7 @@ void LobbyHeroBookingPanel::ShowTooLate() {
     TxtPrice->SetText(LocalText("LobbyLegionItemNoBuyHint"));
     UITools::SetButtonGray(BtnBuy.get(), true);
 }
-void LobbyHeroBookingPanel::OnShowBtnActiveState(State state, State) {
+void LobbyHeroBookingPanel::OnShowBtnActiveState(State state) {
     const HeroBookingModel* const data = Booking().GetHeroBookingData();
     BtnBuy->SetActive(state == State::Open || state == State::BuyOutTimes);
     if (state == State::BuyOutTimes) ShowTooLate();

@@ -30,7 +30,7 @@ class LobbyHeroBookingPanel final : public UIPanelBusinessBase {
     void OnRefreshListView();
     void SetViewData();
     void OnRefreshTxtNumberView();
-    void OnShowBtnActiveState(HeroBookingDataMgr::State state, HeroBookingDataMgr::State);
+    void OnShowBtnActiveState(HeroBookingDataMgr::State state);
     void ShowBooked();
     void ShowTaken();
     void ShowTooLate();

@@ -144,7 +144,7 @@ class LobbyHeroInfoPanel final : public UIPanelBusinessBase {
     void OnClickBackButton();
     void OnBtnCampWillClick();
     void OnDiamonds();
-    template <Ctl<UIText> LobbyHeroInfoPanel::* Text> void OnBalance(int amount, int) {
+    template <Ctl<UIText> LobbyHeroInfoPanel::* Text> void OnBalance(int amount) {
         (this->*Text)->SetText(std::to_string(amount));
     }
     template <int Item, Ctl<UIComponent> LobbyHeroInfoPanel::* Anchor> void OnCurrencyDown() {

@@ -16,7 +16,7 @@ private:
     void UpdateFocusPersonList();
     static void UpdateRankList(FocusVaReqArgs& ranking);
 
-    void OnRefreshOrderList(bool, bool) { UpdateGameFriendList(); }
+    void OnRefreshOrderList() { UpdateGameFriendList(); }
     void OnNewMsgChatData(const EventArg& message);
     void OnSearchGameFriendList(const std::string& wanted);
     void OnFollowFriendUIReq(const std::string& uid);

@@ -12,7 +12,7 @@ void RoomBaseController::OnEnable() {
         room->AddEventListener(hearing.event, bind<&Listener::Hear>(listeners_.back().get()));
     }
 }
-void RoomBaseController::Listener::Hear(const EventArg&, const EventArg& argument) {
+void RoomBaseController::Listener::Hear(const EventArg& argument) {
     const Ref<Listener> kept = this;   // the room may be disposed of meanwhile
     const Ref<Room> here = room.get();
     if (here) hearing.hear(*here, argument);

@@ -36,7 +36,7 @@ protected:
 private:
     struct Listener : Object {
         Listener(Room* room, const Hearing& hearing) : room(room), hearing(hearing) {}
-        void Hear(const EventArg&, const EventArg& argument);
+        void Hear(const EventArg& argument);
         const Weak<Room> room;
         const Hearing& hearing;
     };

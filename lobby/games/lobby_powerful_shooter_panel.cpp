@@ -58,7 +58,7 @@ void LobbyPowerfulShooterPanel::Refresh() {
         draw.button->SetInteractable(!model.Shooting.Value());   // the lobby explains why it isn't possible
     }
 }
-void LobbyPowerfulShooterPanel::OnShooting(bool shooting, bool) {
+void LobbyPowerfulShooterPanel::OnShooting(bool shooting) {
     const bool several = shooting && Model().rewardGrids.size() > 1;
     for (const auto& [view, shown] : {std::pair(&btnView, !several), {&rewardView, several}}) {
         auto* const appears = (*view)->GetTool<UAComponent>();
@@ -67,7 +67,7 @@ void LobbyPowerfulShooterPanel::OnShooting(bool shooting, bool) {
     }
     Refresh();
 }
-void LobbyPowerfulShooterPanel::OnShootNum(int shown, int) {
+void LobbyPowerfulShooterPanel::OnShootNum(int shown) {
     const auto& won = Model().rewardGrids;
     if (!reel_) return;
     reel_->totalCount = int(Model().TigerMachineList.size());

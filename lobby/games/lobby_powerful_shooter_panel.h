@@ -68,8 +68,8 @@ class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
     void OnShow() override;
     void OnHide() override;
     void Refresh();
-    void OnShootNum(int shown, int);
-    void OnShooting(bool shooting, bool);
+    void OnShootNum(int shown);
+    void OnShooting(bool shooting);
     void OnPlace(int place) { tigetMachineList->SelectAtIndex(place); }
     void OnLanded();
     void OnDraw(UIButton& button);

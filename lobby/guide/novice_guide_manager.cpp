@@ -54,7 +54,7 @@ void NoviceGuideManager::OnStart() {
     if (CheckSkipNewbie()) return void(Core().Coroutine().Start(SkipNewbie(User().GuideStep)));
     Core().Timer().AddTimer(1, whileRunning.bind<&This::DelayedStart>(this));
 }
-void NoviceGuideManager::DelayedStart(int) {
+void NoviceGuideManager::DelayedStart() {
     CheckGuide(User().GuideStep);
     CheckTraining();
     CheckSceneAi();

@@ -22,7 +22,7 @@ private:
     using This = NoviceGuideManager;
     void OnStart() override;
 
-    void DelayedStart(int);
+    void DelayedStart();
     // True if the player has returned too often, or this device can't run the guide's battles.
     bool CheckSkipNewbie();
     void CheckGuide(int step);

@@ -54,7 +54,7 @@ void NoviceTouchPanel::OnSetNoviceTouchUI(const SetNoviceTouchUIArgs& args) {
         waitTimer_ = Core()->Timer().AddTimer(patience, bind<&This::OnLongWait>(this), true);
     Refresh();
 }
-void NoviceTouchPanel::OnLongWait(int) {
+void NoviceTouchPanel::OnLongWait() {
     WwiseHelper::PostUISoundEvent("guide_wait_longtime");
     GameLogging::Warn("The player hasn't touched what the guide points to");
 }

@@ -29,7 +29,7 @@ class NoviceTouchPanel final : public UIPanelBusinessBase {
     void SetNoticeView();
     Vector2 NoticePosition() const;
     void ReportFinger(const Vector2& at, const char* what);
-    void OnLongWait(int);
+    void OnLongWait();
     void StopWaiting();
     bool AtRight() const, AtBottom() const;
 

@@ -64,7 +64,7 @@ public:
     void Leave() { listening_.Clear(); }
 
 private:
-    void OnNumber(int now, int) {
+    void OnNumber(int now) {
         if (text_) text_->SetText(std::to_string(now));
     }
     void OnDown() {

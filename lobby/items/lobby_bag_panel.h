@@ -60,7 +60,7 @@ class LobbyBagPanel final : public UIPanelBusinessBase {
     void OnUse();
     void OnSell();
     void SellItem(int itemId, int itemCount);
-    void OnSlotAdded(const Ref<LobbyItemSlot>&) { RefreshGrid(); }
+    void OnSlotAdded() { RefreshGrid(); }
     void OnSlotUpdated(const Ref<LobbyItemSlot>& slot);
     void OnSlotDeleted(const Ref<LobbyItemSlot>& slot);
     void OnResultCode(const ResultCodeArgs& result);

@@ -53,7 +53,7 @@ void LobbyPetPanel::PetListItemBusiness::OnInit() {
     if (auto* const action = comUplevel->GetTool<UAComponent>())
         action->OnStageAction.Add(bind<&PetListItemBusiness::OnUplevel>(this));
 }
-void LobbyPetPanel::PetListItemBusiness::OnUplevel(UAComponent&, UAComponent::EPlayStage stage, int) {
+void LobbyPetPanel::PetListItemBusiness::OnUplevel(UAComponent&, UAComponent::EPlayStage stage) {
     if (stage != UAComponent::EPlayStage::Begin) comUplevel->SetActive(false);
 }
 void LobbyPetPanel::PetListItemBusiness::OnRefresh() {

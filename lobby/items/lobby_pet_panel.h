@@ -28,7 +28,7 @@ class LobbyPetPanel final : public UIPanelBusinessBase {
         void OnSelected(bool selected) override;
 
     private:
-        void OnUplevel(UAComponent&, UAComponent::EPlayStage stage, int);
+        void OnUplevel(UAComponent&, UAComponent::EPlayStage stage);
         LobbyPetPanel& panel_;
     };
 

@@ -133,7 +133,7 @@ void HomeLogin::OnAnswered() {
     waiting_.End();
     isAsking_ = false;
 }
-void HomeLogin::OnPatienceEnded(int) {
+void HomeLogin::OnPatienceEnded() {
     if (isAsking_) Window::Hint("Server.TimeOut");
     OnAnswered();
     StartInteractable.SetValue(true);

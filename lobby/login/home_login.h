@@ -37,7 +37,7 @@ private:
     void OnLoginCall() { OnOpenSDKLoginPanel(); }
     void OnServerSelected() { OnSelectedServerRefresh(); }
     void OnServerUnreachable(const EventArg& connection, const EventArg&);
-    void OnPatienceEnded(int);
+    void OnPatienceEnded();
 
     Subscriptions listening_;
     Waiting waiting_;

@@ -38,7 +38,7 @@ struct MessageStage : GameUI::PanelStage {
     }
     // Listens to an event of a room, or of GameEventManager.
     template <class Bus> void Listen(Bus& bus, int event) {
-        bus.AddEventListener(event, bind<&Ear::HearFromBus>(AddEar(event)));
+        bus.AddEventListener(event, bind<&Ear::Hear>(AddEar(event)));
     }
     static void Say(const std::string& word) { Ear::said += word + ' '; }
     static std::string Said() { return std::exchange(Ear::said, {}); }
@@ -67,7 +67,6 @@ private:
                 word += '=' + more;
             Say(word);
         }
-        void HearFromBus(const EventArg&, const EventArg& argument) { Hear(argument); }
         int event = 0;
         static inline std::string said;
         static inline std::string (*describe)(const EventArg&);

@@ -64,12 +64,12 @@ void LuckyDialMainView::OnList(const WheelItems& prizes) {
     if (prizes.size() != places) return;   // the list is still being filled
     itemList->SetCount(int(places));
 }
-void LuckyDialMainView::OnRemainNum(int turns, int) {
+void LuckyDialMainView::OnRemainNum(int turns) {
     remainNum->SetText(std::to_string(turns));
     UITools::SetButtonGray(Btn1_btn.get(), turns < 1);
     UITools::SetGray(*pointerImggray, turns < 1);
 }
-void LuckyDialMainView::OnStartTurn(int index, int) {
+void LuckyDialMainView::OnStartTurn(int index) {
     const auto* const param = pointerImg->Owner().Get<SpinwheelParam>();
     const WheelItems& prizes = Items();
     if (index < 0 || !param || index >= param->prize) return;
@@ -100,7 +100,7 @@ void LuckyDialDetailsView::OnSetContext(LuckyDialModel* model) {
     model->remainTimeText.AddListener(listening_.bind<&This::OnRemainTime>(this));
 }
 void LuckyDialDetailsView::OnList(const WheelItems& won) { uiList->Show(won); }
-void LuckyDialDetailsView::OnRemainTime(std::int64_t seconds, std::int64_t) {
+void LuckyDialDetailsView::OnRemainTime(std::int64_t seconds) {
     constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;
     remainTimeText->SetText(LocalText("TimeDayHourAndMinuteSecondFormat", seconds / day, seconds % day / hour,
                                       seconds % hour / minute, seconds % minute));

@@ -35,8 +35,8 @@ private:
     void OnSetContext(LuckyDialModel* model) override;
     void OnRemoveContext(LuckyDialModel* model) override;
     void OnList(const WheelItems& prizes);
-    void OnRemainNum(int turns, int);
-    void OnStartTurn(int index, int);
+    void OnRemainNum(int turns);
+    void OnStartTurn(int index);
     void OnFinish();
     void OnReady();
     void OnBtn() { LobbyLuckyDialHelper::Notification(LuckyDialAction::START_TURN); }
@@ -66,9 +66,9 @@ private:
     void OnSetContext(LuckyDialModel* model) override;
     void OnRemoveContext(LuckyDialModel*) override { listening_.Clear(); }
     void OnList(const WheelItems& won);
-    void OnEmoney(int amount, int) { thistime->SetText(std::to_string(amount)); }
-    void OnMaxReward(int amount, int) { hightext->SetText(std::to_string(amount)); }
-    void OnRemainTime(std::int64_t seconds, std::int64_t);
+    void OnEmoney(int amount) { thistime->SetText(std::to_string(amount)); }
+    void OnMaxReward(int amount) { hightext->SetText(std::to_string(amount)); }
+    void OnRemainTime(std::int64_t seconds);
 
     Ctl<UIList> uiList{this, "uiList", rows<WheelViewItem>};
     Ctl<UIText> remainTimeText{this, "remainTimeText"}, thistime{this, "thistime"},

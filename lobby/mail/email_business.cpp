@@ -49,7 +49,7 @@ void EmailBusiness::DelEmailByItem(const EmailData& mail) {
     if (mail.read == 0) return Window::Hint("Email.DelHint2");
     TellLobby<&GameMsg::EmailDelEmailRequest::EmailId>(mail.id);
 }
-void EmailBusiness::OnDelEmailResponse(const std::string&) { Raise(LobbyEvent::LOBBY_EMAIL_REFRESH); }
+void EmailBusiness::OnDelEmailResponse() { Raise(LobbyEvent::LOBBY_EMAIL_REFRESH); }
 
 // ---- Taking attachments
 

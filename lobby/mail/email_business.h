@@ -12,7 +12,7 @@ class EmailBusiness final : public BaseSceneBusiness {
     void OnEmailAdd(std::vector<Ref<EmailData>>& mails);
     void OnEmailUpdate(const Ref<EmailData>& mail);
     void DelEmailByItem(const EmailData& mail);
-    void OnDelEmailResponse(const std::string& id);
+    void OnDelEmailResponse();
 
     void FetchItem(const Ref<EmailData>& mail);
     void QuicklyFetch();      // takes all attachments in the open mailbox or, if it has none, in the others

@@ -21,7 +21,7 @@ class UserCheckPanel final : public UIPanelBusinessBase {
     void OnClickCloseButton();   // postpones the answer
     void Next(const Ref<IUserMessageData>& answered);
     void SetAnswerable(bool answerable);
-    void OnReadable(int) { SetAnswerable(true); }
+    void OnReadable() { SetAnswerable(true); }
     Ref<IUserMessageData> curData_;
 };
 }   // namespace GameUI

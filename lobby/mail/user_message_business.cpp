@@ -140,7 +140,7 @@ void UserMessageBusiness::RemoveByType(MessageType type) {
     std::erase_if(showMessageList_, [=](const Message& message) { return message->MsgType() == type; });
 }
 // Screens with a time limit mustn't be covered by requests that can wait.
-void UserMessageBusiness::OnUserState(UIEnum::UserState current, UIEnum::UserState) {
+void UserMessageBusiness::OnUserState(UIEnum::UserState current) {
     using enum UIEnum::UserState;
     if (current == Lobby_SureMatch || current == Lobby_SelectHero || current == Lobby_BP) Clear();
     moved_ = current != BattleResult;   // the result comes first

@@ -56,7 +56,7 @@ private:
     void RemoveByIndex(int index);
     void RemoveByType(IUserMessageData::MessageType type);
     void Clear();
-    void OnUserState(UIEnum::UserState current, UIEnum::UserState);
+    void OnUserState(UIEnum::UserState current);
 
     void OnUpgrade();
     void OnCheckShowPanel();

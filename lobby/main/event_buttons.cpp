@@ -135,7 +135,7 @@ void EventButtons::OnBetGameActiveState() {
 }
 void EventButtons::OnClickBetGame() { TellLobby(GameMsg::QueryBetGameGuessingRequest()); }
 
-void EventButtons::OnEasterEggBtnState(int state, int) {
+void EventButtons::OnEasterEggBtnState(int state) {
     using Bound = TaskBindActiveDataMgr;
     if (state == Bound::Open) easterEggButton->SetActive(true);
     if (state == Bound::Close || state == Bound::OutOfDate) easterEggButton->SetActive(false);
@@ -200,14 +200,14 @@ void EventButtons::OnClickRoomAlert() {
     HideRoomAlert();
 }
 
-void EventButtons::OnFirstRecharge(int state, int) {
+void EventButtons::OnFirstRecharge(int state) {
     constexpr int taken = 3;   // lower: nothing bought yet, or the gifts are waiting
     firstRechargeButton->SetActive(DefineConfigMgr::SupportFirstRecharge && state < taken &&
                                    !SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion);
     firstRechargeRedImg->SetActive(state > 0);
 }
 
-void EventButtons::QuestionnaireState(bool open, bool) {
+void EventButtons::QuestionnaireState(bool open) {
     UITools::SetGray(*questionnaireImg, !open);
     questionnaireBtn->SetActive(open);
 }

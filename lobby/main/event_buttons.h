@@ -51,12 +51,12 @@ private:
     void OnBetGameActiveState();
     void OnBetGameRedpointRefresh() { betGameRedImg->SetActive(IsLit(RedPointType::BetGame)); }
     void OnBetGameGuessingDataFull() { Open("LobbyBetGamePanel"); }
-    void OnEasterEggBtnState(int state, int);
-    void OnShowEasterEggRedPoint(bool lit, bool) { easterEggRedImg->SetActive(lit); }
-    void OnPowerfulShooterBtn(bool open, bool) { powerfulShooterButton->SetActive(open); }
-    void OnLuckyDialBtn(bool open, bool) { luckyDialButton->SetActive(open); }
-    void OnAdRewardBtn(bool open, bool) { adRewardButton->SetActive(open); }
-    void OnAdRewardRedPoint(bool lit, bool) { adRewardRedImg->SetActive(lit); }
+    void OnEasterEggBtnState(int state);
+    void OnShowEasterEggRedPoint(bool lit) { easterEggRedImg->SetActive(lit); }
+    void OnPowerfulShooterBtn(bool open) { powerfulShooterButton->SetActive(open); }
+    void OnLuckyDialBtn(bool open) { luckyDialButton->SetActive(open); }
+    void OnAdRewardBtn(bool open) { adRewardButton->SetActive(open); }
+    void OnAdRewardRedPoint(bool lit) { adRewardRedImg->SetActive(lit); }
     void SetRichBossState();
     void OnRichBoss(bool isOpen);
     void OnRichBossTaskReset();
@@ -66,8 +66,8 @@ private:
     void RefreshTournamentBroadCastRedPoint();
     void OnShowRoomAlertMsg();
     void HideRoomAlert() { cpAlertTag->SetActive(false); }
-    void QuestionnaireState(bool open, bool);
-    void OnFirstRecharge(int state, int);
+    void QuestionnaireState(bool open);
+    void OnFirstRecharge(int state);
 
     void OnClickNewBirdSignIn() { Open("LobbyNewBirdSignInPanel"); }
     void OnClickIntroduce() { Open("LobbyIntroducePanel", {{"Type", 2}}); }

@@ -27,9 +27,9 @@ class LobbyMainMoneyPanel final : public UIPanelBusinessBase {
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
 
-    void OnGold(int now, int) { textGold->SetText(std::to_string(now)); }
-    void OnDiamonds(int now, int) { textDimensity->SetText(std::to_string(now)); }
-    void OnPebbles(int now, int) { pebbleTxt->SetText(std::to_string(now)); }
+    void OnGold(int now) { textGold->SetText(std::to_string(now)); }
+    void OnDiamonds(int now) { textDimensity->SetText(std::to_string(now)); }
+    void OnPebbles(int now) { pebbleTxt->SetText(std::to_string(now)); }
     void Describe(int item, const UIGesture& area);
     void OnGoldDown() { Describe(100001, *goldGesture); }
     void OnDiamondsDown() { Describe(100002, *diamondGesture); }

@@ -51,7 +51,7 @@ void LobbyMorePatterns::OnMiddleClick(UIButton& button) {
 }
 
 // Even when gray, the button says when the match is open.
-void LobbyMorePatterns::OnFireMatchOpenChanged(bool open, bool) {
+void LobbyMorePatterns::OnFireMatchOpenChanged(bool open) {
     hintText->SetActive(!open);
     UITools::SetRootGray(*buttons_.back(), !open, true);
 }

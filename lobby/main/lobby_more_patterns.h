@@ -23,7 +23,7 @@ private:
     void OnShow() override;
 
     void OnMiddleClick(UIButton& button);
-    void OnFireMatchOpenChanged(bool open, bool);
+    void OnFireMatchOpenChanged(bool open);
     void RefreshSingle();
     void CheckTrainingNotice();
     void SetMatch1V1OpenLimit();

@@ -57,10 +57,10 @@ void MainRedPoints::OnRune() {
     SetRuneRedPoint();
     CheckLeftBottomBtnRedPoint();
 }
-void MainRedPoints::OnRunePage(Ref<RunePage> page, Ref<RunePage>) {
+void MainRedPoints::OnRunePage(Ref<RunePage> page) {
     if (page) Raise(LobbyEvent::RUNE_SHOW_MAIN_RED_IMAGE, RunePageHelper::CheckRedDot(*page));
 }
-void MainRedPoints::OnLegionRed(int tag, int) {
+void MainRedPoints::OnLegionRed(int tag) {
     legionRed->SetActive(tag > 0);
     CheckLeftBottomBtnRedPoint();
 }

@@ -21,8 +21,8 @@ private:
     void ShowActivity() { activityRedImage->SetActive(IsLit(RedPointType::ActivityRed)); }
     void SetRuneRedPoint();
     void OnRune();
-    void OnRunePage(Ref<RunePage> page, Ref<RunePage>);
-    void OnLegionRed(int tag, int);
+    void OnRunePage(Ref<RunePage> page);
+    void OnLegionRed(int tag);
     static bool TeamIsLit();
     void OnRefreshBattleTeamRedPoint();
     void CheckLeftBottomBtnRedPoint();

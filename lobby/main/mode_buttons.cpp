@@ -33,7 +33,7 @@ void ModeButtons::OnStart() {
 }
 void ModeButtons::OnShow() {
     imgTrainBtnRed->SetActive(TrainingItemDataMgr::FindBattleAndHaveRewardGuide() > 0);
-    OnFireMatchOpenChanged(UserInfoManager::Instance().FireMatchOpenData->IsOpen(), false);
+    OnFireMatchOpenChanged(UserInfoManager::Instance().FireMatchOpenData->IsOpen());
 }
 
 void ModeButtons::OnClickCreateRoom(UIButton& button) {
@@ -47,7 +47,7 @@ void ModeButtons::OnClickCreateRoom(UIButton& button) {
 void ModeButtons::OnPushPatternBtnClick() {
     if (RoomEntry::IsCanCreateRoom()) RoomEntry::CreateFireMatch();
 }
-void ModeButtons::OnFireMatchOpenChanged(bool open, bool) {
+void ModeButtons::OnFireMatchOpenChanged(bool open) {
     pushPatternBtn->SetActive(open);
     pushPattern->SetActive(open);
 }

@@ -18,6 +18,6 @@ public:
 private:
     void OnClickCreateRoom(UIButton& button);
     void OnPushPatternBtnClick();
-    void OnFireMatchOpenChanged(bool open, bool);
+    void OnFireMatchOpenChanged(bool open);
 };
 }   // namespace GameUI

@@ -44,7 +44,7 @@ void PlayerCard::OnStart() {
 }
 void PlayerCard::OnShow() {
     DisplayNamePlateMsg();
-    OnRefreshLookFace(Player().LookFace.Value(), 0);
+    OnRefreshLookFace(Player().LookFace.Value());
     RefreshRedImage();
     imgScoreBg->SetActive(!GuideHidesScore());
     Follow<&PlayerCard::NpScoreChange>(whileShown, Score());   // to show how it rose in a battle
@@ -55,7 +55,7 @@ void PlayerCard::OnHide() {
     hasRisen_ = false;     // the player is busy with something else
 }
 
-void PlayerCard::OnUpdateExpView(int exp, int) {
+void PlayerCard::OnUpdateExpView(int exp) {
     const int level = Player().Level.Value();
     if (level >= lastLevel) {
         expText->SetText(LocalText("Word.TopLevel"));
@@ -70,17 +70,17 @@ void PlayerCard::ShowName() {
     nameBar->SetPlayer(SocietyMgr::Instance().PlayerId, Player().Name.Value(), Player().vipLevel.Value(),
                        player ? player->Headgear() : 0);
 }
-void PlayerCard::OnUpdateLevelView(int level, int) {
+void PlayerCard::OnUpdateLevelView(int level) {
     levelText->SetText(LocalText("Chat.Level", level));
     UITools::SetButtonGray(legionBtn.get(), level < legionLevel);
     legionBtn->SetInteractable(true);   // even when gray, it says what is missing
 }
-void PlayerCard::OnRefreshLookFace(int face, int) {
+void PlayerCard::OnRefreshLookFace(int face) {
     if (face == 0) return;   // not known yet
     if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(face))
         headImage->SetSpriteAsync(head->headPath, LoadType::Http);
 }
-void PlayerCard::OnRefreshHeadBox(int box, int) {
+void PlayerCard::OnRefreshHeadBox(int box) {
     if (const UserHeadBoxData* const found = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(box))
         frameImage->SetSprite(found->headBoxPath);
 }
@@ -107,7 +107,7 @@ void PlayerCard::DisplayNamePlateMsg() {
     const std::string icon = NpScoreIconDataMgr::Instance().GetIconPathByScore(GuideHidesScore() ? 0 : shown);
     if (!icon.empty()) namePlateLevel->SetSprite(icon);
 }
-void PlayerCard::NpScoreChange(int score, int) {
+void PlayerCard::NpScoreChange(int score) {
     int& counted = SocietyMgr::Instance().Player()->Nameplate.CountedScore;
     if (score <= counted) return;
     const int last = std::exchange(counted, score);

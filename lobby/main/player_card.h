@@ -30,11 +30,11 @@ public:
     void OnHide() override;
 
 private:
-    void OnUpdateExpView(int exp, int);
+    void OnUpdateExpView(int exp);
     void ShowName();
-    void OnUpdateLevelView(int level, int);
-    void OnRefreshLookFace(int face, int);
-    void OnRefreshHeadBox(int box, int);
+    void OnUpdateLevelView(int level);
+    void OnRefreshLookFace(int face);
+    void OnRefreshHeadBox(int box);
     void OnRefreshNamePlate();
     void RefreshRedImage();
     void OnLevelUpShowExpFx();
@@ -42,7 +42,7 @@ private:
     void OnOpenNamePlate() { Open("LobbyPersonalInfoPanel"); }
 
     void DisplayNamePlateMsg();
-    void NpScoreChange(int score, int last);
+    void NpScoreChange(int score);
 
     bool hasRisen_ = false;                 // to another tier: the profile opens to show it
     bool isPlay_ = false;                   // the score is counting up

@@ -15,7 +15,7 @@ void LobbyPreWarTalentSkillPanel::OnShow() {
     UserInfoManager::Instance().Level.AddListener(
         whileShown.bind<&LobbyPreWarTalentSkillPanel::OnLevel>(this));
 }
-void LobbyPreWarTalentSkillPanel::OnLevel(int level, int) {
+void LobbyPreWarTalentSkillPanel::OnLevel(int level) {
     roleLevel_ = level;
     heroLvText->SetText(LocalText("User.CurrentLv", level));
     talentListView->Show(talents_);

@@ -24,7 +24,7 @@ class LobbyPreWarTalentSkillPanel final : public UIPanelBusinessBase {
 
     void OnStart() override;
     void OnShow() override;
-    void OnLevel(int level, int);
+    void OnLevel(int level);
     void Talent_OnSelected(int index);
     const SkillData* Talent(int index) const;   // null if its data is incomplete, which is logged
     void ShowUnlock(UIText& text, const SkillData& talent) const;

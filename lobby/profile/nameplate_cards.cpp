@@ -184,7 +184,7 @@ void UINamePlateRefloat::HideBubble() {
     bubbleText_->SetText("");
     bubbleTip_->SetActive(false);
 }
-void UINamePlateRefloat::OnBubbleTime(int) {
+void UINamePlateRefloat::OnBubbleTime() {
     StopBubbleTimer();
     bubbleTip_->SetActive(false);
 }

@@ -117,8 +117,8 @@ private:
     void OnShow() override;
     void OnDispose() override;
     void StopBubbleTimer();
-    void OnBubbleTime(int);
-    void OnFxTime(int) { fxInDetachRoom_->SetActive(false); }
+    void OnBubbleTime();
+    void OnFxTime() { fxInDetachRoom_->SetActive(false); }
     Ctl<UIImage> readymark_{this, "Readymark"}, bubbleTip_{this, "BubbleTip"};
     Ctl<UIText> bubbleText_{this, "BubbleText"};
     Ctl<UIFxImage> fxInDetachRoom_{this, "FxInDatachRoom"};

@@ -75,7 +75,7 @@ void UIPlayVoice::OnPlay() {
     else
         Resource().GetResAsync<AudioAsset>(recordPath_, bind<&UIPlayVoice::OnFile>(this), LoadType::Http);
 }
-void UIPlayVoice::OnFile(Ref<AudioAsset> file, int) {
+void UIPlayVoice::OnFile(Ref<AudioAsset> file) {
     if (!own_) return;   // the player has left, or is listening to another recording
     if (!file) return OnResult(failed);
     AnySDK::Instance().PlayRecordAudio(file->path);

@@ -30,7 +30,7 @@ private:
     void ShowPlaying();
     void ShowStopped();
     void OnPlay();
-    void OnFile(Ref<AudioAsset> file, int);
+    void OnFile(Ref<AudioAsset> file);
     void OnBegin(const Ref<UIPlayVoice>& player);   // that recording is playing now
     void OnState(MediaState state);
     void OnResult(int code);

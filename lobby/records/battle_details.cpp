@@ -99,7 +99,7 @@ void BaseDetailsBusiness::OnStart() {
     UserInfoManager::Instance().UserState.AddListener(
         whileRunning.bind<&BaseDetailsBusiness::OnUserState>(this));
 }
-void BaseDetailsBusiness::OnUserState(UIEnum::UserState current, UIEnum::UserState) {
+void BaseDetailsBusiness::OnUserState(UIEnum::UserState current) {
     if (current != UIEnum::UserState::BattleLoading) return;
     BaseDetailsDataMgr::Instance().ClearData();
     LobbyPersonalRecordsMgr::Instance().OtherTmpData = nullptr;

@@ -75,5 +75,5 @@ private:
 class BaseDetailsBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnBattleEndRecord(const BattleRecordsData& record);
-    void OnUserState(UIEnum::UserState current, UIEnum::UserState);
+    void OnUserState(UIEnum::UserState current);
 };

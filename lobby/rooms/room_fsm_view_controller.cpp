@@ -126,7 +126,7 @@ void RoomFSMViewController::OnFSMStateViewSelectHero(const RoomFSMArgs& args) {
     Raise(LobbyEvent::LOBBY_EXIT_ROOM_CHAT);
 }
 
-void RoomFSMViewController::OnFSMStateViewEnterBS(const RoomFSMArgs&) {
+void RoomFSMViewController::OnFSMStateViewEnterBS() {
     UIHelper::HidePanel(teamingBar);
     UIHelper::HidePanel(matchBar);
     CloseConfirm(false);

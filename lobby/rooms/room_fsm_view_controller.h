@@ -13,7 +13,7 @@ private:
     void OnFSMStateViewMatching(const RoomFSMArgs& args);
     void OnFSMStateViewConfirmMatch(const RoomFSMArgs& args);
     void OnFSMStateViewSelectHero(const RoomFSMArgs& args);
-    void OnFSMStateViewEnterBS(const RoomFSMArgs& args);
+    void OnFSMStateViewEnterBS();
     void SetFSMViewPanel();
     bool IsSolo() const;   // nobody else can join
 

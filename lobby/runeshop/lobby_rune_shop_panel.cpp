@@ -48,11 +48,11 @@ void LobbyRuneShopPanel::OnGoods(GoodsType store) {
     if (store != GoodsType::Rune) return;
     if (!std::exchange(known_, true)) {
         if (Filter().curRuneLevel == RuneShopMgr::NoLevel) GropPanel->SelectRadio("One");
-        OnWantedType(RuneMgr::Instance().InlayRuneType.Value(), {});
+        OnWantedType(RuneMgr::Instance().InlayRuneType.Value());
     }
     Refresh();
 }
-void LobbyRuneShopPanel::OnWantedType(RuneType type, RuneType) {
+void LobbyRuneShopPanel::OnWantedType(RuneType type) {
     if (type != RuneType::None) RuneGrounp->SelectRadio(PrintField(shapeOf<RuneType>, &type));
 }
 void LobbyRuneShopPanel::OnType(UIRadio& radio) {

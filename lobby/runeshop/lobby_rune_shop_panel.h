@@ -61,7 +61,7 @@ class LobbyRuneShopPanel final : public UIPanelBusinessBase {
     void OnStart() override;
     void OnShow() override;
     void OnGoods(GoodsType store);
-    void OnWantedType(RuneType type, RuneType);
+    void OnWantedType(RuneType type);
     void OnType(UIRadio& radio);
     void OnLevel(UIRadio& radio);
     void Refresh();

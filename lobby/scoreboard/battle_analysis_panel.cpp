@@ -62,7 +62,7 @@ void LobbyBattleAnalysPanelNew::OnShow() {
     Model().analysesType.AddListener(whileShown.bind<&This::OnAnalysesType>(this));
     Model().Refresh.AddListener(whileShown.bind<&This::Refresh>(this));
 }
-void LobbyBattleAnalysPanelNew::OnAnalysesType(AnalysesType type, AnalysesType) {
+void LobbyBattleAnalysPanelNew::OnAnalysesType(AnalysesType type) {
     const SituationAnalyticalData* const trend = Model().GetSituationAnalyticalData();
     AnalysesGraphicView->SetActive(!trend);
     AnalysesBgView->SetActive(!trend);

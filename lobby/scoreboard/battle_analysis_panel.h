@@ -56,7 +56,7 @@ class LobbyBattleAnalysPanelNew final : public UIPanelBusinessBase {
     void OnDeinit() override;
     void OnShow() override;
     void OnHide() override { trend_->Clear(); }
-    void OnAnalysesType(AnalysesType type, AnalysesType);
+    void OnAnalysesType(AnalysesType type);
     void Refresh();
     void OnBackBattleResult();
     static AnalysesModel& Model() { return *BaseDetailsDataMgr::Instance().analysesModel; }

@@ -44,7 +44,7 @@ void SituationAnalyticalLine::CreatorBossEventLine(const Vector2& from, int boss
 }
 
 // Lets one brush grow, and reports its boss once it is finished.
-void SituationAnalyticalLine::OnTime(int) {
+void SituationAnalyticalLine::OnTime() {
     if (drawn_ >= brushes_.size()) return core_->Timer().RemoveTimer(std::exchange(timer_, nullptr));
     DrawsBrush& brush = brushes_[drawn_];
     brush.drawCount =

@@ -24,7 +24,7 @@ private:
         std::size_t drawCount = 0;
     };
     void CreatorBossEventLine(const Vector2& from, int bossEvent);
-    void OnTime(int);
+    void OnTime();
     void OnRenderLine() override;
 
     CoreUtil* core_ = nullptr;

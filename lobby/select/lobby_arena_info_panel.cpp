@@ -246,7 +246,7 @@ void LobbyArenaInfoPanel::OnSetRunePage(RunePage* page) {
 void LobbyArenaInfoPanel::OnRemoveRunePage(RunePage* page) {
     page->RuneTotalLevel.RemoveListener(bind<&This::OnRuneLevel>(this));
 }
-void LobbyArenaInfoPanel::OnRuneLevel(int level, int) { curRuneLevelText->SetText(std::to_string(level)); }
+void LobbyArenaInfoPanel::OnRuneLevel(int level) { curRuneLevelText->SetText(std::to_string(level)); }
 
 // ---- The time
 

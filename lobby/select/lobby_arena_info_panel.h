@@ -115,7 +115,7 @@ private:
     void RefreshRune();
     void OnSetRunePage(RunePage* page);
     void OnRemoveRunePage(RunePage* page);
-    void OnRuneLevel(int level, int);
+    void OnRuneLevel(int level);
     void OnWatchedRunePage(const Ref<RunePage>& page) { runePage_.SetContext(page); }
 
     void ShowCutTime(int seconds);

@@ -38,7 +38,7 @@ void LobbyArenaSelectHeroChatPanel::SeatTalk::Show() {
     at_->SetActive(true);
     if (auto* const action = at_->GetTool<UAComponent>()) action->Play();
 }
-void LobbyArenaSelectHeroChatPanel::SeatTalk::OnStage(UAComponent&, UAComponent::EPlayStage stage, int) {
+void LobbyArenaSelectHeroChatPanel::SeatTalk::OnStage(UAComponent&, UAComponent::EPlayStage stage) {
     if (stage != UAComponent::EPlayStage::Begin) Hide();
 }
 int LobbyArenaSelectHeroChatPanel::SlotOf(const std::string& speaker) {

@@ -18,7 +18,7 @@ class LobbyArenaSelectHeroChatPanel final : public UIPanelBusinessBase {
         void Hide() { at_->SetActive(false); }
 
     private:
-        void OnStage(UAComponent&, UAComponent::EPlayStage stage, int);
+        void OnStage(UAComponent&, UAComponent::EPlayStage stage);
         Ref<UIContainer> at_;
     };
     struct UIUserTalk final : SeatTalk {   // a message

@@ -42,12 +42,12 @@ void LobbyArenaSelectRunePanel::SlideIn() {
 void LobbyArenaSelectRunePanel::OnPages() {
     runePageList->Show(RunePageMgr::Instance().DicRunePage);
     if (const Ref<Summoner> player = SummonerMgr::Instance().Player())
-        OnCurrentPage(player->SummonerInfo->RunePageId(), 0);
+        OnCurrentPage(player->SummonerInfo->RunePageId());
 }
 void LobbyArenaSelectRunePanel::OnTrainingPage() {
-    OnCurrentPage(TrainingArenaSelectInfoMgr::Instance().CurPlayer().RuneId, 0);
+    OnCurrentPage(TrainingArenaSelectInfoMgr::Instance().CurPlayer().RuneId);
 }
-void LobbyArenaSelectRunePanel::OnCurrentPage(int page, int) {
+void LobbyArenaSelectRunePanel::OnCurrentPage(int page) {
     if (page == 0) return;
     selecting_ = true;
     runePageList->SelectAtIndex(page - 1);
@@ -83,7 +83,7 @@ void LobbyArenaSelectRunePanel::OnSetPage(RunePage* page) {
 void LobbyArenaSelectRunePanel::OnRemovePage(RunePage* page) {
     page->RuneTotalLevel.RemoveListener(bind<&This::OnTotalLevel>(this));
 }
-void LobbyArenaSelectRunePanel::OnTotalLevel(int, int) {
+void LobbyArenaSelectRunePanel::OnTotalLevel() {
     runePageAttrList->Show(page_.Context()->LstRunePageAttr);
     for (const RuneType type : {RuneType::ItConcerns, RuneType::SoulIndia, RuneType::Printing})
         ShowCategory(type);

@@ -52,7 +52,7 @@ class LobbyArenaSelectRunePanel final : public UIPanelBusinessBase {
     void SlideOut();
     void SlideIn();
     void OnPages();
-    void OnCurrentPage(int page, int);
+    void OnCurrentPage(int page);
     void OnTrainingPage();
     void ChoosePage(int page);
     template <int Skill> void OnEssence() { UseEssence(Skill); }
@@ -60,7 +60,7 @@ class LobbyArenaSelectRunePanel final : public UIPanelBusinessBase {
 
     void OnSetPage(RunePage* page);
     void OnRemovePage(RunePage* page);
-    void OnTotalLevel(int, int);
+    void OnTotalLevel();
     void OnWatchedPage(const Ref<RunePage>& page) { page_.SetContext(page); }
     Ref<RuneCategory> Category(RuneType type) const;   // null if the page has no such category
     void ShowCategory(RuneType type);

@@ -135,7 +135,7 @@ void WatchedRunePage::OnPlayer(const std::string& uid) {
     if (player_)
         player_->SummonerInfo->RunePageNotifier.AddListener(followed_.bind<&WatchedRunePage::OnPageId>(this));
 }
-void WatchedRunePage::OnPageId(int pageId, int) {
+void WatchedRunePage::OnPageId(int pageId) {
     RunePageAttrsArgs asked{player_->InstanceID(), pageId};
     Raise(LobbyEvent::REFEREE_REQUEST_RUNE_PAGE_ATTRS, asked);
     shown_(Known().GetRunePage(player_->InstanceID(), pageId));

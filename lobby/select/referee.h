@@ -71,7 +71,7 @@ public:
 
 private:
     void OnPlayer(const std::string& uid);
-    void OnPageId(int pageId, int);
+    void OnPageId(int pageId);
 
     const Callback<void(Ref<RunePage>)> shown_;
     Ref<Summoner> player_;

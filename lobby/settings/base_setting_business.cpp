@@ -55,7 +55,7 @@ void BaseSettingBusiness::OnUserSettingArgs(const UserSettingArgs& setting) {
     }
 }
 
-void BaseSettingBusiness::OnUID(const std::string& uid, const std::string&) {
+void BaseSettingBusiness::OnUID(const std::string& uid) {
     SettingMgr& settings = SettingMgr::Instance();
     settings.CurrentSetting().RecommendMode.SetValue(RecommendMode(PrefsDataManager::ReadInt(
         Format(Prefs::SettingRecommendMode, uid), int(settings.SettingData().mRecommendMode))));

@@ -9,7 +9,7 @@ class BaseSettingBusiness : public BaseSceneBusiness, public IPauseEvent {
     void OnStart() override;
     void OnPauseChange(bool paused, bool) override;
     void OnUserSettingArgs(const UserSettingArgs& setting);
-    void OnUID(const std::string& uid, const std::string&);
+    void OnUID(const std::string& uid);
     void OnUserState();
     void OnFog(bool shown);
     void OnRealFog(bool shown);

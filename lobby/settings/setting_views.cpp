@@ -191,7 +191,7 @@ void CameraMoveView::OnToggle(UISlider& slider, float value) {
     CurrentSetting().CameraMoveMode.SetValue(CameraMoveMode(SliderSteps::Third(value)));
     SliderSteps::ShowThird(slider, SliderSteps::Third(value));
 }
-void CameraMoveView::OnMode(::CameraMoveMode mode, ::CameraMoveMode) {
+void CameraMoveView::OnMode(::CameraMoveMode mode) {
     PrefsDataManager::WriteData(Prefs::SettingCameraMoveMode, int(mode));
     const bool drags = mode == CameraMoveMode::Move;
     dragSpeed_->SetActive(drags);
@@ -256,12 +256,12 @@ void TargetLockView::OnReSearchSlider(UISlider&, float value) {
     CurrentSetting().ReSearch.SetValue(SliderSteps::IsOn(value));
     Write(Prefs::SettingReSearch, SliderSteps::IsOn(value));
 }
-void TargetLockView::OnTargetLockMode(ETargetLockType mode, ETargetLockType) {
+void TargetLockView::OnTargetLockMode(ETargetLockType mode) {
     Write(Prefs::SettingTargetLockMode, int(mode));
     lastHit_->SetInteractable(mode != ETargetLockType::TargetLock);
     reSearch_->SetInteractable(mode == ETargetLockType::None);
 }
-void TargetLockView::OnLastHit(bool on, bool) { Write(Prefs::SettingLastHitMode, on); }
+void TargetLockView::OnLastHit(bool on) { Write(Prefs::SettingLastHitMode, on); }
 // Only called after a choice: just opening the page doesn't change the player's battles.
 void TargetLockView::RefreshAuxiliaryMode() {
     SettingConfig& setting = CurrentSetting();
@@ -315,8 +315,8 @@ void LivePushView::OnShow() {
     notOpenBtn_->SetActive(!DefineConfigMgr::SupportLivePush);
     SwitchView::OnShow();
 }
-void LivePushView::OnChange(bool on, bool last) {
-    SwitchView::OnChange(on, last);
+void LivePushView::OnChange(bool on) {
+    SwitchView::OnChange(on);
     PrefsDataManager::Save();
 }
 void LivePushView::OnNotOpen() {

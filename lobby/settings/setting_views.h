@@ -66,7 +66,7 @@ public:
     }
 
 protected:
-    virtual void OnChange(Value value, Value) { PrefsDataManager::WriteData(key_, value); }
+    virtual void OnChange(Value value) { PrefsDataManager::WriteData(key_, value); }
     void OnSlider(UISlider&, float value) {
         (CurrentSetting().*Choice).SetValue(SliderSteps::IsOn(value) ? Value(On) : Value());
     }
@@ -127,7 +127,7 @@ protected:
         group->SelectRadio(std::string_view(row == rows_.end() ? "" : row->radio));
     }
     virtual void Choose(Value value) { (CurrentSetting().*Choice).SetValue(value); }
-    virtual void OnChange(Value value, Value) { PrefsDataManager::WriteData(key_, int(value)); }
+    virtual void OnChange(Value value) { PrefsDataManager::WriteData(key_, int(value)); }
     Ctl<UIRadioGroup> group;
 
 private:
@@ -188,7 +188,7 @@ private:
     void OnToggle(UISlider&, float value);
     void OnDragSpeed(UISlider&, float value);
     void OnJoystickSpeed(UISlider&, float value);
-    void OnMode(::CameraMoveMode mode, ::CameraMoveMode);
+    void OnMode(::CameraMoveMode mode);
     Ctl<UISlider> mode_{this, "CameraToggleSlider", click<&CameraMoveView::OnToggle>},
         dragSpeed_{this, "CameraDragMoveSpeed", click<&CameraMoveView::OnDragSpeed>},
         joystickSpeed_{this, "CameraJoystickMoveSpeed", click<&CameraMoveView::OnJoystickSpeed>};
@@ -206,8 +206,8 @@ private:
     void OnSelected(UIRadio& radio);
     void OnLastHitSlider(UISlider&, float value);
     void OnReSearchSlider(UISlider&, float value);
-    void OnTargetLockMode(ETargetLockType mode, ETargetLockType);
-    void OnLastHit(bool on, bool);
+    void OnTargetLockMode(ETargetLockType mode);
+    void OnLastHit(bool on);
     void RefreshAuxiliaryMode();
     void OnLockedTargetBtn();
     void Write(std::string_view key, int value);
@@ -248,7 +248,7 @@ public:
     void OnShow() override;
 
 private:
-    void OnChange(bool on, bool) override;
+    void OnChange(bool on) override;
     void OnNotOpen();
     Ctl<UIButton> notOpenBtn_{this, "NotOpen", click<&LivePushView::OnNotOpen>};
     Weak<SettingPage> page_;

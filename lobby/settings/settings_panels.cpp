@@ -148,15 +148,15 @@ void LobbySetSoundPanel::OnMusicSlider(UISlider&, float value) {
 void LobbySetSoundPanel::OnEffectSlider(UISlider&, float value) {
     CurrentSetting().EffectVolume.SetValue(value);
 }
-void LobbySetSoundPanel::OnMusicEnable(bool on, bool) {
+void LobbySetSoundPanel::OnMusicEnable(bool on) {
     musicVolume_->SetInteractable(on);
     if (!opening_) PrefsDataManager::WriteData(Prefs::SettingMusic, on);
 }
-void LobbySetSoundPanel::OnSoundEnable(bool on, bool) {
+void LobbySetSoundPanel::OnSoundEnable(bool on) {
     effectVolume_->SetInteractable(on);
     if (!opening_) PrefsDataManager::WriteData(Prefs::SettingAudio, on);
 }
-void LobbySetSoundPanel::OnMusicVolume(float volume, float) {
+void LobbySetSoundPanel::OnMusicVolume(float volume) {
     WwiseController& sound = WwiseController::Instance();
     sound.SyncRTPCValue("Music_Bus_Volume_RTPC", volume);
     musicVolume_->Set(volume, false);   // headphones have a volume of their own
@@ -165,7 +165,7 @@ void LobbySetSoundPanel::OnMusicVolume(float volume, float) {
                                                                    : Prefs::SettingMusicVolume,
                                     volume);
 }
-void LobbySetSoundPanel::OnEffectVolume(float volume, float) {
+void LobbySetSoundPanel::OnEffectVolume(float volume) {
     WwiseController& sound = WwiseController::Instance();
     sound.SyncRTPCValue("Audio_Bus_Volume_RTPC", volume);
     effectVolume_->Set(volume, false);

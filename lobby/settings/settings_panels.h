@@ -72,10 +72,10 @@ class LobbySetSoundPanel final : public UIPanelBusinessBase {
     void OnEffectSwitch(UISlider&, float value);
     void OnMusicSlider(UISlider&, float value);
     void OnEffectSlider(UISlider&, float value);
-    void OnMusicEnable(bool on, bool);
-    void OnSoundEnable(bool on, bool);
-    void OnMusicVolume(float volume, float);
-    void OnEffectVolume(float volume, float);
+    void OnMusicEnable(bool on);
+    void OnSoundEnable(bool on);
+    void OnMusicVolume(float volume);
+    void OnEffectVolume(float volume);
     Ctl<UISlider> musicVolume_{this, "MusicVolume", click<&LobbySetSoundPanel::OnMusicSlider>},
         effectVolume_{this, "AudioVolume", click<&LobbySetSoundPanel::OnEffectSlider>},
         music_{this, "MusicSlider", click<&LobbySetSoundPanel::OnMusicSwitch>},

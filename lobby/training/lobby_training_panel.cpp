@@ -59,7 +59,7 @@ void LobbyTrainingPanel::CheckRewardGuideSoon() {
     Core()->Timer().AddTimer(1, whileShown.bind<&This::CheckRewardGuide>(this));
 }
 // A guide points to a waiting reward.
-void LobbyTrainingPanel::CheckRewardGuide(int) {
+void LobbyTrainingPanel::CheckRewardGuide() {
     const int training = TrainingItemDataMgr::FindRewardGuide();
     NoviceBehaviorPlayer* const player = NoviceBehaviorPlayer::Focused();
     if (training < 1 || !player) return;

@@ -37,7 +37,7 @@ private:
     void OnClickEnterBtn(const TrainingItemData& item);
     void OnConfirmed(bool yes);
     void CheckRewardGuideSoon();
-    void CheckRewardGuide(int);
+    void CheckRewardGuide();
 
     SceneType chosen_{};
 };

@@ -205,7 +205,7 @@ bool TransporterTCP::Connect(const std::string& address, int port, bool ipv6,
     return true;
 }
 
-void TransporterTCP::OnConnectTimeout(int) {
+void TransporterTCP::OnConnectTimeout() {
     connectionTimer_ = nullptr;
     if (!line_ || !line_->Move(Status::Connecting, Status::Closed)) return;
     line_->events->OnTimeout(SocketErrorType::ConnectTimeout);

@@ -37,7 +37,7 @@ public:
 
 private:
     ~TransporterTCP() override;
-    void OnConnectTimeout(int);
+    void OnConnectTimeout();
 
     const bool onThisDevice_ = false;
     int accepted_ = -1;

@@ -6,6 +6,6 @@
 // chosen for it.
 class HeadsetBusiness : public BaseAppBusiness, public IPauseEvent {
     void OnStart() override;
-    void OnPlugStateChange(bool plugged, bool);
+    void OnPlugStateChange(bool plugged);
     void OnPauseChange(bool cur, bool last) override;
 };

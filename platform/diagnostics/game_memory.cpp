@@ -51,7 +51,7 @@ void GameMemoryBusiness::OnEnd() {
     GameApp::RemoveTimer(std::exchange(timer_, nullptr));
     Device::Instance().StopCalcMemory();
 }
-void GameMemoryBusiness::OnTime(int) {
+void GameMemoryBusiness::OnTime() {
     GameMemoryDataMgr::Instance().Add(Device::Instance().GetGameUsedMemory());
 }
 void GameMemoryBusiness::OnBattleEnd() {
@@ -78,6 +78,6 @@ void GameMemoryPanel::OnShow() {
     for (auto* const value : {&model.AverageMemory, &model.CurMemory, &model.PeakMemory})
         value->AddListener(whileShown.bind<&GameMemoryPanel::OnChange>(this));
 }
-void GameMemoryPanel::OnChange(int, int) {
+void GameMemoryPanel::OnChange() {
     memoryInfo->SetText(GameMemoryDataMgr::Instance().gameMemoryModel->ToString());
 }

@@ -33,7 +33,7 @@ class GameMemoryBusiness final : public BaseAppBusiness {
     static constexpr int interval = 5000;
     void OnStart() override;
     void OnEnd() override;
-    void OnTime(int);
+    void OnTime();
     void OnBattleEnd();
     Ref<ITimer> timer_;
 };
@@ -41,7 +41,7 @@ class GameMemoryBusiness final : public BaseAppBusiness {
 namespace GameUI {
 class GameMemoryPanel : public UIPanelBusinessBase {
     void OnShow() override;
-    void OnChange(int, int);
+    void OnChange();
     Ctl<UIText> memoryInfo{this, "MemoryInfo"};
 };
 }   // namespace GameUI

@@ -22,7 +22,7 @@ void GamePadGUI::OnDrag(const Gesture& gesture) {
     if (const float length = axis_.Length(); length > 1) axis_ = axis_ / length;
     thumb->UiRect().SetPositionUi(axis_ * reach);
 }
-void GamePadGUI::OnReleased(const Gesture&) {
+void GamePadGUI::OnReleased() {
     axis_ = {};
     thumb->UiRect().SetPositionUi({});
 }

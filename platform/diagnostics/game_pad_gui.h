@@ -14,7 +14,7 @@ class GamePadGUI final : public UIPanelBusinessBase {
     Routine PressAndRelease(Key key);
     void OnDown(const Gesture& gesture) { from_ = gesture.position; }
     void OnDrag(const Gesture& gesture);
-    void OnReleased(const Gesture&);
+    void OnReleased();
 
     Ctl<UIButton> leftStick{this, "LJ", click<&GamePadGUI::OnClick<Key::LeftJoystickKey>>},
         rightStick{this, "RJ", click<&GamePadGUI::OnClick<Key::RightJoystickKey>>},

@@ -65,7 +65,7 @@ bool LogFileManager::UploadLogFile(const std::string& fileName) {
     records_[task->key] = path;
     return true;
 }
-void LogFileManager::OnUploadProgress(CollectTask& task, CollectTaskState state, int) {
+void LogFileManager::OnUploadProgress(CollectTask& task, CollectTaskState state) {
     const auto record = records_.find(task.key);
     if (state != CollectTaskState::Success || record == records_.end()) return;
     if (FileManager::Instance().IsFileExist(record->second))

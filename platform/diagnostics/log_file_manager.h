@@ -14,7 +14,7 @@ private:
     void OnStart() override;
     void OnEnd() override;
     bool UploadLogFile(const std::string& fileName);
-    void OnUploadProgress(CollectTask& task, CollectTaskState state, int remaining);
+    void OnUploadProgress(CollectTask& task, CollectTaskState state);
 
     std::map<std::string, std::string> records_;   // paths by the keys that they were uploaded with
 };

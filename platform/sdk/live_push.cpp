@@ -106,7 +106,7 @@ void LivePushBusiness::OnMicFailed() {
     Live().MicrophoneOpen = false;
     Update();
 }
-void LivePushBusiness::OnBall(bool shown, bool) {
+void LivePushBusiness::OnBall(bool shown) {
     if (shown) return Core().UI().Show(panelName);
     if (Core().UI().HasPanel(panelName)) Core().UI().Hide(panelName);
     Raise(LobbyEvent::LOBBY_LIVEPUSH_CLOSE);
@@ -152,7 +152,7 @@ void LobbyLivePushPanel::OnUpdateViews() {
         {normalOpenMic.get(), !mic}};
     for (const auto& [view, shown] : views) view->SetActive(shown);
 }
-void LobbyLivePushPanel::OnLiveTime(int seconds, int) {
+void LobbyLivePushPanel::OnLiveTime(int seconds) {
     liveTimeText->SetText(Format("{0:D2}:{1:D2}", seconds / 60, seconds % 60));
 }
 }   // namespace GameUI

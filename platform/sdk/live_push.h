@@ -36,7 +36,7 @@ class LivePushBusiness : public BaseSceneBusiness {
     void OnOpenMic() { OnMicrophone(true); }
     void OnCloseMic() { OnMicrophone(false); }
     void OnMicFailed();
-    void OnBall(bool shown, bool);
+    void OnBall(bool shown);
 };
 
 namespace GameUI {
@@ -71,6 +71,6 @@ class LobbyLivePushPanel final : public UIPanelBusinessBase {
     void OpenMic() { Raise(LobbyEvent::LOBBY_LIVEPUSH_OPEN_MIC); }
     void CloseMic() { Raise(LobbyEvent::LOBBY_LIVEPUSH_CLOSE_MIC); }
     void OnUpdateViews();
-    void OnLiveTime(int seconds, int);
+    void OnLiveTime(int seconds);
 };
 }   // namespace GameUI

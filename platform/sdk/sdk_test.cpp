@@ -53,7 +53,7 @@ struct Ear : Object {
             for (const Speaker& speaker : *speakers) Note(speaker.Guid, speaker.Volume);
         if (const auto* const report = e.As<ReportExceptionArgs>()) Note(report->message);
     }
-    template <int event> void OnGame(const EventArg&, const EventArg& e) {
+    template <int event> void OnGame(const EventArg& e) {
         Note(event);
         if (const auto* const number = e.As<int>()) Note(*number);
         if (const auto* const state = e.As<MediaState>()) Note(*state);

@@ -21,7 +21,7 @@ struct OpenDialog : Object {
     guint answer = 0;
     Ref<ITimer> timer;
 
-    void Look(int) {
+    void Look() {
         while (g_main_context_iteration(nullptr, FALSE)) {
         }
     }

@@ -90,7 +90,7 @@ void StandaloneMediaRecordSDK::StopRecordAudio() {
 
 struct StandaloneMediaPlaySDK::Watch : Object {
     explicit Watch(StandaloneMediaPlaySDK& sdk) : player(sdk) {}
-    void Look(int) {
+    void Look() {
         if (!SDL_GetQueuedAudioSize(player.speaker_)) player.StopPlayAudio();
     }
     StandaloneMediaPlaySDK& player;

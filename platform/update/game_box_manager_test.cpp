@@ -20,7 +20,7 @@ protected:
     struct Caller : Object {
         int calls = 0;
         bool came = true;
-        void OnFinished(bool ok, int) {
+        void OnFinished(bool ok) {
             ++calls;
             came = ok;
         }

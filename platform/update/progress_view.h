@@ -39,8 +39,8 @@ protected:
 
 private:
     void OnResetAdverts();   // newer pictures have arrived
-    void OnFingerDown(const Gesture&) { StopTimer(); }
-    void OnFingerUp(const Gesture&) { StartTimer(); }
+    void OnFingerDown() { StopTimer(); }
+    void OnFingerUp() { StartTimer(); }
     void OnSwipe(const Gesture& gesture) { TurnPage(gesture.move.x < 0 ? 1 : -1); }
     void StartTimer();
     void StopTimer();

@@ -48,7 +48,7 @@ bool UploadMgr::Upload(const Ref<CollectTask>& task, const Answer& callback) {
 void UploadMgr::Delete(const std::string& path) {
     DataCollectMgr::Instance().Delete(UploadToolType::ServerSign, path);
 }
-void UploadMgr::OnUploadProgress(CollectTask& task, CollectTaskState state, int) {
+void UploadMgr::OnUploadProgress(CollectTask& task, CollectTaskState state) {
     const auto waiting = tasks_.extract(task.key);
     if (!waiting) return;
     if (waiting.mapped()) waiting.mapped()(task.key, state);

@@ -16,6 +16,6 @@ public:
 
 private:
     bool Upload(const Ref<CollectTask>& task, const Answer& callback);
-    void OnUploadProgress(CollectTask& task, CollectTaskState state, int remaining);
+    void OnUploadProgress(CollectTask& task, CollectTaskState state);
     std::map<std::string, Answer> tasks_;   // in progress, by key
 };

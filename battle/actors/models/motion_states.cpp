@@ -100,7 +100,7 @@ bool MotionStateOnce::OnExit() {
     finishTimer_ = nullptr;
     return BaseMotionState::OnExit();
 }
-void MotionStateOnce::OnMotionFinish(int) {
+void MotionStateOnce::OnMotionFinish() {
     finishTimer_ = nullptr;
     Ask(nextStateIndex_);
 }

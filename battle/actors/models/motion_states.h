@@ -51,7 +51,7 @@ public:
     bool OnExit() override;
 
 private:
-    void OnMotionFinish(int);
+    void OnMotionFinish();
     int stayTime_;
     MotionState nextStateIndex_;
     Ref<ITimer> finishTimer_;
@@ -71,7 +71,7 @@ private:
     void OnRemoveContextCallback(DynamicCharacter& actor) override;
     void ResetFSMState() { isFirst_ = true; }
     void SetCasualTimer();
-    void OnMotionFinish(int) { Ask(nextStateIndex_); }
+    void OnMotionFinish() { Ask(nextStateIndex_); }
     MotionState nextStateIndex_;
     bool isFirst_ = true;   // true until the first idle animation since another state
     Ref<ITimer> casualTimer_;

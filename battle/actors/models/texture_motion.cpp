@@ -92,7 +92,7 @@ bool TexBaseAnimMotionState_AutoSwitch::OnExit() {
     finishTimer_ = nullptr;
     return TexBaseAnimMotionState::OnExit();
 }
-void TexBaseAnimMotionState_AutoSwitch::OnMotionFinish(int) {
+void TexBaseAnimMotionState_AutoSwitch::OnMotionFinish() {
     finishTimer_ = nullptr;
     if (const Ref<DynamicCharacter> actor = Context())
         RaiseMotionState(*actor, {.action = ActorMotionStateArgs::StateExit, .nextState = nextStateIndex_});

@@ -69,7 +69,7 @@ public:
     bool OnExit() override;
 
 private:
-    void OnMotionFinish(int);
+    void OnMotionFinish();
     MotionState nextStateIndex_;
     Ref<ITimer> finishTimer_;
 };

@@ -37,7 +37,7 @@ HeroSkillModel::HeroSkillModel(const SkillData& data, DynamicCharacter& actor, b
                                                     tables.GetCommonSkillActionLevelReactable(Model().ID)})
         if (common) reactables_.push_back(common);
 }
-void HeroSkillModel::OnLevel(int level, int) {
+void HeroSkillModel::OnLevel(int level) {
     LevelModel = Data.GetSkillLevelByLevel(std::max(level, 1));
     if (!LevelModel) return;
     RangeLength = LevelModel->RangeLength;

@@ -84,7 +84,7 @@ public:
     std::string ExplainSkillFormula(const SkillLevel& level) const;
 
 private:
-    void OnLevel(int level, int);
+    void OnLevel(int level);
     const SkillLevelReactable* FindReactable(int id) const;
     bool IsWithin(const DynamicCharacter* target, float range) const;
 

@@ -46,7 +46,7 @@ void BattleDeathPanel::DefaultView() {
     OpenPlayBackButton->SetActive(true);
     ViewInfo->SetActive(true);
 }
-void BattleDeathPanel::OnViewPlayer(const ActorRef& actor, const ActorRef&) {
+void BattleDeathPanel::OnViewPlayer(const ActorRef& actor) {
     ViewInfo->SetText("");
     if (!actor) return;
     if (!actor->Owner)
@@ -55,7 +55,7 @@ void BattleDeathPanel::OnViewPlayer(const ActorRef& actor, const ActorRef&) {
                                 LocalText(Format("ActorName.{0}", actor->StaticData().RoleID))));
 }
 // The player controls the camera.
-void BattleDeathPanel::OnCameraMode(eCameraMode mode, eCameraMode) {
+void BattleDeathPanel::OnCameraMode(eCameraMode mode) {
     if (mode != eCameraMode::FixedMode) ViewInfo->SetText("");
 }
 

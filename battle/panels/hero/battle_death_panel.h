@@ -20,8 +20,8 @@ class BattleDeathPanel final : public UIPanelBusinessBase, public IDataEvent, pu
     void OnEnd() override;
     void OnActivePlayerChange(ActorRef hero, ActorRef) override;
     void OnDataChange(int, int milliseconds, int) override;
-    void OnViewPlayer(const ActorRef& actor, const ActorRef&);
-    void OnCameraMode(eCameraMode mode, eCameraMode);
+    void OnViewPlayer(const ActorRef& actor);
+    void OnCameraMode(eCameraMode mode);
     void OnBattleEnd() { CloseUI(); }
     void OnOpenPlayBack();
     void DefaultView();

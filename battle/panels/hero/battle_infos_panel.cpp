@@ -14,7 +14,7 @@ void BattleInfosPanel::OnShow() {
     battle.GetTeamStatistics(battle.EnemyTeam())
         .m_KillRoles.AddListener(whileShown.bind<&BattleInfosPanel::RivalKill>(this));
     battle.ActivePlayer.AddListener(whileShown.listener(this));
-    UpdateBattleTime(0);   // it may have been hidden for a while
+    UpdateBattleTime();   // it may have been hidden for a while
     battleTime_ = Core()->Timer().AddTimer(1000, bind<&BattleInfosPanel::UpdateBattleTime>(this), true);
     Listen<&BattleInfosPanel::StopClock>(LevelEventDefine::BATTLE_INS_END);
 }
@@ -23,7 +23,7 @@ void BattleInfosPanel::OnHide() {
     StopClock();
 }
 void BattleInfosPanel::StopClock() { Core()->Timer().RemoveTimer(std::exchange(battleTime_, nullptr)); }
-void BattleInfosPanel::UpdateBattleTime(int) {
+void BattleInfosPanel::UpdateBattleTime() {
     const std::int64_t seconds = BattleTimeMgr::Instance().BusinessNow() / 1000, minutes = seconds / 60;
     const std::string time = Format("{0:D2}:{1:D2}", minutes % 60, seconds % 60);
     textBattleTime->SetText(minutes < 60 ? time : Format("{0:D2}:{1}", minutes / 60 % 24, time));

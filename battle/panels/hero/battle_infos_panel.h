@@ -16,9 +16,9 @@ class BattleInfosPanel final : public ArrangedPanel, public IDataEvent, public I
     void OnHide() override;
     void OnActivePlayerChange(ActorRef hero, ActorRef) override;
     void OnDataChange(int type, int value, int) override;
-    void AllyKill(int count, int) { textAllyKills->SetText(std::to_string(count)); }
-    void RivalKill(int count, int) { textRivalKills->SetText(std::to_string(count)); }
-    void UpdateBattleTime(int);
+    void AllyKill(int count) { textAllyKills->SetText(std::to_string(count)); }
+    void RivalKill(int count) { textRivalKills->SetText(std::to_string(count)); }
+    void UpdateBattleTime();
     void StopClock();
     void ShowTab();
 

@@ -70,7 +70,7 @@ void BattleRecordBattleInfoItemBusiness::OnUpdate(float) {
 }
 void BattleRecordBattleInfoItemBusiness::SetSummoner(const Ref<Summoner>& summoner) {
     following_.Clear();
-    if (summoner_) OnHero(nullptr, nullptr);
+    if (summoner_) OnHero(nullptr);
     summoner_ = summoner;
     if (!summoner_) return;
     imgPlayer->SetActive(summoner_->IsPlayer());
@@ -79,7 +79,7 @@ void BattleRecordBattleInfoItemBusiness::SetSummoner(const Ref<Summoner>& summon
     OnSetSummoner();
     summoner_->hero.AddListener(following_.bind<&This::OnHero>(this));
 }
-void BattleRecordBattleInfoItemBusiness::OnHero(const Ref<Object>& hero, const Ref<Object>&) {
+void BattleRecordBattleInfoItemBusiness::OnHero(const Ref<Object>& hero) {
     followingHero_.Clear();
     if (hero_) OnRemoveHero();
     hero_ = dynamic_cast<DynamicCharacter*>(hero.get());
@@ -156,7 +156,7 @@ void BattleRecordBattleAttributeInfoItemBusiness::OnSetHero() {
     Follow<&This::UpdateCurrentMagicArmor>(data_->currentMagicArmor);
     Follow<&This::UpdateCurrentAtkSpeed>(data_->currentAtkSpeedIbs);
 }
-void BattleRecordBattleAttributeInfoItemBusiness::UpdateCurrentAtkSpeed(int bonus, int) {
+void BattleRecordBattleAttributeInfoItemBusiness::UpdateCurrentAtkSpeed(int bonus) {
     textAtkSpeed->SetText(
         Format("{0:0.00}", float(bonus + 100) / float(std::max(1, data_->baseAtkSpeed.Value()))));
 }

@@ -65,7 +65,7 @@ protected:
 
 private:
     void SetSummoner(const Ref<Summoner>& summoner);
-    void OnHero(const Ref<Object>& hero, const Ref<Object>&);
+    void OnHero(const Ref<Object>& hero);
     void OnAliveChange(bool alive, bool) override;
     void OnVisibleChange(bool visible, bool) override { doRefresh_ |= visible; }
     void OnUpdate(float) override;
@@ -94,11 +94,11 @@ class BattleRecordBattleAttributeInfoItemBusiness final : public BattleRecordBat
         textAnti{this, "AntiText"}, textAtkSpeed{this, "AtkSpeedText"};
 
     void OnSetHero() override;
-    void UpdateCurrentAtk(int value, int) { textAtk->SetText(std::to_string(value)); }
-    void UpdateCurrentLaw(int value, int) { textLaw->SetText(std::to_string(value)); }
-    void UpdateCurrentArmor(int value, int) { textArmor->SetText(std::to_string(value)); }
-    void UpdateCurrentMagicArmor(int value, int) { textAnti->SetText(std::to_string(value)); }
-    void UpdateCurrentAtkSpeed(int bonus, int);
+    void UpdateCurrentAtk(int value) { textAtk->SetText(std::to_string(value)); }
+    void UpdateCurrentLaw(int value) { textLaw->SetText(std::to_string(value)); }
+    void UpdateCurrentArmor(int value) { textArmor->SetText(std::to_string(value)); }
+    void UpdateCurrentMagicArmor(int value) { textAnti->SetText(std::to_string(value)); }
+    void UpdateCurrentAtkSpeed(int bonus);
 };
 
 // Shows a hero's results and items.
@@ -114,8 +114,8 @@ class BattleRecordKillInfoItemBusiness final : public BattleRecordBattleInfoItem
     void OnSetHero() override;
     void OnRemoveHero() override { playerBag->SetBattlePlayerBag(nullptr); }
     void OnDataChange(int type, int value, int) override;
-    void UpdateCurrentCreeps(int value, int) { textCreeps->SetText(std::to_string(value)); }
-    void UpdateCurrentGold(int value, int) { textGold->SetText(Format("{0:0.0}K", float(value) / 1000)); }
+    void UpdateCurrentCreeps(int value) { textCreeps->SetText(std::to_string(value)); }
+    void UpdateCurrentGold(int value) { textGold->SetText(Format("{0:0.0}K", float(value) / 1000)); }
 };
 
 class BattleRecordAttributeInfoPanel final : public BattleRecordSummonerInfoPanel {

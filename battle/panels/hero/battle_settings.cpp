@@ -62,7 +62,7 @@ void BattleBaseSetPanel::OnStart() {
     btnExit->SetActive(teaches);
     ExitTraining->SetActive(practice);
     btnSurrender->SetActive(!teaches && !practice && !first);
-    OnTimer(0);
+    OnTimer();
 }
 void BattleBaseSetPanel::OnShow() {
     BaseSetPanel::OnShow();
@@ -72,16 +72,16 @@ void BattleBaseSetPanel::OnShow() {
 void BattleBaseSetPanel::OnHide() {
     BaseSetPanel::OnHide();
     if (timer_) Core()->Timer().RemoveTimer(timer_);
-    OnTimer(0);
+    OnTimer();
 }
 
-void BattleBaseSetPanel::OnSurrenderCD(std::int64_t, std::int64_t) {
+void BattleBaseSetPanel::OnSurrenderCD() {
     const auto left = int(BattleSettingDataMgr::Instance().GetLeftTime()) + 1000;
     if (left < 1) return;
     if (timer_) Core()->Timer().RemoveTimer(timer_);
     timer_ = Core()->Timer().AddTimer(left, bind<&BattleBaseSetPanel::OnTimer>(this));
 }
-void BattleBaseSetPanel::OnTimer(int) {
+void BattleBaseSetPanel::OnTimer() {
     timer_ = nullptr;
     textSurrender->SetText(LocalText("Surrender"));
 }

@@ -34,8 +34,8 @@ private:
     void OnUpdate() override;
     void OnClickSurrender();
     void OnClickExitBattle();
-    void OnSurrenderCD(std::int64_t, std::int64_t);
-    void OnTimer(int);
+    void OnSurrenderCD();
+    void OnTimer();
 
     Ref<ITimer> timer_;   // runs until the next vote is possible, plus one second
 };

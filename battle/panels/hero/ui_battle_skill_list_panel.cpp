@@ -40,12 +40,12 @@ void UIBattleSkillListPanel::WatchPlayerSkillItem::OnRefresh() {
     if (skill_->Type == SK_EYE)
         skill_->Active.AddListener(listening_.bind<&WatchPlayerSkillItem::OnActive>(this));
 }
-void UIBattleSkillListPanel::WatchPlayerSkillItem::OnLevel(int level, int) {
+void UIBattleSkillListPanel::WatchPlayerSkillItem::OnLevel(int level) {
     for (const auto* const image : {&SkillLevel, &Skill4Level})
         (*image)->SetFillAmount(float(level) / float(std::max(1, skill_->Model().MaxLevel)));
     UITools::SetGray(*SkillIcon, level == 0);
 }
-void UIBattleSkillListPanel::WatchPlayerSkillItem::OnCD(float seconds, float) {
+void UIBattleSkillListPanel::WatchPlayerSkillItem::OnCD(float seconds) {
     if (!IsCharged()) ShowCD(seconds, skill_->MaxCDTime);
 }
 void UIBattleSkillListPanel::WatchPlayerSkillItem::ShowCD(float seconds, float of) {

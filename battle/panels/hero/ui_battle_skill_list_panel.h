@@ -24,9 +24,9 @@ public:
         void OnClear() override { listening_.Clear(); }
         void OnDispose() override { listening_.Clear(); }
         bool IsCharged() const { return skill_->LevelModel && skill_->LevelModel->MaxTierLevel != 0; }
-        void OnCD(float seconds, float);
-        void OnLevel(int level, int);
-        void OnActive(bool active, bool) { DarkCD->SetActive(!active); }
+        void OnCD(float seconds);
+        void OnLevel(int level);
+        void OnActive(bool active) { DarkCD->SetActive(!active); }
         void OnTier(const SkillStateInfo* tier);
         void ShowCD(float seconds, float of);
 

@@ -146,7 +146,7 @@ void BattleNoticeBusiness::OnStart() {
 void BattleNoticeBusiness::OnUpdate(float) {
     if (Notices().NextEvent()) Notices().curNoticeInfo.SetValue(Notices().Dequeue());
 }
-void BattleNoticeBusiness::RemoveNoticeData(UIEnum::UserState state, UIEnum::UserState) {
+void BattleNoticeBusiness::RemoveNoticeData(UIEnum::UserState state) {
     if (state == UIEnum::UserState::BattleEnd) Notices().Clear();
 }
 
@@ -193,7 +193,7 @@ void BattleNoticeBusiness::OnSurrender(const SurrenderArgs& args) {
     constexpr int untilItIsRead = 3500;
     Core().Timer().AddTimer(untilItIsRead, whileRunning.bind<&BattleNoticeBusiness::OnTime>(this));
 }
-void BattleNoticeBusiness::OnTime(int) {
+void BattleNoticeBusiness::OnTime() {
     const BattleDataManager& battle = BattleDataManager::Instance();
     const ActorRef home = isOwnTeam_ ? battle.AllyHome : battle.EnemyHome;
     if (!home) return;
@@ -243,6 +243,6 @@ void BattleServerTimeBusiness::OnStart() {
     Core().Timer().AddTimer(second, whileRunning.bind<&BattleServerTimeBusiness::UpdateBattleTime>(this),
                             true);
 }
-void BattleServerTimeBusiness::UpdateBattleTime(int) {
+void BattleServerTimeBusiness::UpdateBattleTime() {
     Notices().ServerBusinessTime.SetValue(int(BattleTimeMgr::Instance().BusinessNow() / 1000));
 }

@@ -17,12 +17,12 @@ class BattleNoticeBusiness final : public BaseSceneBusiness, public IUpdate {
     void OnStart() override;
     void OnUpdate(float elapse) override;
     void OnFinish() { BattleNoticeDataMgr::Instance().curNoticeInfo.SetValue(nullptr); }
-    void RemoveNoticeData(UIEnum::UserState state, UIEnum::UserState);
+    void RemoveNoticeData(UIEnum::UserState state);
 
     void OnKillEvent(const ActorKillInfoArgs& kill);
     void onSoldierDispatch();
     void OnSurrender(const SurrenderArgs& args);
-    void OnTime(int);   // destroys the base of the team that has surrendered
+    void OnTime();   // destroys the base of the team that has surrendered
 
     void OnServerBusinessTime(int cur, int old);
     void AddNotice(const BattleNoticeByTimeData& row);
@@ -41,5 +41,5 @@ class BattleNoticeBusiness final : public BaseSceneBusiness, public IUpdate {
 // Counts the seconds of a battle that has timed announcements.
 class BattleServerTimeBusiness final : public BaseSceneBusiness {
     void OnStart() override;
-    void UpdateBattleTime(int);
+    void UpdateBattleTime();
 };

@@ -63,7 +63,7 @@ void BattleNoticePanel::OnDeinit() {
 
 // ---- Showing a notice
 
-void BattleNoticePanel::OnNoticeInfo(const Ref<NoticeInfo>& notice, const Ref<NoticeInfo>&) {
+void BattleNoticePanel::OnNoticeInfo(const Ref<NoticeInfo>& notice) {
     if (!notice) return;
     switch (notice->type) {
     case NoticeType::NONE: return;

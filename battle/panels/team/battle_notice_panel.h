@@ -22,7 +22,7 @@ class BattleNoticePanel final : public UIPanelBusinessBase {
     void OnEnd() override { whileStarted_.Clear(); }
     void OnDeinit() override;
 
-    void OnNoticeInfo(const Ref<NoticeInfo>& notice, const Ref<NoticeInfo>&);
+    void OnNoticeInfo(const Ref<NoticeInfo>& notice);
     bool PlayKill(const NoticeInfo& notice);   // returns false if one of the two actors is gone
     void PlayNotice(const NoticeInfo& notice);
     void SetHeads(const UIHeroTempInfo& killer, const UIHeroTempInfo& victim);

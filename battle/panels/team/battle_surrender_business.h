@@ -22,7 +22,7 @@ class BattleSurrenderBusiness final : public BaseSceneBusiness, public IUpdate {
     void OnVoteAgain(const SurrenderArgs& args);
     void StartCountdown(int milliseconds);
     void Mark(int votes, int agree);
-    void OnResultCallBack(int) { OnHideUI(); }
+    void OnResultCallBack() { OnHideUI(); }
     void OnHideUI();
     int GetTeamCount() const;
     void MakeMarks();

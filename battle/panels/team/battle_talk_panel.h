@@ -63,7 +63,7 @@ class BattleTalkPanel final : public UIPanelBusinessBase {
     void OnLogViewRefresh();
     void OnValueChange(const std::string& text);
     void OnInputEndEdit(const std::string& text);
-    void OnTimerHide(int) { HidePanel(); }
+    void OnTimerHide() { HidePanel(); }
 
     bool isPingBi_ = true;                                      // prevents muting players by accident
     std::vector<int> talks_;                                    // the player's quick phrases

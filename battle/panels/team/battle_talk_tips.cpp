@@ -77,7 +77,7 @@ void BattleTalkMsgPanel::OnBattleChatRefresh(const BattleChatData& line) {
     else
         hideTimer_ = Core()->Timer().AddTimer(shown, whileStarted_.bind<&BattleTalkMsgPanel::OnTimeUp>(this));
 }
-void BattleTalkMsgPanel::OnTimeUp(int) {
+void BattleTalkMsgPanel::OnTimeUp() {
     hideTimer_ = nullptr;
     Core()->UI().Hide("BattleTalkMsgPanel");
 }

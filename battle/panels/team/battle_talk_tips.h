@@ -26,7 +26,7 @@ class BattleTalkMsgPanel final : public UIPanelBusinessBase {
     void OnStart() override;
     void OnEnd() override { whileStarted_.Clear(); }
     void OnBattleChatRefresh(const BattleChatData& line);
-    void OnTimeUp(int);
+    void OnTimeUp();
     Ref<ITimer> hideTimer_;
     Subscriptions whileStarted_;
 };

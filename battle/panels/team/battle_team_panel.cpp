@@ -141,7 +141,7 @@ void BattleTeamPanel::OnUpdate() {
     });
     rivals->RefreshAll();
 }
-void BattleTeamPanel::OnChangeTransTarget(const ActorRef& target, const ActorRef&) {
+void BattleTeamPanel::OnChangeTransTarget(const ActorRef& target) {
     if (target) Raise(BattleEvent::Battle_BattleTeamPanel_RefreshFrame, target->InstanceID());
 }
 

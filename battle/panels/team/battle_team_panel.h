@@ -34,8 +34,8 @@ public:
         void RefreshFrame(int watched);
         void OnAliveTime(int milliseconds);
         void SetImgHP();
-        void UpdateActiveSkill(bool, bool) { ShowSkill(); }
-        void UpdateCDChangeSkill(float, float) { ShowSkill(); }
+        void UpdateActiveSkill() { ShowSkill(); }
+        void UpdateCDChangeSkill() { ShowSkill(); }
         void ShowSkill();
         void OnLongPress();
         void CancelFixedTarget();
@@ -62,7 +62,7 @@ private:
     static void RefreshList(const Records& heroes, UIList& list, Ids& ids);
     void OnSwapTarget();
     void OnRivalDead() { doRivalDead_ = true; }
-    void OnChangeTransTarget(const ActorRef& target, const ActorRef&);
+    void OnChangeTransTarget(const ActorRef& target);
     bool IsEnableQJVoip() const;
 
     Ids allyHero_, rivalHero_;   // in the displayed order

@@ -22,7 +22,7 @@ void SurrenderSmallPanel::OnShow() {
     Data().IsChangeItem.AddListener(whileShown.bind<&SurrenderSmallPanel::OnChangeItem>(this));
     Data().IsVote.AddListener(whileShown.bind<&SurrenderSmallPanel::OnVote>(this));
 }
-void SurrenderSmallPanel::OnChangeItem(bool, bool) { itemList->SetCount(Data().TotalNum()); }
+void SurrenderSmallPanel::OnChangeItem() { itemList->SetCount(Data().TotalNum()); }
 
 void SurrenderPanel::OnShow() {
     settings_ = Core()->UI().IsShow("BattleSettingPanelTab");

@@ -20,11 +20,11 @@ protected:
     Ctl<UIList> itemList{this, "ItemList", rows<BattleSurrenderListBusiness>};
 
     void OnShow() override;
-    virtual void OnVote(bool voted, bool) { mainPanel->SetActive(voted); }
+    virtual void OnVote(bool voted) { mainPanel->SetActive(voted); }
 
 private:
     void OnTitle(const std::string& title) { textTitle->SetText(title); }
-    void OnChangeItem(bool, bool);
+    void OnChangeItem();
 };
 
 // Asks players who haven't voted yet. Contains the small panel.
@@ -35,7 +35,7 @@ class SurrenderPanel final : public SurrenderSmallPanel {
 
     void OnShow() override;
     void OnHide() override;
-    void OnVote(bool, bool) override { Refresh(); }
+    void OnVote(bool) override { Refresh(); }
     void OnYes();
     void OnNo();
 

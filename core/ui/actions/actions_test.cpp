@@ -31,7 +31,7 @@ TEST(UIActionEasers, StartAtZeroAndEndAtOne) {
 }
 
 struct Listener : Object {
-    void OnStage(UAComponent&, Stage stage, int) {
+    void OnStage(UAComponent&, Stage stage) {
         said += stage == Stage::Begin ? "begin " : stage == Stage::Finish ? "finish " : "stop ";
     }
     void OnCall(UAComponent&, const std::string& name) { said += name + " "; }

@@ -148,7 +148,7 @@ void UAGroupController::InverseBack(const UAGroupInverseDelegate& callback) {
         }
     if (inverseList_.empty()) callback(*GetUiComponent(), false);
 }
-void UAGroupController::OnStage(UAComponent& action, UAComponent::EPlayStage stage, int) {
+void UAGroupController::OnStage(UAComponent& action, UAComponent::EPlayStage stage) {
     if (stage != UAComponent::EPlayStage::Finish) return;
     action.OnStageAction.Remove(bind<&UAGroupController::OnStage>(this));
     std::erase_if(inverseList_, [&](const auto& one) { return !one || one.get() == &action; });

@@ -83,7 +83,7 @@ public:
     void OnInit(UIComponent& host) override;
 
 private:
-    void OnStage(UAComponent& action, UAComponent::EPlayStage stage, int);
+    void OnStage(UAComponent& action, UAComponent::EPlayStage stage);
 
     std::vector<Weak<UAComponent>> uaOnHide_, inverseList_;
     UAGroupInverseDelegate inverseCallback_;

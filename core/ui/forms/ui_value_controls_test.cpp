@@ -81,7 +81,7 @@ TEST_F(ValueControls, ATapAnywhereTurnsAnOptionOnAndOff) {
 // A finger that moves slightly while it presses, on screens of any size.
 TEST(Trembling, FingersStillPressControls) {
     struct Clicks : Object {
-        void Hear(UIButton&) { ++count; }
+        void Hear() { ++count; }
         int count = 0;
     };
     for (const float height : {720.f, 1080.f, 2160.f}) {

@@ -49,7 +49,7 @@ TEST_F(Images, ReleaseSpritesLoadedByPath) {
 
     struct Caller : Object {
         int calls = 0;
-        void On(const Ref<Sprite>&) { ++calls; }
+        void On() { ++calls; }
     };
     const auto caller = make<Caller>();
     const Ref<Sprite> a = image.sprite();

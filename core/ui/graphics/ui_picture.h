@@ -54,7 +54,7 @@ protected:
     Ref<Picture> picture_;   // set by the layout, or by the functions above
 
 private:
-    void OnLoaded(Ref<Picture> picture, int) {
+    void OnLoaded(Ref<Picture> picture) {
         asyncId_ = 0;
         const Loaded callBack = std::exchange(callBack_, {});
         Take(std::string(loading_), picture, nativeSize_);

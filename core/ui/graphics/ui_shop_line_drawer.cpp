@@ -37,7 +37,7 @@ void UIShopLineDrawer::SetAllowDraw(bool allow) {
 void UIShopLineDrawer::ClearNodes() {
     for (Column& column : columns_) column.clear();
 }
-void UIShopLineDrawer::OnRefreshLine(const Vector2&) {
+void UIShopLineDrawer::OnRefreshLine() {
     if (!allowDraw_ || columns_.empty()) return;
     StartDraw();
     SetAllDirty();

@@ -19,8 +19,8 @@ public:
     // From left to right; the layout sets their number.
     std::vector<Column>& TransNodes() { return columns_; }
     void ClearNodes();
-    void StartDraw();                         // uses the nodes' current positions
-    void OnRefreshLine(const Vector2& pos);   // called when the list scrolls
+    void StartDraw();       // uses the nodes' current positions
+    void OnRefreshLine();   // called when the list scrolls
     float linkWide() const { return width_; }
     void SetLineWidth(float width) { width_ = width; }   // takes effect with StartDraw()
 

@@ -11,8 +11,8 @@ public:
     void OnStart() override;
     void OnEnd() override;
     void OnShow() override { Play(-playSpeed_); }
-    void OnTouchDown(const Gesture&) { Play(playSpeed_); }
-    void OnTouchUp(const Gesture&) { Play(-playSpeed_); }
+    void OnTouchDown() { Play(playSpeed_); }
+    void OnTouchUp() { Play(-playSpeed_); }
 
 private:
     void Play(float timeScale);

@@ -38,7 +38,7 @@ float ChatPanel::RowHeight(const ChatData&, float text) const {
     return std::clamp(text + 80, 100.f, 10000.f);
 }
 
-void ChatPanel::OnUnreadNum(int count, int) {
+void ChatPanel::OnUnreadNum(int count) {
     const std::string number = count < 1 ? "" : count > 10 ? "..." : std::to_string(count);
     unreadMsgText->SetText(LocalText(look_.newKey, number));
     unreadMsgBtn->SetActive(count > 0);
@@ -101,13 +101,13 @@ void VoiceChatPanel::OnMicroBtn() {
     if (!QJFriendTalkMgr::Instance().BInit) return Window::Hint("QJTalk_InitError");
     Raise(LobbyEvent::LOBBY_REFRESH_BROADBTN_ACTIVE, true);
 }
-void VoiceChatPanel::OnBroadActive(bool voice, bool) {
+void VoiceChatPanel::OnBroadActive(bool voice) {
     chatInput->SetActive(!voice);
     sendBtn->SetActive(!voice);
     inputMicrophone->SetActive(voice);
     keyboardBtn->SetActive(voice);
     microBtn->SetActive(!voice);
-    if (voice) ShowTalk(QJTalkType::NONE, {});
+    if (voice) ShowTalk(QJTalkType::NONE);
 }
 void VoiceChatPanel::OnDown() {
     recordGestureImage->CrossFadeColor({0.6f, 0.6f, 0.6f, 1}, 0, true, true);
@@ -118,7 +118,7 @@ void VoiceChatPanel::OnUp() {
     OnTalkUp();
 }
 
-void VoiceChatPanel::ShowTalk(QJTalkType state, QJTalkType) {
+void VoiceChatPanel::ShowTalk(QJTalkType state) {
     constexpr struct {
         bool warn, cancel, ok, red;
         const char *tip, *button;   // null: no tip; the button's text doesn't change

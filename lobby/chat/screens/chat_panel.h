@@ -37,9 +37,9 @@ protected:
 
     float Width() const { return chatScroll->UiRect().Rect().w; }
     void ShowMessages() { chatView->SetCount(Count()); }
-    void OnUnreadNum(int count, int);
+    void OnUnreadNum(int count);
     void ShowWait(int seconds);   // until the player may write again
-    void OnWait(int seconds, int) { ShowWait(seconds); }
+    void OnWait(int seconds) { ShowWait(seconds); }
     void ShowShare();   // puts the pending share into the input field
     std::string Fitting(const std::string& text) const;
     // Sends the text in the field with the pending share, and clears the field.
@@ -94,7 +94,7 @@ protected:
     virtual void OnTalkDown() = 0;
     virtual void OnTalkDrag(const Gesture& gesture) = 0;
     virtual void OnTalkUp() = 0;
-    void ShowTalk(QJTalkType state, QJTalkType);
+    void ShowTalk(QJTalkType state);
     void RefreshBannedBtn();
 
     Ctl<UIGesture> recordGesture{this, "RecordGesture"};
@@ -102,7 +102,7 @@ protected:
 
 private:
     using This = VoiceChatPanel;
-    void OnBroadActive(bool voice, bool);
+    void OnBroadActive(bool voice);
     void OnMicroBtn();
     void OnKeyboardBtn() { Raise(LobbyEvent::LOBBY_REFRESH_BROADBTN_ACTIVE, false); }
     void OnBanned() { Raise(LobbyEvent::LOBBY_USER_BANNED); }

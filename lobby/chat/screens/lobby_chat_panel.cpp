@@ -54,7 +54,7 @@ void LobbyChatPanel::OnHide() {
 
 // ---- Tabs
 
-void LobbyChatPanel::OnCurrent(EChatTabType type, EChatTabType) {
+void LobbyChatPanel::OnCurrent(EChatTabType type) {
     UIRadio& radio = *Of(type).radio;
     if (!radio.Active()) return GameLogging::Error("Can't select chat tab {0}: it isn't shown", int(type));
     if (tab->SelectedRadio() != &radio) tab->SelectRadio(radio);
@@ -75,14 +75,14 @@ void LobbyChatPanel::ShowTitle(const TabInfo& shown) {
                                   ? LocalText(shown.titleKey)
                                   : LobbyChannelHelper::GetChannelName(Model().PublicChannelId.Value()));
 }
-void LobbyChatPanel::OnChannel(int, int) {
+void LobbyChatPanel::OnChannel() {
     if (Model().CurChatTabType.Value() == EChatTabType::Public) ShowTitle(Of(EChatTabType::Public));
 }
-template <EChatTabType type> void LobbyChatPanel::OnUnread(int count, int) {
+template <EChatTabType type> void LobbyChatPanel::OnUnread(int count) {
     Of(type).unreadNumText->SetText(count < 1 ? "" : count >= 100 ? "..." : std::to_string(count));
     Of(type).redPointImage->SetActive(count > 0);
 }
-template <EChatTabType type> void LobbyChatPanel::OnTabAvailable(bool there, bool) {
+template <EChatTabType type> void LobbyChatPanel::OnTabAvailable(bool there) {
     Of(type).radio->SetActive(there);
     // What the player is typing isn't meant for the next tab.
     if (!there && Model().CurChatTabType.Value() == type) UIKeyboard::Instance().Rest();
@@ -90,11 +90,11 @@ template <EChatTabType type> void LobbyChatPanel::OnTabAvailable(bool there, boo
 
 // ---- Broadcasts
 
-void LobbyChatPanel::OnBroadNumber(int number, int) {
+void LobbyChatPanel::OnBroadNumber(int number) {
     txtBroadNumber->SetText(std::to_string(number));
     txtBroadNumber->SetActive(number > 1);
 }
-void LobbyChatPanel::OnBroadActive(bool voice, bool) {
+void LobbyChatPanel::OnBroadActive(bool voice) {
     broadBtn->SetActive(!voice && Model().CurChatTabType.Value() != EChatTabType::WorldChannel);
 }
 void LobbyChatPanel::OnBroadBtnClick() {

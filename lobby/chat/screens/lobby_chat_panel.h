@@ -42,12 +42,12 @@ class LobbyChatPanel final : public UIPanelBusinessBase {
 
     TabInfo& Of(EChatTabType type) { return tabs_[int(type) - int(EChatTabType::Public)]; }
     void OnTab(UIRadio& radio);
-    void OnCurrent(EChatTabType type, EChatTabType);
-    template <EChatTabType type> void OnUnread(int count, int);
-    template <EChatTabType type> void OnTabAvailable(bool there, bool);
-    void OnChannel(int, int);
-    void OnBroadNumber(int number, int);
-    void OnBroadActive(bool voice, bool);
+    void OnCurrent(EChatTabType type);
+    template <EChatTabType type> void OnUnread(int count);
+    template <EChatTabType type> void OnTabAvailable(bool there);
+    void OnChannel();
+    void OnBroadNumber(int number);
+    void OnBroadActive(bool voice);
     void OnShareBattleResult();
     void OnBroadBtnClick();
     void OnBack();

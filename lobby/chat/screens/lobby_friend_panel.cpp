@@ -61,7 +61,7 @@ void LobbyFriendPanel::OnHide() {
     AnySDK::Instance().TalkStopRecord();
 }
 
-void LobbyFriendPanel::OnSelected(const std::string& uid, const std::string&) {
+void LobbyFriendPanel::OnSelected(const std::string& uid) {
     const bool known = bool(SummonerMgr::Instance().GetSummoner(uid));
     UITools::SetButtonGray(sendBtn.get(), !known);
     UITools::SetGray(*recordGestureImage, !known);

@@ -22,8 +22,8 @@ class LobbyFriendPanel final : public VoiceChatPanel {
     void OnTalkDrag(const Gesture& gesture) override;
     void OnTalkUp() override;
 
-    void OnSelected(const std::string& uid, const std::string&);
-    void OnRefresh(bool, bool) { ShowMessages(); }
+    void OnSelected(const std::string& uid);
+    void OnRefresh() { ShowMessages(); }
     void OnHint();
     void ScrollToNewest();   // once all messages are in place
     void OnMessagesPlaced();

@@ -42,7 +42,7 @@ void LobbyLegionChatPanel::OnShow() {
     if (BanTalkTime() > Clocks::Lobby().Now() / 1000) {
         UITools::SetButtonGray(sendBtn.get(), true);
         banTalkTimer_ = Core()->Timer().AddTimer(1000, bind<&This::OnBanSecond>(this), true);
-        OnBanSecond(0);
+        OnBanSecond();
     }
     ShowShare();
 }
@@ -59,7 +59,7 @@ void LobbyLegionChatPanel::OnCoolDown(int seconds) {
     if (!banTalkTimer_) ShowWait(seconds);
 }
 
-void LobbyLegionChatPanel::OnBanSecond(int) {
+void LobbyLegionChatPanel::OnBanSecond() {
     const auto left = int(BanTalkTime() - Clocks::Lobby().Now() / 1000);
     if (left < 1) {
         StopBan();

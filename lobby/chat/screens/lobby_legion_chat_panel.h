@@ -21,7 +21,7 @@ class LobbyLegionChatPanel final : public VoiceChatPanel {
 
     void OnMessage();
     void OnCoolDown(int seconds);
-    void OnBanSecond(int);
+    void OnBanSecond();
     void StopBan();
     void Speak(const std::string& path, std::int64_t milliseconds);
 

@@ -44,11 +44,11 @@ void LobbyPublicChatPanel::OnMessage() {
     if (chatScroll->IsScrollBottom) SetRead();
     ShowMessages();
 }
-void LobbyPublicChatPanel::OnChannel(int channelId, int) {
+void LobbyPublicChatPanel::OnChannel(int channelId) {
     channelId < 0 ? Raise(LobbyEvent::LOBBY_PublicChatBusiness_DoQuicklyEnterPubChannel) : ShowMessages();
 }
-void LobbyPublicChatPanel::OnUnread(int count, int last) {
-    OnUnreadNum(count, last);
+void LobbyPublicChatPanel::OnUnread(int count) {
+    OnUnreadNum(count);
     ShowUnreadBtn();
 }
 // The button for unread messages is hidden while the newest ones are in view.

@@ -17,8 +17,8 @@ class LobbyPublicChatPanel final : public ChatPanel {
     void SetRead() override;
     void OnClickSendMessage() override;
 
-    void OnChannel(int channelId, int);
-    void OnUnread(int count, int last);
+    void OnChannel(int channelId);
+    void OnUnread(int count);
     void OnMessage();
     void OnScroll() { ShowUnreadBtn(); }
     void ShowUnreadBtn();

@@ -23,11 +23,11 @@ void LobbyFriendListPanel::OnShow() {
     Raise(LobbyEvent::FRIEND_REQUEST_ALLSTATE, true);
     Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA);
 }
-void LobbyFriendListPanel::OnRefresh(bool, bool) {
+void LobbyFriendListPanel::OnRefresh() {
     content->Show(Friends());
     friendText->SetText(SummonerHelper::GetFriendListInfoCountString());
 }
-void LobbyFriendListPanel::OnSelected(const std::string& uid, const std::string&) {
+void LobbyFriendListPanel::OnSelected(const std::string& uid) {
     const int count = int(Friends().size());
     content->Show(Friends());
     const int place = int(std::ranges::find(Friends(), uid, &Summoner::InstanceID) - Friends().begin());

@@ -16,8 +16,8 @@ class LobbyFriendListPanel final : public UIPanelBusinessBase {
     Ctl<UIList> content{this, "Content", rows<class LobbyFriendUIListItemBusiness>};
 
     void OnShow() override;
-    void OnRefresh(bool, bool);
-    void OnSelected(const std::string& uid, const std::string& last);
+    void OnRefresh();
+    void OnSelected(const std::string& uid);
     void OnAdd();
 };
 

@@ -23,7 +23,7 @@ void LobbyMainFriendPanel::OnShow() {
 void LobbyMainFriendPanel::ShowRequests() {
     requestsRedPoint->SetActive(!SummonerFriendMgr::Instance().MFriendMsnList.empty());
 }
-void LobbyMainFriendPanel::OnUnread(int count, int) {
+void LobbyMainFriendPanel::OnUnread(int count) {
     redNumText->SetText(count > 99 ? "..." : std::to_string(count));
     redPoint->SetActive(count > 0);
 }

@@ -14,7 +14,7 @@ class LobbyMainFriendPanel final : public UIPanelBusinessBase {
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
-    void OnUnread(int count, int last);
+    void OnUnread(int count);
     void ShowRequests();
     void OnHelp();
     void OnTab(UIRadio& tab);

@@ -64,7 +64,7 @@ void LobbyConfirmMatchPanel::SetProgressShow(float left) {
     FxLoop->fxSprite()->SetVariety(ringVariety, progress);
     FxLoopTurn->UiRect().SetRotation({0, 0, progress * 360});
 }
-void LobbyConfirmMatchPanel::OnFxTime(int) {
+void LobbyConfirmMatchPanel::OnFxTime() {
     DeactivateAllFx();
     for (const auto* const effect : {&FxStart, &FxLoop}) {
         (*effect)->SetActive(true);

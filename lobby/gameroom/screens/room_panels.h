@@ -92,7 +92,7 @@ class LobbyConfirmMatchPanel final : public UIPanelBusinessBase {
     void OnRefreshConfirmBtnState();
     void OnRoomVmConfirmMatch();
     void OnConfirmBtnClick();
-    void OnFxTime(int);
+    void OnFxTime();
     void DeactivateAllFx();
     void SetProgressShow(float left);
     int confirmCount_ = 0;

@@ -216,7 +216,7 @@ void LobbyLegionWelfarePanel::ShowRewards() {
     byActivity.Show(welfare.activenessReward, welfare.IsActivenessRewarded());
     Mgr().RefreshRedImageTag();
 }
-void LobbyLegionWelfarePanel::OnRedImage(int, int) {
+void LobbyLegionWelfarePanel::OnRedImage() {
     const bool lit = Mgr().IsHaveLuckyMoneyRedPoint();
     LuckyMoneyRedFxBg->SetActive(lit);
     lit ? LuckyMoneyRedFxBg->Play() : LuckyMoneyRedFxBg->Stop();

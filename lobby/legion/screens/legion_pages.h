@@ -114,7 +114,7 @@ class LobbyLegionWelfarePanel final : public LegionPanel {
     void OnLastWeek();
     void ShowSign();
     void ShowRewards();
-    void OnRedImage(int, int);
+    void OnRedImage();
     void OnSign();
     void OnRankReward();
     void OnActivityReward();

@@ -107,7 +107,7 @@ void LobbyLegionInfoPanel::OnActivity(std::int64_t gain) {
         Window::GetItemHint(
             {.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = {std::move(*item)}});
 }
-void LobbyLegionInfoPanel::OnRedImage(int tag, int) {
+void LobbyLegionInfoPanel::OnRedImage(int tag) {
     LevelUpRedImage->SetActive(tag & LegionRedImageType::LevelUp);
 }
 

@@ -32,7 +32,7 @@ class LobbyLegionInfoPanel final : public LegionPanel {
     void RefreshAnnouncement();
     void RefreshDeclaration();
     void OnActivity(std::int64_t gain);
-    void OnRedImage(int tag, int);
+    void OnRedImage(int tag);
     bool HasNextLevel() const;
     void OnEditDeclaration();
     void OnEditAnnouncement();

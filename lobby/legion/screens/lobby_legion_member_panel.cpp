@@ -124,14 +124,14 @@ void LobbyLegionMemberPanel::OnColumn(UIRadio& title) {
     Raise(E::LEGION_MEMBER_RESET_SORTTYPE);
     for (const auto& [key, field] : columns)
         if (title.Key == key) Legion().MemberListSortField.SetValue(field);
-    OnSortType(Legion().MemberListSortType.Value(), {});   // the column's arrow may still point the other way
+    OnSortType(Legion().MemberListSortType.Value());   // the column's arrow may still point the other way
     ShowMembers();
 }
 void LobbyLegionMemberPanel::OnDirection(UICheckBox&, bool down) {
     Legion().MemberListSortType.SetValue(down ? EMemberListSortType::Down : EMemberListSortType::Up);
     ShowMembers();
 }
-void LobbyLegionMemberPanel::OnSortType(EMemberListSortType type, EMemberListSortType) {
+void LobbyLegionMemberPanel::OnSortType(EMemberListSortType type) {
     const auto column = std::size_t(Legion().MemberListSortField.Value());
     if (column < std::size(checks)) checks[column]->Set(type == EMemberListSortType::Down, false);
 }

@@ -46,7 +46,7 @@ class LobbyLegionMemberPanel final : public LegionPanel {
     void OnHide() override;
     void OnColumn(UIRadio& title);
     void OnDirection(UICheckBox& check, bool down);
-    void OnSortType(EMemberListSortType type, EMemberListSortType);
+    void OnSortType(EMemberListSortType type);
     void QueryActivity();
     void ShowMembers();
     void ShowButtons();

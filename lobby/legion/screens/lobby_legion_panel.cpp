@@ -52,7 +52,7 @@ void LobbyLegionPanel::OnTab(UIRadio& tab) {
     BtnRule->SetActive(tab.Key != "LegionRequireList" && tab.Key != "LegionLog");
 }
 
-void LobbyLegionPanel::OnRedImage(int tag, int) {
+void LobbyLegionPanel::OnRedImage(int tag) {
     // The screen that shows other legions only has their lists.
     const UIRadio* const rewards = (*tabs)["LegionWelfare"];
     const bool own = Legion().IsFormed() && rewards && rewards->Active();

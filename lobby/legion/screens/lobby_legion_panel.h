@@ -41,7 +41,7 @@ private:
     void OnTab(UIRadio& tab);
     void OnRebuild(int index) { RebuildView(index); }
     void OnInfo() { RebuildView({}); }
-    void OnRedImage(int, int);
+    void OnRedImage(int);
     void OnRule();
     Ref<UINavigation> navigation_;
 };

@@ -141,7 +141,7 @@ void LobbyGetLuckyMoneyPanel::OnShow() {
     info_ = got ? Legion().FindLuckyMoney(got->RedId) : nullptr;
     info_ ? ShowResult(*got) : Next();
 }
-void LobbyGetLuckyMoneyPanel::OnUserState(UIEnum::UserState now, UIEnum::UserState) {
+void LobbyGetLuckyMoneyPanel::OnUserState(UIEnum::UserState now) {
     if (now == UIEnum::UserState::Lobby_SureMatch) CloseUI();
 }
 void LobbyGetLuckyMoneyPanel::Next() {

@@ -129,7 +129,7 @@ class LobbyGetLuckyMoneyPanel final : public LegionPanel {
     void OnReply();
     void OnLook();
     void OnCloseResult();
-    void OnUserState(UIEnum::UserState now, UIEnum::UserState);
+    void OnUserState(UIEnum::UserState now);
     void OnDetail() { CloseUI(); }
     Ref<LegionLuckyMoneyInfoData> info_, opened_;   // opened_: its share has been requested
 };

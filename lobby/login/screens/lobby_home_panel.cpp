@@ -54,7 +54,7 @@ void LobbyHomePanel::OnHide() {
         Core()->UI().Hide("SimulationPlayPanel");
 }
 
-void LobbyHomePanel::OnLoggedIn(bool loggedIn, bool) {
+void LobbyHomePanel::OnLoggedIn(bool loggedIn) {
     constexpr int comesIn = 1109;   // the action's id
     // If the player has closed the login window, this button opens it again.
     btnStartGame->SetActive(loggedIn || DefineConfigMgr::SupportOfficialAccount);

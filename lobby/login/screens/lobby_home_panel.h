@@ -38,8 +38,8 @@ class LobbyHomePanel final : public UIPanelBusinessBase {
     void OnClick_PdSDK();
     void SwitchPdAccount();
 
-    void OnLoggedIn(bool loggedIn, bool);
-    void OnStartInteractable(bool interactable, bool) { btnStartGame->SetInteractable(interactable); }
+    void OnLoggedIn(bool loggedIn);
+    void OnStartInteractable(bool interactable) { btnStartGame->SetInteractable(interactable); }
     void OnSelectedServerRefresh();
     void RefreshSelectedServerView();
     void SetPdArea(bool show) { comPdArea->SetActive(show && pdAreaEnabled_); }

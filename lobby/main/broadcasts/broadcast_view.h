@@ -12,7 +12,7 @@ public:
     void OnShow() override;
 
 private:
-    void OnVibrate(bool shown, bool);
+    void OnVibrate(bool shown);
     void OnBroadcastClick(UISlider&, float value);
 };
 }   // namespace GameUI

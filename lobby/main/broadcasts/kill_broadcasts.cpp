@@ -49,7 +49,7 @@ void ItemKillBroadcastBusiness::OnStart() {
     Listen<&ItemKillBroadcastBusiness::OnPushLsHeadgearData>(LobbyEvent::LOBBY_OnPushLsHeadgearData);
     OnPushLsHeadgearData();
 }
-void ItemKillBroadcastBusiness::OnSettingKillBroadcast(int id, int) {
+void ItemKillBroadcastBusiness::OnSettingKillBroadcast(int id) {
     if (const auto item = ItemKillBroadcastDataMgr::Instance().GetItemKillBroadcast(id))
         curItem_.SetContext(item);
 }

@@ -49,7 +49,7 @@ protected:
     void OnDispose() override { curItem_.SetContext(nullptr); }
 
 private:
-    void OnSettingKillBroadcast(int id, int);
+    void OnSettingKillBroadcast(int id);
     void OnPushLsHeadgearData();
     void OnSetItemKillBroadcast(ItemKillBroadcast* item);
     void OnRemoveItemKillBroadcast(ItemKillBroadcast* item) { item->IsUse = false; }

@@ -47,7 +47,7 @@ void LobbyCreditPanel::EndPointing() {
     pointing_ = nullptr;
     Core()->UI().Hide("NoviceTouchPanel");
 }
-void LobbyCreditPanel::OnStatus(CreditStatus status, CreditStatus) {
+void LobbyCreditPanel::OnStatus(CreditStatus status) {
     shownTime_ = -1;
     if (status == EnoughAndGot) StateDes->SetText(LocalText("CreditSkinFree"));
     if (status == NotEnough)

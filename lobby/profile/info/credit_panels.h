@@ -28,8 +28,8 @@ class LobbyCreditPanel final : public CreditPage {   // the player's own
     void OnUpdate() override;
     void OnRecords() { Core()->UI().Show("LobbyCreditRecordDetailPanel"); }
     void OnRule() { Core()->UI().Show("LobbyCommonRuleDesPanel", {{"RuleIndex", 10}}); }
-    void OnScore(int score, int) { ShowScore(score); }
-    void OnStatus(CreditStatus status, CreditStatus);
+    void OnScore(int score) { ShowScore(score); }
+    void OnStatus(CreditStatus status);
     void ShowTime();
     void PointToState();
     void EndPointing();

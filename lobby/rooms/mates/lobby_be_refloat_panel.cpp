@@ -67,7 +67,7 @@ void LobbyBeRefloatPanel::ShowSeconds(int seconds) {
     time_ = seconds;
     ignoreText->SetText(LocalText("RefloatTeammates_BeCaughtIgnore", seconds));
 }
-void LobbyBeRefloatPanel::OnSecond(int) {
+void LobbyBeRefloatPanel::OnSecond() {
     ShowSeconds(time_ - 1);
     if (time_ <= 0) OnIgnoreBtnClick();
 }
@@ -116,7 +116,7 @@ void LobbyBeRefloatPanel::SnapShut() {
     for (UIComponent* const area : {static_cast<UIComponent*>(photoArea.get()), npArea.get()})
         if (UAComponent* const slide = area->GetTool<UAComponent>()) slide->Finish();
 }
-void LobbyBeRefloatPanel::OnUACallBack(UAComponent& action, UAComponent::EPlayStage stage, int) {
+void LobbyBeRefloatPanel::OnUACallBack(UAComponent& action, UAComponent::EPlayStage stage) {
     if (stage != UAComponent::EPlayStage::Stop)
         photoArea->SetActive(stage == UAComponent::EPlayStage::Begin || action.TimeScale() >= 0);
 }

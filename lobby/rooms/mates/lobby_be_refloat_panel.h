@@ -27,7 +27,7 @@ class LobbyBeRefloatPanel final : public UIPanelBusinessBase {
     void OnUpdateViewBeRefloat();
     void SetInfo();
     void ShowSeconds(int seconds);
-    void OnSecond(int);
+    void OnSecond();
     void StopTimer();
     void OnAgreeBtnClick();
     void OnIgnoreBtnClick();
@@ -36,7 +36,7 @@ class LobbyBeRefloatPanel final : public UIPanelBusinessBase {
     void OnRequestRefloaterPhotoWallData();
     void Slide(float direction);   // 1: open, -1: close
     void SnapShut();
-    void OnUACallBack(UAComponent& action, UAComponent::EPlayStage stage, int);
+    void OnUACallBack(UAComponent& action, UAComponent::EPlayStage stage);
     void OnFocusBtnClick();
     void OnRefreshVaFans(const FocusVaArgs& follow);
 

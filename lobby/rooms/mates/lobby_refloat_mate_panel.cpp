@@ -64,7 +64,7 @@ void LobbyRefloatMatePanel::ShowBallPictures() {
         places[i]->SetName(LocalText(pictures[i].name));
     }
 }
-void LobbyRefloatMatePanel::OnNearlyCaught(int) { Play(*fxImgEnd, 1207); }
+void LobbyRefloatMatePanel::OnNearlyCaught() { Play(*fxImgEnd, 1207); }
 void LobbyRefloatMatePanel::OnRefloatTeammatesReconnectUpdateView() {
     isReconnected_ = true;
     OnCatchTeammatesSuccess();

@@ -48,8 +48,8 @@ private:
     void ShowRefloating();
     void ShowBallPictures();
     static void Play(UIFxImage& effect, int id);
-    void OnNearlyCaught(int);
-    void OnThrown(int) { OnCatchTeammatesSuccess(); }
+    void OnNearlyCaught();
+    void OnThrown() { OnCatchTeammatesSuccess(); }
     void OnCatchTeammatesSuccess();
     void OnRefloatTeammatesReconnectUpdateView();
 

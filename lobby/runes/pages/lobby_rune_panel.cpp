@@ -110,7 +110,7 @@ void LobbyRuneInlayPanel::ShowPages() {
     if (pages.CurRunePage()) RunePageSelect->SelectIndex(pages.CurRunePageID() - 1);
     AddPageButton->SetActive(int(pages.DicRunePage.size()) <= mostPages);
 }
-void LobbyRuneInlayPanel::OnPage(Ref<RunePage> page, Ref<RunePage>) {
+void LobbyRuneInlayPanel::OnPage(Ref<RunePage> page) {
     ShowUpgrade(false);
     pageListening_.Clear();
     if (!page) return;
@@ -129,7 +129,7 @@ static const char* SideKey(RunePageAuxiliaryType side) {   // null if nothing is
     default: return nullptr;
     }
 }
-void LobbyRuneInlayPanel::OnSide(RunePageAuxiliaryType side, RunePageAuxiliaryType) {
+void LobbyRuneInlayPanel::OnSide(RunePageAuxiliaryType side) {
     if (const char* const key = SideKey(side)) AuxilityView->SelectRadio(key);
 }
 void LobbyRuneInlayPanel::ShowRedPoints() {
@@ -189,6 +189,6 @@ void LobbyRuneInlaySharePanel::OnShow() {
     NameText->SetText(GetIntentValue<std::string>("RuneSharePageName"));
     LevelText->SetText(std::to_string(GetIntentValue<int>("RuneSharePageToLevel")));
 }
-void LobbyRuneInlaySharePanel::OnSide(RunePageAuxiliaryType side, RunePageAuxiliaryType) {
+void LobbyRuneInlaySharePanel::OnSide(RunePageAuxiliaryType side) {
     if (const char* const key = SideKey(side)) AuxilityView->SelectRadio(key);
 }

@@ -72,8 +72,8 @@ class LobbyRuneInlayPanel final : public UIPanelBusinessBase {
     void OnHide() override;
     void ShowPages();
     void ShowNames() { RunePageSelect->Refresh(); }
-    void OnPage(Ref<RunePage> page, Ref<RunePage>);
-    void OnSide(RunePageAuxiliaryType side, RunePageAuxiliaryType);
+    void OnPage(Ref<RunePage> page);
+    void OnSide(RunePageAuxiliaryType side);
     void ShowRedPoints();
     void ShowUpgrade(bool show);
     void OnAdd();
@@ -98,6 +98,6 @@ class LobbyRuneInlaySharePanel final : public UIPanelBusinessBase {
     Ctl<UIText> NameText{this, "NameText"}, LevelText{this, "LevelText"};
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
-    void OnSide(RunePageAuxiliaryType side, RunePageAuxiliaryType);
+    void OnSide(RunePageAuxiliaryType side);
 };
 }   // namespace GameUI

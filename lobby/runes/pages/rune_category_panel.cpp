@@ -29,7 +29,7 @@ void RuneCategoryPanel::OnHide() {
     ClearSelection();
     RuneList->SetCount(0);
 }
-void RuneCategoryPanel::OnPage(Ref<RunePage> page, Ref<RunePage>) {
+void RuneCategoryPanel::OnPage(Ref<RunePage> page) {
     const Ref<RuneCategory> shown = page ? RunePageHelper::GetRuneCategory(*page, type_) : nullptr;
     if (!shown || shown == category_) return;
     levelListening_.Clear();
@@ -53,7 +53,7 @@ void RuneCategoryPanel::SelectNextHole() {
     ClearSelection();
 }
 // The bar has a part for each skill, with small gaps between them.
-void RuneCategoryPanel::OnLevel(int level, int) {
+void RuneCategoryPanel::OnLevel(int level) {
     const int parts = int(category_->LstRuneSkill.size());
     if (parts < 1) return;
     const int step = std::max(1, category_->LstRuneSkill.back()->Data.openRuneSkillLevel / parts);
@@ -78,16 +78,16 @@ void RuneCategoryPanel::RuneInlayItemBusiness::OnRefresh() {
     hole->IsNextMark.AddListener(listening.bind<&RuneInlayItemBusiness::OnNextMark>(this));
     ListenTo<&RuneInlayItemBusiness::OnInlay>(listening, this, LobbyEvent::VIEW_RUNE_InlayRefresh);
 }
-void RuneCategoryPanel::RuneInlayItemBusiness::OnLock(bool locked, bool) {
+void RuneCategoryPanel::RuneInlayItemBusiness::OnLock(bool locked) {
     LockImage->SetActive(locked && !hole->Rune.Value());
     Item()->SetSelectable(!locked || !panel.view_.own);
 }
-void RuneCategoryPanel::RuneInlayItemBusiness::OnNextMark(bool next, bool) {
+void RuneCategoryPanel::RuneInlayItemBusiness::OnNextMark(bool next) {
     if (!Text_UnLock) return;
     Text_UnLock->SetActive(next);
     Text_UnLock->SetText(next ? LocalText("Rune.InlayOpenTip", hole->Pos) : "");
 }
-void RuneCategoryPanel::RuneInlayItemBusiness::OnRune(Ref<Rune> rune, Ref<Rune>) {
+void RuneCategoryPanel::RuneInlayItemBusiness::OnRune(Ref<Rune> rune) {
     Icon->SetActive(bool(rune));
     Text_Level->SetText(rune ? std::to_string(rune->Data->level) : "");
     if (!rune) return;
@@ -133,9 +133,7 @@ void RuneCategoryPanel::RuneSkillItemBusiness::OnRefresh() {
     Icon->SetSpriteAsync(skill->Data.runeSkillIconPath);
     skill->Active.AddListener(listening.bind<&RuneSkillItemBusiness::OnActive>(this));
 }
-void RuneCategoryPanel::RuneSkillItemBusiness::OnActive(bool active, bool) {
-    UITools::SetGray(*Icon, !active);
-}
+void RuneCategoryPanel::RuneSkillItemBusiness::OnActive(bool active) { UITools::SetGray(*Icon, !active); }
 void RuneCategoryPanel::RuneSkillItemBusiness::OnClick() {
     if (!panel.category_) return GameLogging::Error("Can't select a rune skill: its category is unknown");
     panel.view_.skill.SetValue(SkillAt(*panel.category_, Index()));

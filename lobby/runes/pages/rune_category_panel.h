@@ -27,9 +27,9 @@ private:
         void OnClear() override { listening.Clear(); }
         void OnClick() override;
         void OnSelected(bool selected) override;
-        void OnLock(bool locked, bool);
-        void OnNextMark(bool next, bool);
-        void OnRune(Ref<Rune> rune, Ref<Rune>);
+        void OnLock(bool locked);
+        void OnNextMark(bool next);
+        void OnRune(Ref<Rune> rune);
         void OnInlay(const RuneInlayArgs& inlay);
 
         This& panel;
@@ -45,7 +45,7 @@ private:
         void OnRefresh() override;
         void OnClear() override { listening.Clear(); }
         void OnClick() override;
-        void OnActive(bool active, bool);
+        void OnActive(bool active);
         This& panel;
         Subscriptions listening;
         Ctl<UIImage> Icon{this, "Icon"};
@@ -56,8 +56,8 @@ private:
     Ctl<UIImage> RuneCategoryLevelImage{this, "RuneCategoryLevelImage"};
     Ctl<UIText> RuneCategoryLevelText{this, "RuneCategoryLevelText"};
 
-    void OnPage(Ref<RunePage> page, Ref<RunePage>);
-    void OnLevel(int level, int);
+    void OnPage(Ref<RunePage> page);
+    void OnLevel(int level);
     void OnChips() { RuneList->RefreshAll(); }
     void ShowSkills();
     void SelectNextHole();

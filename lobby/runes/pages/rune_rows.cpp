@@ -23,7 +23,7 @@ void RuneSkillRow::Show(const Ref<RuneSkill>& shown) {
     NameText->SetText(skill->Data.SkillName());
     skill->Active.AddListener(listening_.bind<&RuneSkillRow::OnActive>(this));
 }
-void RuneSkillRow::OnActive(bool active, bool) {
+void RuneSkillRow::OnActive(bool active) {
     UITools::SetGray(*Image, !active);
     UITools::SetGray(*Icon, !active);
     DesText->SetText(Format("<color={0}>{1}</color>", active ? "#ffffff" : "#898989", skill->Data.RuneDes()));

@@ -17,7 +17,7 @@ struct RuneRow : UIListItemBusiness {
 struct RuneSkillRow : UIListItemBusiness {
     void Show(const Ref<RuneSkill>& skill);
     void OnClear() override { Show(nullptr); }
-    void OnActive(bool active, bool);
+    void OnActive(bool active);
     Ctl<UIImage> Icon{this, "Icon"}, Image{this, "Image"}, SelectImage{this, "SelectImage"};
     Ctl<UIText> NameText{this, "NameText"};
     Ctl<UIHyperText> DesText{this, "DesText"};

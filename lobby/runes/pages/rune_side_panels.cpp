@@ -40,7 +40,7 @@ void RunePageInfoPanel::OnMenu(UIRadio& radio) {
     RunePageAttrViewPort->SetActive(radio.Key == "RunePageBaseInfo");
     RunePageSkillViewPort->SetActive(radio.Key == "RunePageSkillInfo");
 }
-void RunePageInfoPanel::OnPage(Ref<RunePage> page, Ref<RunePage>) {
+void RunePageInfoPanel::OnPage(Ref<RunePage> page) {
     if (page) {
         ShowSkills();
         ShowAttributes();
@@ -85,16 +85,16 @@ void RuneHolePanel::OnHide() {
     runeListening_.Clear();
     hole_ = nullptr;
 }
-void RuneHolePanel::OnHole(Ref<RuneHole> hole, Ref<RuneHole>) {
+void RuneHolePanel::OnHole(Ref<RuneHole> hole) {
     runeListening_.Clear();
     hole_ = hole;
     if (hole_)
         hole_->Rune.AddListener(runeListening_.bind<&RuneHolePanel::OnRune>(this));
     else
-        OnRune(nullptr, nullptr);
+        OnRune(nullptr);
     Play(*this);
 }
-void RuneHolePanel::OnRune(Ref<Rune> rune, Ref<Rune>) {
+void RuneHolePanel::OnRune(Ref<Rune> rune) {
     RuneImage->SetActive(bool(rune));
     if (rune) RuneImage->SetSpriteAsync(rune->Data->iconPath);
     LevelText->SetText(rune ? std::to_string(rune->Data->level) : "");
@@ -103,8 +103,8 @@ void RuneHolePanel::OnRune(Ref<Rune> rune, Ref<Rune>) {
 }
 
 constexpr int highestLevel = 5;
-void LobbyRuneReplacePanel::OnRune(Ref<Rune> rune, Ref<Rune> last) {
-    RuneHolePanel::OnRune(rune, last);
+void LobbyRuneReplacePanel::OnRune(Ref<Rune> rune) {
+    RuneHolePanel::OnRune(rune);
     if (rune) UITools::SetGray(*Image, rune->Data->level >= highestLevel);
 }
 void LobbyRuneReplacePanel::OnClose() {
@@ -132,7 +132,7 @@ void RuneSkillPanel::OnType() {
     UIList_RuneSkill->UnSelect();
     Rebuild();
 }
-void RuneSkillPanel::OnSkill(Ref<RuneSkill> skill, Ref<RuneSkill>) {
+void RuneSkillPanel::OnSkill(Ref<RuneSkill> skill) {
     if (!skill) return;
     ShowLevelOf(*skill);
     Rebuild();
@@ -266,7 +266,7 @@ void LobbyRuneReplaceBagPanel::OnHide() {
     Item1->SetContext(nullptr);
     Item2->SetContext(nullptr);
 }
-void LobbyRuneReplaceBagPanel::OnType(RuneType, RuneType) {
+void LobbyRuneReplaceBagPanel::OnType() {
     runes_ = FreeRunes();
     RuneList->Show(runes_);
     Play(*this);

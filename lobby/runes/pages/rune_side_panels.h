@@ -35,7 +35,7 @@ private:
     Ctl<UIRadioGroup> Menu{this, "Menu", keys("RunePageBaseInfo", "RunePageSkillInfo"), click<&This::OnMenu>};
 
     void OnMenu(UIRadio& radio);
-    void OnPage(Ref<RunePage> page, Ref<RunePage>);
+    void OnPage(Ref<RunePage> page);
     void ShowAttributes();
     void ShowSkills();
 
@@ -60,14 +60,14 @@ protected:
     void OnShow() override;
     void OnHide() override;
     Ref<Rune> Shown() const { return hole_ ? hole_->Rune.Value() : nullptr; }
-    virtual void OnRune(Ref<Rune> rune, Ref<Rune>);
+    virtual void OnRune(Ref<Rune> rune);
     virtual void OnClose() { view_.side.SetValue(RunePageAuxiliaryType::RunePageInfoPanel); }
 
     const RuneView view_;
     Ref<RuneHole> hole_;
 
 private:
-    void OnHole(Ref<RuneHole> hole, Ref<RuneHole>);
+    void OnHole(Ref<RuneHole> hole);
     Ctl<UIImage> RuneImage{this, "RuneImage"};
     Ctl<UIText> LevelText{this, "LevelText"}, NameText{this, "NameText"};
     Ctl<UIHyperText> AttributeText1{this, "AttributeText1"};
@@ -85,7 +85,7 @@ private:
         UpgradeButton{this, "UpgradeButton", click<&This::OnUpgrade>};
     Ctl<UIImage> Image{this, "Image"};   // on UpgradeButton
 
-    void OnRune(Ref<Rune> rune, Ref<Rune>) override;
+    void OnRune(Ref<Rune> rune) override;
     void OnClose() override;
     void OnReplace() { view_.side.SetValue(RunePageAuxiliaryType::RuneReplaceBagPanel); }
     void OnRemove();
@@ -114,7 +114,7 @@ private:
     Ctl<UIText> OpenHintText{this, "OpenHintText"};
     Ctl<UIButton> CloseButton{this, "CloseButton", click<&This::OnClose>};
 
-    void OnSkill(Ref<RuneSkill> skill, Ref<RuneSkill>);
+    void OnSkill(Ref<RuneSkill> skill);
     void ShowLevelOf(const RuneSkill& skill);   // the level that opens the skill
     void OnType();
     void Rebuild();
@@ -201,7 +201,7 @@ class LobbyRuneReplaceBagPanel final : public UIPanelBusinessBase {
     void OnInit(UIPanel&) override { Item1->main = true; }
     void OnShow() override;
     void OnHide() override;
-    void OnType(RuneType type, RuneType);
+    void OnType();
     void OnClose();
     void OnReplace();
     std::vector<Ref<Rune>> runes_;

@@ -32,7 +32,7 @@ void LobbyBPHeroInfoPanel::OnSetViewer(Summoner* viewer) {
     viewer->SummonerInfo->HeroIDNotifier.AddListener(watching_.bind<&This::OnHeroID>(this));
     viewer->SummonerInfo->HeroSkinIDNotifier.AddListener(watching_.bind<&This::OnHeroSkinID>(this));
 }
-void LobbyBPHeroInfoPanel::OnHeroID(int heroId, int) {
+void LobbyBPHeroInfoPanel::OnHeroID(int heroId) {
     if (heroId == 0) return;
     if (IsReferee()) LobbyBPHelper::RequestHeroSkin(Viewer()->InstanceID(), heroId);
     RefreshSkins();
@@ -45,7 +45,7 @@ void LobbyBPHeroInfoPanel::RefreshSkins() {
     const auto worn = std::ranges::find(ids, Viewer()->SummonerInfo->SkinId());
     if (worn != ids.end()) skinScrollView->SetCenterItem(int(worn - ids.begin()));
 }
-void LobbyBPHeroInfoPanel::OnHeroSkinID(int skinId, int) {
+void LobbyBPHeroInfoPanel::OnHeroSkinID(int skinId) {
     if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId))
         skin->PlayVoice();
 }

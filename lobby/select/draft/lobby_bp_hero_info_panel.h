@@ -54,11 +54,11 @@ private:
 
     const Ref<Summoner>& Viewer() const { return viewer_.Context(); }
     void OnSetViewer(Summoner* viewer);
-    void OnRemoveViewer(Summoner*) { watching_.Clear(); }
+    void OnRemoveViewer() { watching_.Clear(); }
     void OnRefereeSelectWatcher(Summoner& player) { viewer_.SetContext(&player); }
     void OnRefreshSummonerView(Summoner*) override { skinScrollView->Refresh(); }
-    void OnHeroID(int heroId, int);
-    void OnHeroSkinID(int skinId, int);
+    void OnHeroID(int heroId);
+    void OnHeroSkinID(int skinId);
     void Refresh() { skinScrollView->Refresh(); }
     void RefreshSkins();
 

@@ -114,7 +114,7 @@ void LobbyBPHeroListPanel::OnBPStep(LobbyBPDataInfo info) {
     SetHero(0);   // the bans are over
     player_->SummonerBPInfo->SelectBanHero.SetValue(0);
 }
-void LobbyBPHeroListPanel::OnPlayerState(PlayerStep step, PlayerStep) {
+void LobbyBPHeroListPanel::OnPlayerState(PlayerStep step) {
     SummonerBPInfo& draft = *player_->SummonerBPInfo;
     RefreshButtons();
     if (step == PlayerStep_Exchange) return;
@@ -197,7 +197,7 @@ void LobbyBPHeroListPanel::LobbyBPHeroListItem::OnRefresh() {
     if (!hero) return;
     hero_.SetContext(hero.get());
     select->SetActive(IsChosen());
-    OnItemState(hero->State.Value(), {});
+    OnItemState(hero->State.Value());
 }
 void LobbyBPHeroListPanel::LobbyBPHeroListItem::OnSetItem(LobbyBPHeroItemData* hero) {
     hero->State.AddListener(bind<&LobbyBPHeroListItem::OnItemState>(this));
@@ -212,7 +212,7 @@ void LobbyBPHeroListPanel::LobbyBPHeroListItem::OnRemoveItem(LobbyBPHeroItemData
     heroIcon->SetSprite(nullptr);
     heroIcon->SetActive(false);
 }
-void LobbyBPHeroListPanel::LobbyBPHeroListItem::OnItemState(BPHeroItemState state, BPHeroItemState) {
+void LobbyBPHeroListPanel::LobbyBPHeroListItem::OnItemState(BPHeroItemState state) {
     const bool free = state == BPHeroItemState::Free;
     Item()->SetSelectable(free);
     UITools::SetGray(*heroIcon, !free && !IsChosen());   // the tapped hero is taken by the player
@@ -235,7 +235,7 @@ void LobbyBPBanHeroItem::OnSetItem(LobbyBPBanHeroItemData* ban) {
     ban->HeroID.AddListener(watching_.bind<&LobbyBPBanHeroItem::OnBanHero>(this));
     ban->IsConfirm.AddListener(watching_.bind<&LobbyBPBanHeroItem::OnConfirm>(this));
 }
-void LobbyBPBanHeroItem::OnBanHero(int heroId, int) {
+void LobbyBPBanHeroItem::OnBanHero(int heroId) {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
     banIcon->SetActive(hero);
     if (hero) banIcon->SetSpriteAsync(hero->roundHeadPath);

@@ -25,7 +25,7 @@ public:
         bool IsChosen() const { return hero_.Context() && hero_.Context()->HeroID == panel_.hero_; }
         void OnSetItem(LobbyBPHeroItemData* hero);
         void OnRemoveItem(LobbyBPHeroItemData* hero);
-        void OnItemState(LobbyBPDefine::BPHeroItemState state, LobbyBPDefine::BPHeroItemState);
+        void OnItemState(LobbyBPDefine::BPHeroItemState state);
 
         Ctl<UIImage> heroIcon{this, "Image_HeroIcon"}, select{this, "Select"};
         Ctl<UIText> name{this, "Name", optional};
@@ -60,7 +60,7 @@ private:
     void RefreshHeroList();
     void OnSeats();
     void OnBPStep(LobbyBPDataInfo info);
-    void OnPlayerState(PlayerStep step, PlayerStep);
+    void OnPlayerState(PlayerStep step);
     void OnWantBanHero();
     void OnWantPickHero();
     void OnBanClock();
@@ -89,8 +89,8 @@ private:
     void OnRefresh() override;
     void OnDispose() override { ban_.SetContext(nullptr); }
     void OnSetItem(LobbyBPBanHeroItemData* ban);
-    void OnRemoveItem(LobbyBPBanHeroItemData*) { watching_.Clear(); }
-    void OnBanHero(int heroId, int);
+    void OnRemoveItem() { watching_.Clear(); }
+    void OnBanHero(int heroId);
     void OnConfirm();
 
     Ctl<UIImage> banIcon{this, "BanIcon"};

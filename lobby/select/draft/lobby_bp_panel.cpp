@@ -96,7 +96,7 @@ void LobbyBPPanel::OnSetViewer(Summoner* viewer) {
     viewer->SummonerViewNotifier.AddListener(watchingViewer_.listener(this));
     viewer->SummonerBPInfo->PlayerStep.AddListener(watchingViewer_.bind<&This::OnPlayerStep>(this));
 }
-void LobbyBPPanel::OnRemoveViewer(Summoner*) {
+void LobbyBPPanel::OnRemoveViewer() {
     watchingViewer_.Clear();
     asked_ = false;
 }
@@ -117,7 +117,7 @@ void LobbyBPPanel::OnSetRunePage(RunePage* page) {
     page->RuneTotalLevel.AddListener(bind<&This::OnRuneLevel>(this));
 }
 
-void LobbyBPPanel::OnPlayerStep(PlayerStep step, PlayerStep) {
+void LobbyBPPanel::OnPlayerStep(PlayerStep step) {
     ShowMiddle(step >= PlayerStep_Picked);
     if (step != PlayerStep_Exchange) {
         exChangeView->SetActive(false);

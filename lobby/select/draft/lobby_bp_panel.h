@@ -84,9 +84,9 @@ class LobbyBPPanel final : public UIPanelBusinessBase, public ISummonerViewHandl
     const Ref<Summoner>& Viewer() const { return viewer_.Context(); }
     void SetPlayer();
     void OnSetViewer(Summoner* viewer);
-    void OnRemoveViewer(Summoner*);
+    void OnRemoveViewer();
     void OnRefreshSummonerView(Summoner* viewer) override;
-    void OnPlayerStep(PlayerStep step, PlayerStep);
+    void OnPlayerStep(PlayerStep step);
     void ShowMiddle(bool chosen);
     static void SelectTalent(int id, int current);
 
@@ -95,7 +95,7 @@ class LobbyBPPanel final : public UIPanelBusinessBase, public ISummonerViewHandl
     void OnRemoveRunePage(RunePage* page) {
         page->RuneTotalLevel.RemoveListener(bind<&This::OnRuneLevel>(this));
     }
-    void OnRuneLevel(int level, int) { runePageLevel->SetText(std::to_string(level)); }
+    void OnRuneLevel(int level) { runePageLevel->SetText(std::to_string(level)); }
 
     void ShowTime(int seconds);
     void OnExchangeRefreshView();

@@ -41,7 +41,7 @@ void LobbyBPSummonerItem::ShowEmpty() {
     exchanging->SetActive(false);
     name->SetText("");
 }
-void LobbyBPSummonerItem::OnRemovePlayer(Summoner*) {
+void LobbyBPSummonerItem::OnRemovePlayer() {
     watching_.Clear();
     ShowEmpty();
 }
@@ -147,7 +147,7 @@ bool LobbyBPSummonerItem::IsActing() const {
     const PlayerStep step = Player() ? Draft().PlayerStep.Value() : PlayerStep_None;
     return step == PlayerStep_Ban || step == PlayerStep_Pick;
 }
-void LobbyBPSummonerItem::OnPlayerStep(PlayerStep step, PlayerStep) {
+void LobbyBPSummonerItem::OnPlayerStep(PlayerStep step) {
     turn->SetActive(IsActing());
     turnStar->SetActive(IsActing());
     exchanging->SetActive(step == PlayerStep_Exchange && (IsAlly() || SummonerMgr::Instance().IsReferee()));
@@ -193,17 +193,17 @@ void LobbyBPSummonerItem::OnClickExchange() {
 
 // ---- Wishes
 
-void LobbyBPSummonerItem::OnSelectPickHero(int hero, int) {
+void LobbyBPSummonerItem::OnSelectPickHero(int hero) {
     wantTipArea->SetActive(hero > 0);
     if (const HeroItemData* const row = HeroOf(hero)) wantTipIcon->SetSpriteAsync(row->roundHeadPath);
 }
 // Reset to 0, so that the same wish triggers the listeners again.
-void LobbyBPSummonerItem::OnWantBanHero(int hero, int) {
+void LobbyBPSummonerItem::OnWantBanHero(int hero) {
     if (hero == 0) return;
     WantBoxShow(true, hero);
     Draft().WantBankHero.SetValue(0);
 }
-void LobbyBPSummonerItem::OnWantPickHero(int hero, int) {
+void LobbyBPSummonerItem::OnWantPickHero(int hero) {
     if (hero == 0) return;
     WantBoxShow(false, hero);
     Draft().WantPickHero.SetValue(0);

@@ -42,14 +42,14 @@ private:
     void OnDispose() override;
 
     void OnSetPlayer(Summoner* player);
-    void OnRemovePlayer(Summoner*);
+    void OnRemovePlayer();
     void ShowEmpty();
     void OnHeroID(int hero, int last);
     void OnRefreshSummonerView(Summoner* player) override;
-    void OnSelectPickHero(int hero, int);
-    void OnWantBanHero(int hero, int);
-    void OnWantPickHero(int hero, int);
-    void OnPlayerStep(PlayerStep step, PlayerStep);
+    void OnSelectPickHero(int hero);
+    void OnWantBanHero(int hero);
+    void OnWantPickHero(int hero);
+    void OnPlayerStep(PlayerStep step);
     void OnClickExchange();
     void OnBoxTimer() { wantBox->SetActive(false); }
 

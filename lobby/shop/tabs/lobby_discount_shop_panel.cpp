@@ -62,7 +62,7 @@ void LobbyDiscountShopPanel::AskForGoods() { AskLobbyInTurn(GameMsg::QueryDiscou
 
 // ---- The coupon
 
-void LobbyDiscountShopPanel::OnDraw(UIButton&) { AskLobbyInTurn(GameMsg::QueryShopDiscountRequest()); }
+void LobbyDiscountShopPanel::OnDraw() { AskLobbyInTurn(GameMsg::QueryShopDiscountRequest()); }
 void LobbyDiscountShopPanel::OnCoupon() {
     constexpr int drawn = 1264;
     SelectDiscountDialog->SetActive(false);

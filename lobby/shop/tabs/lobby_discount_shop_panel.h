@@ -54,7 +54,7 @@ class LobbyDiscountShopPanel final : public UIPanelBusinessBase {
     void OnHide() override;
     void Fill();
     void AskForGoods();
-    void OnDraw(UIButton&);
+    void OnDraw();
     void OnCoupon();
     void ShowCoupon();
     void OnShare();

@@ -90,10 +90,10 @@ void LobbyShopPanelRecommend::OnTimerTickCallBack() {
         showState_ = ZeroToFinal;
     Page->SetCurrentPage(std::max(page + (showState_ == ZeroToFinal ? 1 : -1), 0));
 }
-void LobbyShopPanelRecommend::OnTouchDown(const Gesture&) {
+void LobbyShopPanelRecommend::OnTouchDown() {
     if (timer_) timer_->Stop();
 }
-void LobbyShopPanelRecommend::OnTouchUp(const Gesture&) {
+void LobbyShopPanelRecommend::OnTouchUp() {
     if (timer_) timer_->Restart();
 }
 void LobbyShopPanelRecommend::OpenURL(const std::string& url) {

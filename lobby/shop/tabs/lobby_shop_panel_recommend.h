@@ -100,8 +100,8 @@ class LobbyShopPanelRecommend final : public UIPanelBusinessBase {
     void OnHide() override;
     void Fill();
     void OnTimerTickCallBack();
-    void OnTouchDown(const Gesture&);
-    void OnTouchUp(const Gesture&);
+    void OnTouchDown();
+    void OnTouchUp();
     void OpenURL(const std::string& url);
 
     std::vector<Person> persons_;

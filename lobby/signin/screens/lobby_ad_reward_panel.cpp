@@ -8,7 +8,7 @@ static AdRewardModel& Model() { return *LobbyAdRewardDataMgr::Instance().model; 
 void LobbyAdRewardPanel::OnShow() {
     Model().curAdTimes.AddListener(whileShown.bind<&This::OnRemainNum>(this));
 }
-void LobbyAdRewardPanel::OnRemainNum(int times, int) {
+void LobbyAdRewardPanel::OnRemainNum(int times) {
     watchTimesText->SetText(LocalText("AD_EVERYDAY_WATCHTIMES", times));
 }
 void LobbyAdRewardPanel::OnWatch() {

@@ -10,7 +10,7 @@ class LobbyAdRewardPanel final : public UIPanelBusinessBase {
     Ctl<UIButton> buttonWatchAds{this, "WatchAdsButton", click<&This::OnWatch>},
         buttonClose{this, "CloseButton", click<&This::BackUI>};
     void OnShow() override;
-    void OnRemainNum(int times, int before);
+    void OnRemainNum(int times);
     void OnWatch();
 };
 }   // namespace GameUI

@@ -367,5 +367,5 @@ void LobbyBattleTeamRecruitMgrPanel::OnCheck() {
     data_.Des = msgInput->Text();
     Requests::SendRecruitMsgMsgToServer(data_);
 }
-void LobbyBattleTeamRecruitMgrPanel::OnSaved(int) { CloseUI(); }
+void LobbyBattleTeamRecruitMgrPanel::OnSaved() { CloseUI(); }
 }   // namespace GameUI

@@ -139,7 +139,7 @@ class LobbyBattleTeamRecruitMgrPanel final : public UIPanelBusinessBase {
     void OnFull();
     void OnAnyPosition() { data_.PosDef.clear(); }
     void OnCheck();
-    void OnSaved(int fixedUntil);
+    void OnSaved();
     BattleTeamPostRecruitData data_;
     int indexRecord_ = -1;   // the switch's last position
 };
