@@ -120,7 +120,9 @@ void ShopBusiness::OnBuySkinResult(const ResultCodeArgs& answer) {
     OnBuyResult(answer);
     const ShopItemManager& shop = ShopItemManager::Instance();
     if (answer.resultCode != 0 || !shop.autoPutOnSkin) return;
-    if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(shop.skinId))
+    StoreBuySkinStoreSkinRequest asked;   // by now, the player may be looking at another skin
+    const int bought = AnsweredRequest(asked) ? asked.SkinId : shop.skinId;
+    if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(bought))
         HeroPutOnHeroSkin(skin->heroID, skin->id);
 }
 void ShopBusiness::OnTimeout(int request) {   // the player can continue; the response still counts
