@@ -195,8 +195,14 @@ void OnEvicted(const LegionEvictMemberResponse&) {
 void OnRenamed(const LegionChangeLegionNameResponse&) {
     if (const auto renamed = std::exchange(Legion().fnChangeNameCallback, nullptr)) renamed();
 }
-void OnRequiredRank(const LegionChangeReqLadderLevelResponse&) {
-    Raise(E::LEGION_INFOPANEL_REFRESH_INFO_REQLADDERLEVEL);
+void OnRequiredRank(const LegionChangeReqLadderLevelResponse& answer) {
+    LegionChangeReqLadderLevelRequest asked;
+    if (answer.Code != 0)
+        Window::ShowErrorCodeTip(answer.Code);
+    else if (AnsweredRequest(asked))
+        Mine().DonRank = asked.NewLadderLevel;
+    Raise(
+        E::LEGION_INFOPANEL_REFRESH_INFO_REQLADDERLEVEL);   // after a refusal, too: the old rank still holds
     Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
 }
 void OnUpgraded(const LegionUpgradeLegionResponse&) {
@@ -395,7 +401,7 @@ constexpr Receiver receivers[] = {
     Receive<LegionChangeLegionManifestoResponse>().Tip().Raise(E::UI_EVENT_LEGION_INFO_EDITCOMMIT_CALLBACK),
     Receive<LegionChangeLegionAnnouncementResponse>().Tip().Raise(
         E::UI_EVENT_LEGION_INFO_EDITCOMMIT_CALLBACK),
-    Receive<LegionChangeReqLadderLevelResponse>().Tip().Call<OnRequiredRank>(),
+    Receive<LegionChangeReqLadderLevelResponse>().Call<OnRequiredRank>(),
     Receive<LegionUpgradeLegionResponse>().Tip().Call<OnUpgraded>(),
     Receive<LegionSetSwitchFlagResponse>().Tip().Call<OnSwitched>(),
     Receive<LegionChangeLegionMedalResponse>().Tip().Raise(E::LEGION_INFOPANEL_REFRESH_ChangeBadge),

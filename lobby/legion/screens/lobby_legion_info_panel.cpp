@@ -233,9 +233,7 @@ void LobbyLegionManagePanel::ChangeRequiredRank(int level) {
 }
 void LobbyLegionManagePanel::OnRank() {
     GameMsg::LegionChangeReqLadderLevelRequest asked;
-    if (!AnsweredRequest(asked)) return;
-    Legion().myLegionInfoData.DonRank = asked.NewLadderLevel;
-    if (asked.NewLadderLevel == recordRank_) recordRank_ = -1;
+    if (AnsweredRequest(asked) && asked.NewLadderLevel == recordRank_) recordRank_ = -1;
     ShowRank();
 }
 void LobbyLegionManagePanel::OnMore() {
