@@ -139,8 +139,9 @@ void RoomMgr::CleanRoomFromType() {
     for (const Ref<Room>& room : rooms_) room->fromType = FromType::Lobby;
 }
 bool RoomMgr::HaveFromBattleRoom() const {
-    return std::any_of(rooms_.begin(), rooms_.end(),
-                       [](const auto& room) { return room->fromType == FromType::Battle; });
+    return std::any_of(rooms_.begin(), rooms_.end(), [](const auto& room) {
+        return room->fromType == FromType::Battle && room->RoomInfo->States != RoomStates::Invalid;
+    });
 }
 bool RoomMgr::HasSocialRoom() const {
     return std::any_of(rooms_.begin(), rooms_.end(), [](const auto& room) {

@@ -42,9 +42,9 @@ public:
     void ClearRoomInfo();   // forgets what the members of all rooms have chosen
     void Dispose() override { Clear(); }
 
-    void CleanRoomFromType();   // no room counts as entered from a battle anymore
-    bool HaveFromBattleRoom() const;
-    bool HasSocialRoom() const;   // one entered from a battle, for two who met by chance
+    void CleanRoomFromType();          // no room counts as entered from a battle anymore
+    bool HaveFromBattleRoom() const;   // one entered from a battle, and not left since
+    bool HasSocialRoom() const;        // one entered from a battle, for two who met by chance
 
     // The player's seat, null if there is none; and all seats, with the player's in third place. Don't keep
     // the pointers.

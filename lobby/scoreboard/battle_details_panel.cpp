@@ -246,12 +246,7 @@ void BattleDetailsPanelNew::OnHide() {
 void BattleDetailsPanelNew::Refresh() {
     BattleBoard::Refresh();
     const DetailsModel& model = detailsModel();
-    // Referees have left their room by now, although it is still listed.
-    const bool roomWaits =
-        !model.isSocial && std::ranges::any_of(MobaRoom::RoomMgr::Instance().AllRoom(), [](const auto& room) {
-            return room->fromType == MobaRoom::FromType::Battle &&
-                   room->RoomInfo->States != MobaRoom::RoomStates::Invalid;
-        });
+    const bool roomWaits = !model.isSocial && MobaRoom::RoomMgr::Instance().HaveFromBattleRoom();
     if (SceneUniverseMgr::Instance().IsGuest())
         btnText->SetText(LocalText("UI.Result.Back"));
     else if (roomWaits)
