@@ -187,7 +187,7 @@ void LobbyNewBirdSignInPanel::OnRefresh() {
     if (const int day = activity ? activity->GetReceiveEnableIndex() : 0; day > 0) ScrollTo(day);
 }
 void LobbyNewBirdSignInPanel::ScrollTo(int day) {
-    constexpr float shown = 6;   // number of days that fit
+    constexpr float shown = 7;   // number of days that fit
     const auto* const grid = dynamic_cast<UIGridLayout*>(signView->layout());
     const float width = grid ? grid->cellSize().x + grid->spacing().x : 0;
     offset_ = std::max(0.f, std::min(width * float(day), signView->UiRect().Size().x - shown * width));
