@@ -1,5 +1,4 @@
 #include "lobby/legion/screens/lucky_money_panels.h"
-#include "base/game_time.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/lobby_timer_format.h"
 #include "core/ui/ui_tools.h"
@@ -95,9 +94,9 @@ void LobbySendLuckyMoneyPanel::Refresh() {
 }
 void LobbySendLuckyMoneyPanel::OnUpdate() {
     if (!TxtCountDown->Active()) return;
-    const int seconds = LobbyTimerFormat::GetSecondsToHour(Clocks::Lobby().Now() / 1000, 24);
     TxtCountDown->SetText(
-        LocalText("Legion.LuckyMoney.CountDown", LobbyTimerFormat::SetClockFormat(std::int64_t(seconds))));
+        LocalText("Legion.LuckyMoney.CountDown",
+                  LobbyTimerFormat::SetClockFormat(LobbyTimerFormat::FirstWinResetTimes())));
 }
 void LobbySendLuckyMoneyPanel::OnRanks() {
     Core()->UI().Show("LobbyLegionMoreLadderLevelPanel", {{"SelectedIndex", info_->RankLevel}});

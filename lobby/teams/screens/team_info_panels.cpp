@@ -30,7 +30,6 @@ void LobbyBattleTeamInfoForMemberPanel::ShowTeam(const BattleTeamBaseInfo& team)
         medalIcon->SetSpriteAsync(medal->iconPath);
 }
 
-void LobbyBattleTeamInfoForMemberPanel::Row::OnInit() {}
 void LobbyBattleTeamInfoForMemberPanel::Row::OnRefresh() {
     const auto shown = Entry(panel_.members_);
     const bool invites = !shown;

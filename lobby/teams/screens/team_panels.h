@@ -47,7 +47,6 @@ protected:
         explicit Row(LobbyBattleTeamInfoForMemberPanel& panel) : panel_(panel) {}
 
     protected:
-        void OnInit() override;
         void OnRefresh() override;
         void OnClick() override;
 
