@@ -155,6 +155,26 @@ void Battle::SummonHelper(const Unit& by, const Action& action, const Effect& ef
            50 * grown, 9 * grown);
 }
 
+// How strong a state is, for effects that are nothing but a state of the unit.
+static std::optional<int> StateOf(const Effect& effect, int strength, int percent) {
+    switch (effect.kind) {
+    case EffectKind::stun:
+    case EffectKind::root:
+    case EffectKind::silence:
+    case EffectKind::taunt:
+    case EffectKind::hide:
+    case EffectKind::reveal: return 0;
+    case EffectKind::slow:
+    case EffectKind::haste:
+    case EffectKind::rage:
+    case EffectKind::weak: return percent;
+    case EffectKind::armour:
+    case EffectKind::shield:
+    case EffectKind::absorb: return strength;
+    case EffectKind::range: return effect.mm;
+    default: return {};
+    }
+}
 void Battle::ApplyEffect(Unit& by, const Action& action, const Effect& effect, Unit& target, int strength,
                          int& dealt) {
     if (!target.IsAlive()) return;
@@ -163,6 +183,8 @@ void Battle::ApplyEffect(Unit& by, const Action& action, const Effect& effect, U
     const Skill& skill = *action.skill;
     const int id = action.skillId,
               percent = effect.percent + (effect.percent ? effect.step * action.level : 0);
+    if (const auto state = StateOf(effect, strength, percent))
+        return void(AddState(target, effect.kind, *state, effect.ms, by, id));
     const Point way = action.place - by.mover.at;
     switch (effect.kind) {
     case EffectKind::damage: dealt += Hurt(&by, target, strength, skill.damageType, id); break;
@@ -175,20 +197,6 @@ void Battle::ApplyEffect(Unit& by, const Action& action, const Effect& effect, U
     case EffectKind::drain: Heal(by, dealt * percent / 100, id, by.id); break;
     case EffectKind::push:
     case EffectKind::pull: PushOrPull(by, action, effect, target); break;
-    case EffectKind::stun:
-    case EffectKind::root:
-    case EffectKind::silence:
-    case EffectKind::taunt:
-    case EffectKind::hide:
-    case EffectKind::reveal: AddState(target, effect.kind, 0, effect.ms, by, id); break;
-    case EffectKind::slow:
-    case EffectKind::haste:
-    case EffectKind::rage:
-    case EffectKind::weak: AddState(target, effect.kind, percent, effect.ms, by, id); break;
-    case EffectKind::armour:
-    case EffectKind::shield:
-    case EffectKind::absorb: AddState(target, effect.kind, strength, effect.ms, by, id); break;
-    case EffectKind::range: AddState(target, effect.kind, effect.mm, effect.ms, by, id); break;
     case EffectKind::edge: {
         constexpr int patience = 8000;
         AddState(target, effect.kind, strength, patience, by, skill.id)->gathered = std::max(skill.blows, 1);

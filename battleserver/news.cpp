@@ -454,16 +454,43 @@ Ref<MsgUserReconnectBaseInfo> News::Standings() const {
     return info;
 }
 
+static int ScoreOf(const Unit& unit) {   // tenths of a point
+    const Record& record = unit.own->record;
+    return 50 + record.kills * 8 + record.assists * 5 - record.deaths * 6 + record.buildings * 6 +
+           record.damageToHeroes / 1500;
+}
+static void DescribeResult(const Unit& unit, MsgPvpBattleResult::PvpUserBattleResult& row) {
+    const Record& record = unit.own->record;
+    const auto set = [](std::uint32_t& field, int value) { field = std::uint32_t(std::max(value, 0)); };
+    set(row.BattleLevel, unit.level);
+    set(row.MaxOnceKill, record.mostOnce);
+    set(row.DestroyBuild, record.buildings);
+    set(row.DestroyTower, record.towers);
+    set(row.BattleScore, std::clamp(ScoreOf(unit), 10, 160));
+    set(row.MaxSerialKill, record.longestSerial);
+    set(row.KillNum, record.kills);
+    set(row.DieNum, record.deaths);
+    set(row.AssistNum, record.assists);
+    set(row.LittleDragon, record.smallBosses);
+    set(row.BigDragon, record.bosses);
+    set(row.DamageAmount, record.damage);
+    set(row.DamageHeroAmount, record.damageToHeroes);
+    set(row.CureHeroAmount, record.healed);
+    set(row.BeHurtAmount, record.taken);
+    set(row.KillSoldiers, record.soldiers);
+    set(row.KillWildmonster, record.wild);
+    set(row.KillMonsterNum, record.soldiers + record.wild);
+    set(row.MoneyAmount, unit.own->earned);
+    set(row.HeroId, unit.role);
+    set(row.Camp, unit.camp);
+    for (const BagItem& place : unit.own->bag)
+        if (place.item) row.Itemtype.push_back(std::uint32_t(place.item->id));
+}
 Ref<MsgPvpBattleResult> News::TellResult(std::uint64_t battle) {
     const auto result = make<MsgPvpBattleResult>();
     result->IdPSBattle = battle;
     result->BattleTime = Frame() / second;
     result->WinCamp = std::uint32_t(battle_.Winner());
-    const auto score = [](const Unit& unit) {   // tenths of a point
-        const Record& record = unit.own->record;
-        return 50 + record.kills * 8 + record.assists * 5 - record.deaths * 6 + record.buildings * 6 +
-               record.damageToHeroes / 1500;
-    };
     // The hero with the highest value; none if nobody has any.
     const auto best = [&](auto value, int camp = -1, int most = 0) {
         std::uint32_t id = 0;
@@ -474,8 +501,8 @@ Ref<MsgPvpBattleResult> News::TellResult(std::uint64_t battle) {
         return id;
     };
     constexpr int lowest = std::numeric_limits<int>::min();
-    result->MvpUser = best(score, battle_.Winner(), lowest);
-    result->LoseMvpUser = best(score, 1 - battle_.Winner(), lowest);
+    result->MvpUser = best(ScoreOf, battle_.Winner(), lowest);
+    result->LoseMvpUser = best(ScoreOf, 1 - battle_.Winner(), lowest);
     result->KillMaxUser = best([](const Unit& unit) { return unit.own->record.kills; });
     result->AssistMaxUser = best([](const Unit& unit) { return unit.own->record.assists; });
     result->DetroyBuildMaxUser = best([](const Unit& unit) { return unit.own->record.buildings; });
@@ -488,39 +515,16 @@ Ref<MsgPvpBattleResult> News::TellResult(std::uint64_t battle) {
         if (!unit.own) continue;
         const Player& player = players_[id - 1];
         const Record& record = unit.own->record;
-        const auto set = [](std::uint32_t& field, int value) { field = std::uint32_t(std::max(value, 0)); };
         auto& total =
             unit.camp == battle_.Winner() ? result->WinTotalBattleInfo : result->LoseTotalBattleInfo;
         total.TotalKill += std::uint32_t(record.kills);
         total.TotalBekill += std::uint32_t(record.deaths);
         total.TotalAssist += std::uint32_t(record.assists);
         auto& row = result->UserData.emplace_back();
-        set(row.BattleLevel, unit.level);
-        set(row.MaxOnceKill, record.mostOnce);
-        set(row.DestroyBuild, record.buildings);
-        set(row.DestroyTower, record.towers);
-        set(row.BattleScore, std::clamp(score(unit), 10, 160));
-        set(row.MaxSerialKill, record.longestSerial);
-        set(row.KillNum, record.kills);
-        set(row.DieNum, record.deaths);
-        set(row.AssistNum, record.assists);
-        set(row.LittleDragon, record.smallBosses);
-        set(row.BigDragon, record.bosses);
-        set(row.DamageAmount, record.damage);
-        set(row.DamageHeroAmount, record.damageToHeroes);
-        set(row.CureHeroAmount, record.healed);
-        set(row.BeHurtAmount, record.taken);
-        set(row.KillSoldiers, record.soldiers);
-        set(row.KillWildmonster, record.wild);
-        set(row.KillMonsterNum, record.soldiers + record.wild);
-        set(row.MoneyAmount, unit.own->earned);
         row.Psid = player.uid;
         row.UserName = player.name;
         row.UserId = id;
-        set(row.HeroId, unit.role);
-        set(row.Camp, unit.camp);
-        for (const BagItem& place : unit.own->bag)
-            if (place.item) row.Itemtype.push_back(std::uint32_t(place.item->id));
+        DescribeResult(unit, row);
     }
     Tell(Game::_MSG_PVP_BATTLE_RESULT, *result);
     return result;

@@ -544,6 +544,8 @@ void TellExchanges(World& world, Role role, QueryAllActivityResponse& answer) {
         item.MaxNum = offer.most;
     }
     DescribeExchanged(world, role, market.Items);
+}
+void TellTrades(World& world, Role role, QueryAllActivityResponse& answer) {
     for (const int activity : {Lanterns, Keys}) {
         auto& fair = AddTo(answer.LanternExchange);
         fair.ActId = activity;
@@ -567,6 +569,8 @@ void TellExchanges(World& world, Role role, QueryAllActivityResponse& answer) {
         }
         DescribeTraded(world, role, activity, fair.Items);
     }
+}
+void TellSharing(World& world, Role role, QueryAllActivityResponse& answer) {
     auto& picture = Open(answer.HasLanternShare, answer.LanternShare);
     DescribeAll(shareGifts, picture.ShareReward);
     constexpr int pictures = 3;   // in the client; each is shown for a day
@@ -587,6 +591,8 @@ int QueryAll(World& world, Connection& client, const QueryAllActivityRequest&,
     TellDaily(world, role, answer);
     TellBattles(world, role, answer);
     TellExchanges(world, role, answer);
+    TellTrades(world, role, answer);
+    TellSharing(world, role, answer);
     auto& sorry = Open(answer.HasCompensation, answer.Compensation);
     auto& entry = AddTo(sorry.Activity);
     entry.ActId = Sorry;

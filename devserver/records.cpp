@@ -82,6 +82,21 @@ std::int64_t KeepBattle(World& world, Settlement& news) {
     return battle;
 }
 
+void AddMastery(World& world, Role role, int hero, int points, Settlement& news) {
+    Rows mastery =
+        world.database.Query("INSERT INTO mastery (role, hero, points) VALUES (?1, ?2, ?3) ON CONFLICT "
+                             "DO UPDATE SET points = points + ?3 RETURNING points",
+                             role, hero, points);
+    mastery.Next();
+    news.Mastery.HeroId = hero;
+    news.Mastery.AddNum = points;
+    news.Mastery.TotalNum = int(mastery.Number(0));
+    PushHeroMasteryUpsert known;
+    known.HeroId = hero;
+    known.Mastery = news.Mastery.TotalNum;
+    Push(world, role, Id::PushHeroMasteryUpsert, known);
+}
+
 // Gives a player their reward, and writes it into the message.
 void Reward(World& world, const Room::Seat& seat, const Room& room,
             const MsgPvpBattleResult::PvpUserBattleResult& all,
@@ -123,20 +138,9 @@ void Reward(World& world, const Room::Seat& seat, const Room& room,
     Give(world, role, {GoodsKind::Gold, 0, money});
     Give(world, role, {GoodsKind::Exp, 0, exp});
 
-    Rows mastery =
-        world.database.Query("INSERT INTO mastery (role, hero, points) VALUES (?1, ?2, ?3) ON CONFLICT "
-                             "DO UPDATE SET points = points + ?3 RETURNING points",
-                             role, row.HeroId, row.Eval);
-    mastery.Next();
     news.Legion.Reward = CountLegionBattle(world, role, won);
     news.HasLegion = news.Legion.Reward > 0;
-    news.Mastery.HeroId = row.HeroId;
-    news.Mastery.AddNum = row.Eval;
-    news.Mastery.TotalNum = int(mastery.Number(0));
-    PushHeroMasteryUpsert known;
-    known.HeroId = row.HeroId;
-    known.Mastery = news.Mastery.TotalNum;
-    Push(world, role, Id::PushHeroMasteryUpsert, known);
+    AddMastery(world, role, row.HeroId, row.Eval, news);
 
     const bool gift = won && row.Eval >= toWinGift;
     news.ScoreChest.GetChest = gift ? 0 : 1;

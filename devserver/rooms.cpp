@@ -106,6 +106,29 @@ std::vector<const Room*> Rooms::AllOf(Role player) const {
         if (room.SeatOf(player) >= 0) his.push_back(&room);
     return his;
 }
+template <class Message>
+void Rooms::DescribeFor(Role player, const Room& room, int seat, Message& message) const {
+    const Room::Seat& member = room.seats[seat];
+    message.HasIsJudgeSeat = message.HasIsOpenSeat = seat >= Room::players && seat < Room::substitutes;
+    message.IsOpenSeat = !member.locked;
+    message.IsAi = member.computer;
+    if (!member.player && !member.computer) return;
+    auto& roomer = message.RoomerInfo;
+    DescribeSeat(world_, room, seat, roomer);
+    roomer.SkinId = member.skin;
+    roomer.RunePageId = member.runePage;
+    if (member.runePage) roomer.RunePageName = RunePageName(world_, member.player, member.runePage);
+    if (member.hero) roomer.GeniusSkillId = member.talent;   // as sent to the other members
+    roomer.SpHeroPosList = SwapsFor(room, seat);
+    roomer.PetId = member.pet;
+    roomer.Confirmed = roomer.ConfirmEnter = member.confirmed;
+    roomer.InvitePermission = member.invites;
+    if (member.player != player) return;
+    auto& heroes = roomer.RolledHeroes = member.offers;
+    const int rolls = roomer.RollTimes = std::max(0, int(heroes.size()) - firstOffers);
+    // Each roll replaces the one before.
+    if (rolls > 1) heroes.erase(heroes.begin() + firstOffers, heroes.end() - 1);
+}
 void Rooms::SendTo(Role player, const Room& room, bool again) const {
     Connection* const client = world_.Find(player);
     const auto master = FindPlayer(world_.database, room.master);
@@ -139,29 +162,7 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
     std::vector<int> seats(room.IsGathering() ? room.seats.size() : std::size_t(Room::substitutes));
     std::iota(seats.begin(), seats.end(), 0);
     std::ranges::sort(seats, {}, [&](int seat) { return room.PlaceOf(seat); });
-    for (const int i : seats) {
-        const Room::Seat& member = room.seats[i];
-        auto& seat = AddTo(info.RoomersInfo);
-        seat.HasIsJudgeSeat = seat.HasIsOpenSeat = i >= Room::players && i < Room::substitutes;
-        seat.IsOpenSeat = !member.locked;
-        seat.IsAi = member.computer;
-        if (!member.player && !member.computer) continue;
-        DescribeSeat(world_, room, i, seat.RoomerInfo);
-        seat.RoomerInfo.SkinId = member.skin;
-        seat.RoomerInfo.RunePageId = member.runePage;
-        if (member.runePage)
-            seat.RoomerInfo.RunePageName = RunePageName(world_, member.player, member.runePage);
-        if (member.hero) seat.RoomerInfo.GeniusSkillId = member.talent;   // as sent to the other members
-        seat.RoomerInfo.SpHeroPosList = SwapsFor(room, i);
-        seat.RoomerInfo.PetId = member.pet;
-        seat.RoomerInfo.Confirmed = seat.RoomerInfo.ConfirmEnter = member.confirmed;
-        seat.RoomerInfo.InvitePermission = member.invites;
-        if (member.player != player) continue;
-        auto& heroes = seat.RoomerInfo.RolledHeroes = member.offers;
-        const int rolls = seat.RoomerInfo.RollTimes = std::max(0, int(heroes.size()) - firstOffers);
-        // Each roll replaces the one before.
-        if (rolls > 1) heroes.erase(heroes.begin() + firstOffers, heroes.end() - 1);
-    }
+    for (const int seat : seats) DescribeFor(player, room, seat, AddTo(info.RoomersInfo));
     whole.IsReconnect = again;
     if (room.fights) {
         whole.HasBattleInfo = true;

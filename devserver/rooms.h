@@ -108,6 +108,9 @@ private:
     void TellSwaps(const Room& room) const;
     void TellBan(const Room& room, int seat, const Draft::Ban& ban) const;
 
+    // A seat as that player may see it.
+    template <class Message>
+    void DescribeFor(Role player, const Room& room, int seat, Message& message) const;
     void Next(Room& room);   // starts the next stage
     void Remove(Room& room, int seat, Action how);
     void PassOn(Room& room);                   // the master has left; another member takes over

@@ -164,6 +164,35 @@ const Combat::Unit* BalancePlayer::Prize() const {
     return best;
 }
 
+const Combat::Unit* BalancePlayer::FightingFriend() const {
+    const Point at = me_->mover.at;
+    const Unit* nearest = nullptr;
+    for (const auto& [id, unit] : battle_.Units()) {
+        if (!unit.own || !unit.IsAlive() || unit.camp != me_->camp || id == id_ ||
+            Distance(unit.mover.at, unit.home) < 12000)
+            continue;
+        const int far = Distance(unit.mover.at, at);
+        const bool fights = std::ranges::any_of(battle_.Units(), [&](const auto& each) {
+            return each.second.own && each.second.IsAlive() && each.second.camp != me_->camp &&
+                   Distance(each.second.mover.at, unit.mover.at) < 9000;
+        });
+        const int reach = battle_.Frame() < 7 * minute ? 22000 : 60000;
+        if (fights && far > 9000 && far < reach && (!nearest || far < Distance(nearest->mover.at, at)))
+            nearest = &unit;
+    }
+    return nearest;
+}
+// Its own; later, with friends, the one where the posts of a side have least life left.
+int BalancePlayer::LaneToPush() const {
+    if (battle_.Frame() < 7 * minute) return me_->own->lane;
+    std::vector<std::array<int, 2>> lives(battle_.Map().Ways().size());
+    for (const auto& [id, unit] : battle_.Units())
+        if (unit.Is(Kinds::towers) && unit.IsAlive())
+            lives[std::size_t(unit.lane)][std::size_t(unit.camp)] += unit.life;
+    const auto least = [](const auto& each) { return std::min(each[0], each[1]); };
+    return int(std::ranges::min_element(lives, {}, least) - lives.begin());
+}
+
 std::vector<Command> BalancePlayer::Decide() {
     commands_.clear();
     me_ = battle_.Find(id_);
@@ -221,21 +250,7 @@ std::vector<Command> BalancePlayer::Decide() {
         return Do({.kind = Command::Attack, .target = prize->id}), commands_;
 
     // Friends who fight are more important than soldiers.
-    const Unit* call = nullptr;
-    for (const auto& [id, unit] : battle_.Units()) {
-        if (!unit.own || !unit.IsAlive() || unit.camp != me_->camp || id == id_ ||
-            Distance(unit.mover.at, unit.home) < 12000)
-            continue;
-        const int far = Distance(unit.mover.at, at);
-        const bool fights = std::ranges::any_of(battle_.Units(), [&](const auto& each) {
-            return each.second.own && each.second.IsAlive() && each.second.camp != me_->camp &&
-                   Distance(each.second.mover.at, unit.mover.at) < 9000;
-        });
-        const int reach = frame < 7 * minute ? 22000 : 60000;
-        if (fights && far > 9000 && far < reach && (!call || far < Distance(call->mover.at, at)))
-            call = &unit;
-    }
-    if (call && Distance(call->mover.at, at) > 6000) {
+    if (const Unit* const call = FightingFriend()) {
         Do({.kind = Command::GoTo, .place = call->mover.at});
         return commands_;
     }
@@ -254,16 +269,7 @@ std::vector<Command> BalancePlayer::Decide() {
         return commands_;
     }
 
-    // Follows the soldiers of its lane; later, with friends, those of the lane where the posts of a side have
-    // least life left.
-    int lane = own.lane;
-    std::vector<std::array<int, 2>> lives(battle_.Map().Ways().size());
-    for (const auto& [id, unit] : battle_.Units())
-        if (unit.Is(Kinds::towers) && unit.IsAlive())
-            lives[std::size_t(unit.lane)][std::size_t(unit.camp)] += unit.life;
-    const auto least = [](const auto& each) { return std::min(each[0], each[1]); };
-    if (frame >= 7 * minute) lane = int(std::ranges::min_element(lives, {}, least) - lives.begin());
-    Follow(lane);
+    Follow(LaneToPush());
     return commands_;
 }
 

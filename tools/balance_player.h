@@ -24,6 +24,8 @@ private:
     bool Cast(const Unit& foe);
     bool Leave();
     const Unit* Prize() const;
+    const Unit* FightingFriend() const;   // the nearest one who is neither here nor too far away
+    int LaneToPush() const;
     void Fight(const Unit& foe);
     void Follow(int lane);   // its soldiers
     void Do(Combat::Command command);

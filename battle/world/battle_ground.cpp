@@ -94,6 +94,39 @@ void AddWater(VertexBuilder& out, const WalkMap& ground, int column, int row) {
     out.AddTriangle(at, at + 1, at + 2);
     out.AddTriangle(at, at + 2, at + 3);
 }
+
+Ref<Texture> DrawGrain() {
+    constexpr int size = 128;
+    const auto grain = make<Texture>(size, size, Texture::Format::Alpha);
+    grain->repeats = true;
+    for (int i = 0; i < size * size; ++i) grain->Pixels()[std::size_t(i)] = std::uint8_t(Dice(i, 50) * 255);
+    return grain;
+}
+// Neighboring weeds form one plant, which heroes can bend.
+void AddPlants(SceneObject& parent, const WalkMap& ground, const GroundLook& look,
+               const Ref<Material>& moving) {
+    const Ref<Material> still = Look("Mesh/Lit", true);
+    constexpr int clump = 3;
+    for (int row = 0; row < ground.Rows(); row += clump)
+        for (int column = 0; column < ground.Columns(); column += clump) {
+            VertexBuilder weeds;
+            for (int r = row; r < std::min(row + clump, ground.Rows()); ++r)
+                for (int c = column; c < std::min(column + clump, ground.Columns()); ++c)
+                    if (ground.Ground(r * ground.Columns() + c) == '"') AddWeeds(weeds, look, c, r);
+            if (weeds.indices.empty()) continue;
+            SceneObject& plant = SceneObject::Create("Weeds", &parent);
+            const Vector3 middle{float(column) + clump / 2.f, 0, float(row) + clump / 2.f};
+            plant.SetPosition(middle);
+            for (Vertex& vertex : weeds.vertices) vertex.position -= middle;
+            auto& renderer = plant.Add<MeshRenderer>();
+            renderer.mesh = make<Mesh>();
+            weeds.CopyTo(*renderer.mesh);
+            renderer.materials = {still};
+            auto& foliage = plant.Add<DynamicFoliage>();
+            foliage.movingMat = moving;
+            foliage.stillMat = still;
+        }
+}
 }   // namespace
 
 void BattleGround::WhenStarted() {
@@ -103,12 +136,9 @@ void BattleGround::WhenStarted() {
     const GroundLook look(ground);
     const Ref<Material> floor = Look("Mesh/Ground", true), surface = Look("Mesh/Water", false);
     floor->queue = 1900;   // followed by the shadows on it, and then the objects
-    constexpr int grains = 128;
-    const auto grain = make<Texture>(grains, grains, Texture::Format::Alpha);
-    grain->repeats = true;
-    for (int i = 0; i < grains * grains; ++i)
-        grain->Pixels()[std::size_t(i)] = std::uint8_t(Dice(i, 50) * 255);
-    floor->Set("_Grain", grain);
+    floor->Set("_Grain", DrawGrain());
+    const Ref<Material> moving = Look("Mesh/Foliage", true);   // trees and tufts only move in the wind
+    AddPlants(Owner(), ground, look, moving);
     const auto add = [&](VertexBuilder& built, const Ref<Material>& material, const Ref<Texture>& texture) {
         if (built.indices.empty()) return static_cast<MeshRenderer*>(nullptr);
         auto& renderer = SceneObject::Create("Piece", &Owner()).Add<MeshRenderer>();
@@ -120,29 +150,7 @@ void BattleGround::WhenStarted() {
         return &renderer;
     };
     const float wide = Metres(ground.Size().x), high = Metres(ground.Size().y), around = GroundLook::around;
-    VertexBuilder sand, things, water, weeds;
-    // Trees and tufts only move in the wind. Neighboring weeds form one plant, which heroes can bend.
-    const Ref<Material> moving = Look("Mesh/Foliage", true), still = Look("Mesh/Lit", true);
-    constexpr int clump = 3;
-    for (int row = 0; row < ground.Rows(); row += clump)
-        for (int column = 0; column < ground.Columns(); column += clump) {
-            for (int r = row; r < std::min(row + clump, ground.Rows()); ++r)
-                for (int c = column; c < std::min(column + clump, ground.Columns()); ++c)
-                    if (ground.Ground(r * ground.Columns() + c) == '"') AddWeeds(weeds, look, c, r);
-            if (weeds.indices.empty()) continue;
-            SceneObject& plant = SceneObject::Create("Weeds", &Owner());
-            const Vector3 middle{float(column) + clump / 2.f, 0, float(row) + clump / 2.f};
-            plant.SetPosition(middle);
-            for (Vertex& vertex : weeds.vertices) vertex.position -= middle;
-            auto& renderer = plant.Add<MeshRenderer>();
-            renderer.mesh = make<Mesh>();
-            weeds.CopyTo(*renderer.mesh);
-            renderer.materials = {still};
-            auto& foliage = plant.Add<DynamicFoliage>();
-            foliage.movingMat = moving;
-            foliage.stillMat = still;
-            weeds.Clear();
-        }
+    VertexBuilder sand, things, water;
     for (float z = -around; z < high + around; z += piece)
         for (float x = -around; x < wide + around; x += piece) {
             AddGround(sand, look, x, z, x + piece, z + piece);

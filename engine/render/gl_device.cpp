@@ -417,11 +417,21 @@ void GlDevice::Begin(const Ref<RenderTarget>& target, const std::optional<Color>
 
 void GlDevice::Draw(const DrawCall& call) {
     if (!call.count) return;
-    const Material& m = call.pass ? *call.pass : *call.material;
-    const Program& program = ProgramOf(m.ShaderName(), call.material->Keywords());
-    NoteCall(call, m, program);
+    const Material& material = call.pass ? *call.pass : *call.material;
+    const Program& program = ProgramOf(material.ShaderName(), call.material->Keywords());
+    NoteCall(call, material, program);
     if (looking_) return;
     glUseProgram(program.id);
+    SetViewValues(program, call);
+    glUniform1i(program.cutOut, material.stencil.pass != StencilOp::Keep);
+    SetOwnValues(program, call);
+    SetBlending(material);
+    BindMesh(call.mesh);
+    glDrawElements(GL_TRIANGLES, GLsizei(call.count), GL_UNSIGNED_INT,
+                   reinterpret_cast<void*>(std::size_t(call.first) * 4));
+}
+// Sets what all shaders know: pictures, places, colors, haze and lights.
+void GlDevice::SetViewValues(const Program& program, const DrawCall& call) {
     Bind(call.texture ? call.texture : Texture::White(), 0);
     Bind(call.alpha ? call.alpha : Texture::White(), 1);
     glUniform1i(program.texture, 0);
@@ -429,6 +439,8 @@ void GlDevice::Draw(const DrawCall& call) {
     glUniformMatrix4fv(program.toScreen, 1, false, view_.toScreen.m.data());
     glUniformMatrix4fv(program.toWorld, 1, false, call.toWorld.m.data());
     glUniformMatrix4fv(program.toClip, 1, false, call.toClip.m.data());
+    glUniform1i(program.clipped, call.clipped);
+    glUniform4f(program.clip, call.clip.x, call.clip.y, call.clip.Right(), call.clip.Top());
     const auto color = [](GLint at, const Color& c) { glUniform4f(at, c.r, c.g, c.b, c.a); };
     color(program.tint, call.tint);
     color(program.ambient, view_.ambient);
@@ -436,25 +448,21 @@ void GlDevice::Draw(const DrawCall& call) {
     glUniform4f(program.haze, view_.haze.r, view_.haze.g, view_.haze.b,
                 hazy ? 1 / (view_.hazeEnd - view_.hazeBegin) : 0);
     glUniform4f(program.eye, view_.eye.x, view_.eye.y, view_.eye.z, view_.hazeBegin);
-    if (program.lightColors >= 0) {
-        std::array<Vector4, 4> colors, directions, positions;
-        for (std::size_t i = 0; i < 4; ++i) {
-            const Beam& beam = view_.lights[i];
-            const float shines = beam.layers >> call.layer & 1 ? 1 : 0;
-            colors[i] = {beam.color.r * shines, beam.color.g * shines, beam.color.b * shines, shines};
-            directions[i] = {beam.direction.x, beam.direction.y, beam.direction.z, 0};
-            positions[i] = {beam.position.x, beam.position.y, beam.position.z, beam.range};
-        }
-        glUniform4fv(program.lightColors, 4, &colors[0].x);
-        glUniform4fv(program.lightDirections, 4, &directions[0].x);
-        glUniform4fv(program.lightPositions, 4, &positions[0].x);
+    if (program.lightColors < 0) return;
+    std::array<Vector4, 4> colors, directions, positions;
+    for (std::size_t i = 0; i < 4; ++i) {
+        const Beam& beam = view_.lights[i];
+        const float shines = beam.layers >> call.layer & 1 ? 1 : 0;
+        colors[i] = {beam.color.r * shines, beam.color.g * shines, beam.color.b * shines, shines};
+        directions[i] = {beam.direction.x, beam.direction.y, beam.direction.z, 0};
+        positions[i] = {beam.position.x, beam.position.y, beam.position.z, beam.range};
     }
-    glUniform1i(program.clipped, call.clipped);
-    glUniform4f(program.clip, call.clip.x, call.clip.y, call.clip.Right(), call.clip.Top());
-    const StencilState& s = m.stencil;
-    glUniform1i(program.cutOut, s.pass != StencilOp::Keep);
-    SetOwnValues(program, call);
-
+    glUniform4fv(program.lightColors, 4, &colors[0].x);
+    glUniform4fv(program.lightDirections, 4, &directions[0].x);
+    glUniform4fv(program.lightPositions, 4, &positions[0].x);
+}
+// Sets how the pixels meet those that are there already.
+void GlDevice::SetBlending(const Material& m) {
     const auto enable = [](GLenum what, bool on) { on ? glEnable(what) : glDisable(what); };
     enable(GL_BLEND, m.blend != Blend::None);
     glBlendFuncSeparate(GL_SRC_ALPHA, m.blend == Blend::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE,
@@ -463,13 +471,15 @@ void GlDevice::Draw(const DrawCall& call) {
     if (m.cull != Cull::None) glCullFace(m.cull == Cull::Back ? GL_BACK : GL_FRONT);
     enable(GL_DEPTH_TEST, m.depthTest);
     glDepthMask(m.depthWrite);
+    const StencilState& s = m.stencil;
     enable(GL_STENCIL_TEST, s.compare != Compare::Always || s.pass != StencilOp::Keep);
     glStencilFunc(compares[int(s.compare)], s.reference, s.readMask);
     glStencilOp(GL_KEEP, GL_KEEP, stencilOps[int(s.pass)]);
     glStencilMask(s.writeMask);
     glColorMask(s.colorMask >> 3 & 1, s.colorMask >> 2 & 1, s.colorMask >> 1 & 1, s.colorMask & 1);
-
-    Cache::Buffers& buffers = Cache::Entry(cache_->meshes, call.mesh);
+}
+void GlDevice::BindMesh(const Ref<Mesh>& mesh) {
+    Cache::Buffers& buffers = Cache::Entry(cache_->meshes, mesh);
     if (!buffers.array) {
         glGenVertexArrays(1, &buffers.array);
         glGenBuffers(1, &buffers.vertices);
@@ -489,17 +499,14 @@ void GlDevice::Draw(const DrawCall& call) {
         attribute(4, 3, GL_FLOAT, offsetof(Vertex, normal));
     }
     glBindVertexArray(buffers.array);
-    if (buffers.changes != call.mesh->Changes()) {
-        buffers.changes = call.mesh->Changes();
-        const auto fill = [](GLenum where, GLuint buffer, const auto& v) {
-            glBindBuffer(where, buffer);
-            glBufferData(where, GLsizeiptr(v.size() * sizeof v[0]), v.data(), GL_DYNAMIC_DRAW);
-        };
-        fill(GL_ARRAY_BUFFER, buffers.vertices, call.mesh->vertices);
-        fill(GL_ELEMENT_ARRAY_BUFFER, buffers.indices, call.mesh->indices);
-    }
-    glDrawElements(GL_TRIANGLES, GLsizei(call.count), GL_UNSIGNED_INT,
-                   reinterpret_cast<void*>(std::size_t(call.first) * 4));
+    if (buffers.changes == mesh->Changes()) return;
+    buffers.changes = mesh->Changes();
+    const auto fill = [](GLenum where, GLuint buffer, const auto& v) {
+        glBindBuffer(where, buffer);
+        glBufferData(where, GLsizeiptr(v.size() * sizeof v[0]), v.data(), GL_DYNAMIC_DRAW);
+    };
+    fill(GL_ARRAY_BUFFER, buffers.vertices, mesh->vertices);
+    fill(GL_ELEMENT_ARRAY_BUFFER, buffers.indices, mesh->indices);
 }
 
 void GlDevice::End() {

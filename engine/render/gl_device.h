@@ -32,7 +32,10 @@ private:
     struct Cache;
     const Program& ProgramOf(const std::string& shader, const std::vector<std::string>& keywords);
     unsigned Bind(const Ref<Texture>& texture, int unit);
+    void SetViewValues(const Program& program, const DrawCall& call);
     void SetOwnValues(const Program& program, const DrawCall& call);
+    static void SetBlending(const Material& material);
+    void BindMesh(const Ref<Mesh>& mesh);
     unsigned FrameOf(const Ref<RenderTarget>& target);
 
     // While a frame is drawn, everything that determines its look is added to a hash, and changes to textures

@@ -71,7 +71,61 @@ struct Window::Parts {
         *at = id;
         return int(at - fingers.begin());
     }
+
+    // Pass an event on to the engine. `size` is the window's, in pixels.
+    void ReadMouse(const SDL_Event& e, Vector2 size);
+    void ReadFinger(const SDL_TouchFingerEvent& e, Vector2 size);
+    bool ReadKey(const SDL_KeyboardEvent& e);   // true if it turns full screen on or off
+    void ReadPadAxis(const SDL_ControllerAxisEvent& e);
 };
+
+void Window::Parts::ReadMouse(const SDL_Event& e, Vector2 size) {
+    int width = 1, height = 1;   // the mouse's units may be larger than pixels
+    SDL_GetWindowSize(window, &width, &height);
+    const auto point = [&](int x, int y) {
+        return Vector2(float(x) * size.x / float(width), size.y - float(y) * size.y / float(height));
+    };
+    if (e.type == SDL_MOUSEMOTION) {
+        const Vector2 place = point(e.motion.x, e.motion.y);
+        if (e.motion.state & SDL_BUTTON_LMASK) clicks.Move(0, place);
+        if (e.motion.state & SDL_BUTTON_RMASK) clicks.Move(1, place);
+        if (!(e.motion.state & (SDL_BUTTON_LMASK | SDL_BUTTON_RMASK))) Engine::Get().Input().PostHover(place);
+    } else if (e.button.button == SDL_BUTTON_LEFT || e.button.button == SDL_BUTTON_RIGHT) {
+        const int finger = e.button.button == SDL_BUTTON_RIGHT;
+        const Vector2 place = point(e.button.x, e.button.y);
+        e.type == SDL_MOUSEBUTTONDOWN ? clicks.Press(finger, place) : clicks.Lift(finger, place);
+    }
+}
+void Window::Parts::ReadFinger(const SDL_TouchFingerEvent& e, Vector2 size) {
+    const int finger = Finger(e.fingerId);
+    const Vector2 place{e.x * size.x, (1 - e.y) * size.y};
+    if (e.type == SDL_FINGERDOWN) clicks.Press(finger, place);
+    if (e.type == SDL_FINGERMOTION) clicks.Move(finger, place);
+    if (e.type != SDL_FINGERUP) return;
+    clicks.Lift(finger, place);
+    fingers[std::size_t(finger)] = SDL_FingerID(-1);
+}
+bool Window::Parts::ReadKey(const SDL_KeyboardEvent& e) {
+    const bool down = e.type == SDL_KEYDOWN;
+    std::string& name = keys[e.keysym.scancode];   // released under the name that it was pressed with
+    if (down && !e.repeat) name = KeyName(e.keysym);
+    const KeyPress press{name, (e.keysym.mod & KMOD_CTRL) != 0, (e.keysym.mod & KMOD_SHIFT) != 0,
+                         (e.keysym.mod & KMOD_ALT) != 0, (e.keysym.mod & KMOD_GUI) != 0};
+    if (down && (name == "f11" || (name == "return" && press.alt))) return !e.repeat;
+    if (!name.empty()) Engine::Get().Input().PostKey(press, down);
+    return false;
+}
+void Window::Parts::ReadPadAxis(const SDL_ControllerAxisEvent& e) {
+    Input& input = Engine::Get().Input();
+    if (e.axis < std::size(axes)) {
+        const float value = float(e.value) / 32767, side = e.axis % 2 ? -1 : 1;   // up is positive
+        return input.PostAxis(axes[e.axis], std::abs(value) < 0.15f ? 0 : value * side);
+    }
+    // The triggers are buttons.
+    const bool right = e.axis == SDL_CONTROLLER_AXIS_TRIGGERRIGHT, down = e.value > 16000;
+    if (std::exchange(triggers[right], down) != down)
+        input.PostKey({right ? "joystick button 7" : "joystick button 6"}, down);
+}
 
 Window::Window(const std::string& title, Vector2 size) : parts_(std::make_unique<Parts>()) {
     const auto check = [&](bool done) {
@@ -166,16 +220,9 @@ void Window::Show() { SDL_GL_SwapWindow(parts_->window); }
 void Window::ReadEvents() {
     Engine& engine = Engine::Get();
     Input& input = engine.Input();
-    Clicks& clicks = parts_->clicks;
     const Vector2 size = Size();
     const Uint32 now = SDL_GetTicks();
-    clicks.OnFrame(now - std::exchange(parts_->readAt, now), size.y);
-    int windowWidth = 1, windowHeight = 1;
-    SDL_GetWindowSize(parts_->window, &windowWidth, &windowHeight);
-    const auto point = [&](int x, int y) {
-        return Vector2(float(x) * size.x / float(windowWidth),
-                       size.y - float(y) * size.y / float(windowHeight));
-    };
+    parts_->clicks.OnFrame(now - std::exchange(parts_->readAt, now), size.y);
     SDL_Event e;
     while (SDL_PollEvent(&e)) switch (e.type) {
         case SDL_QUIT: closed_ = true; break;
@@ -183,49 +230,16 @@ void Window::ReadEvents() {
         case SDL_APP_WILLENTERBACKGROUND:
         case SDL_APP_DIDENTERFOREGROUND: engine.Pause(e.type == SDL_APP_WILLENTERBACKGROUND); break;
         case SDL_MOUSEBUTTONDOWN:
-        case SDL_MOUSEBUTTONUP: {
-            if (e.button.button != SDL_BUTTON_LEFT && e.button.button != SDL_BUTTON_RIGHT) break;
-            const int finger = e.button.button == SDL_BUTTON_RIGHT;
-            const Vector2 place = point(e.button.x, e.button.y);
-            e.type == SDL_MOUSEBUTTONDOWN ? clicks.Press(finger, place) : clicks.Lift(finger, place);
-            break;
-        }
-        case SDL_MOUSEMOTION:
-            for (const int finger : {0, 1})
-                if (e.motion.state & (finger ? SDL_BUTTON_RMASK : SDL_BUTTON_LMASK))
-                    clicks.Move(finger, point(e.motion.x, e.motion.y));
-            if (!(e.motion.state & (SDL_BUTTON_LMASK | SDL_BUTTON_RMASK)))
-                input.PostHover(point(e.motion.x, e.motion.y));
-            break;
+        case SDL_MOUSEBUTTONUP:
+        case SDL_MOUSEMOTION: parts_->ReadMouse(e, size); break;
         case SDL_MOUSEWHEEL: input.PostAxis("MouseWheel", parts_->wheel += float(e.wheel.y)); break;
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
-        case SDL_FINGERUP: {
-            const int finger = parts_->Finger(e.tfinger.fingerId);
-            const Vector2 place{e.tfinger.x * size.x, (1 - e.tfinger.y) * size.y};
-            if (e.type == SDL_FINGERDOWN) clicks.Press(finger, place);
-            if (e.type == SDL_FINGERMOTION) clicks.Move(finger, place);
-            if (e.type != SDL_FINGERUP) break;
-            clicks.Lift(finger, place);
-            parts_->fingers[std::size_t(finger)] = SDL_FingerID(-1);
-            break;
-        }
+        case SDL_FINGERUP: parts_->ReadFinger(e.tfinger, size); break;
         case SDL_KEYDOWN:
-        case SDL_KEYUP: {
-            const bool down = e.type == SDL_KEYDOWN;
-            // Released under the name that it was pressed with.
-            std::string& name = parts_->keys[e.key.keysym.scancode];
-            if (down && !e.key.repeat) name = KeyName(e.key.keysym);
-            const KeyPress press{name, (e.key.keysym.mod & KMOD_CTRL) != 0,
-                                 (e.key.keysym.mod & KMOD_SHIFT) != 0, (e.key.keysym.mod & KMOD_ALT) != 0,
-                                 (e.key.keysym.mod & KMOD_GUI) != 0};
-            if (down && (name == "f11" || (name == "return" && press.alt))) {
-                if (!e.key.repeat) SetFullScreen(!IsFullScreen());
-            } else if (!name.empty()) {
-                input.PostKey(press, down);
-            }
+        case SDL_KEYUP:
+            if (parts_->ReadKey(e.key)) SetFullScreen(!IsFullScreen());
             break;
-        }
         case SDL_TEXTINPUT:   // also sent for Ctrl+A, on keyboards without Latin letters
             if (const int held = SDL_GetModState(); !(held & KMOD_CTRL) || (held & KMOD_ALT))
                 input.PostText(e.text.text);
@@ -248,18 +262,7 @@ void Window::ReadEvents() {
         case SDL_CONTROLLERBUTTONUP:
             PostPadButton(input, e.cbutton.button, e.type == SDL_CONTROLLERBUTTONDOWN);
             break;
-        case SDL_CONTROLLERAXISMOTION:
-            if (e.caxis.axis < std::size(axes)) {
-                // Up is positive.
-                const float value = float(e.caxis.value) / 32767, side = e.caxis.axis % 2 ? -1 : 1;
-                input.PostAxis(axes[e.caxis.axis], std::abs(value) < 0.15f ? 0 : value * side);
-            } else {   // the triggers are buttons
-                const bool right = e.caxis.axis == SDL_CONTROLLER_AXIS_TRIGGERRIGHT,
-                           down = e.caxis.value > 16000;
-                if (std::exchange(parts_->triggers[right], down) != down)
-                    input.PostKey({right ? "joystick button 7" : "joystick button 6"}, down);
-            }
-            break;
+        case SDL_CONTROLLERAXISMOTION: parts_->ReadPadAxis(e.caxis); break;
         default: break;
         }
 }

@@ -47,6 +47,66 @@ struct Builder {
         result.showHeroId = row.getItemId;
         Merge(std::move(row));
     }
+    // Cards of one kind. False if the client doesn't know what one of them is for.
+    bool EyeSkinTrials(const auto& cards) {
+        result.multiUseShowGetCacheType = UseShowGetCache::TipShow;
+        for (const auto& card : cards) {
+            const PropItemData* const skin = PropItemDataMgr::Instance().GetPropItemById(card.SkinId);
+            if (!skin) return false;
+            if (card.Had == 1) {
+                Pebbles(skin->Name(), card.Data);
+            } else if (card.Had == 2 || card.Had == 3) {
+                result.key.clear();
+                Merge({Goods::Prop, skin->id, 1, LocalText("Bag.HeroDefaultTaste", skin->Name(), card.Data)});
+            } else {
+                Merge({});
+            }
+        }
+        return true;
+    }
+    bool PetTrials(const auto& cards) {
+        result.multiUseShowGetCacheType = UseShowGetCache::TipShow;
+        for (const auto& card : cards) {
+            const PetItemData* const pet = PetItemDataMgr::Instance().Get(card.PetId);
+            if (!pet) return false;
+            Taste(pet->Name(), card.Had, card.Data, {Goods::Pet, pet->id, 1});
+        }
+        return true;
+    }
+    bool HeroTrials(const auto& cards) {
+        for (const auto& card : cards) {
+            const auto* const hero = HeroItemDataMgr::Instance().GetHeroItemData(card.HeroId);
+            if (!hero) return false;
+            Taste(hero->Name(), card.Had, card.Data, {Goods::Hero, card.HeroId, 1});
+        }
+        return true;
+    }
+    bool SkinTrials(const auto& cards) {
+        for (const auto& card : cards) {
+            const auto* const skin = SkinItemDataMgr::Instance().GetSkinItemData(card.SkinId);
+            if (!skin) return false;
+            Taste(skin->Name(), card.Had, card.Data, {Goods::Skin, card.SkinId, 1, {}, use.skinCardIcon});
+        }
+        return true;
+    }
+    bool Heroes(const auto& cards) {
+        for (const auto& card : cards) {
+            const auto* const hero = HeroItemDataMgr::Instance().GetHeroItemData(card.HeroId);
+            if (!hero) return false;
+            Exchange(hero->Name(), card.Had, card.Data, {Goods::Hero, card.HeroId, 1}, "Bag.UseGetHeroTokens",
+                     PropID::HeroFrag);
+        }
+        return true;
+    }
+    bool Skins(const auto& cards) {
+        for (const auto& card : cards) {
+            const auto* const skin = SkinItemDataMgr::Instance().GetSkinItemData(card.SkinId);
+            if (!skin) return false;
+            Exchange(skin->Name(), card.Had, card.Data, {Goods::Skin, card.SkinId, 1, {}, use.skinCardIcon},
+                     "Bag.UseGetSkinTokens", PropID::SkinFrag);
+        }
+        return true;
+    }
     void Extra(const GameMsg::ItemUseGoods& given) {
         auto row = ItemHelper::CreateItemData(given.Type, given.Data, given.Num, given.Had, use.skinCardIcon);
         if (!row) return;
@@ -110,58 +170,21 @@ std::optional<UseShowGetCache> UseShowGetCache::Create(const Answer& answer, con
         result.multiUseShowGetCacheType = TipShow;
         return result;
     }
+    bool known = true;
     if (!answer.ExtItem.empty()) {
         for (const auto& given : answer.ExtItem) made.Extra(given);
     } else if (answer.HasEyeSkinTaste) {
-        result.multiUseShowGetCacheType = TipShow;
-        for (const auto& card : answer.EyeSkinTaste) {
-            const PropItemData* const skin = PropItemDataMgr::Instance().GetPropItemById(card.SkinId);
-            if (!skin) return {};
-            if (card.Had == 1) {
-                made.Pebbles(skin->Name(), card.Data);
-            } else if (card.Had == 2 || card.Had == 3) {
-                result.key.clear();
-                made.Merge(
-                    {Goods::Prop, skin->id, 1, LocalText("Bag.HeroDefaultTaste", skin->Name(), card.Data)});
-            } else {
-                made.Merge({});
-            }
-        }
+        known = made.EyeSkinTrials(answer.EyeSkinTaste);
     } else if (answer.HasPetTaste) {
-        result.multiUseShowGetCacheType = TipShow;
-        for (const auto& card : answer.PetTaste) {
-            const PetItemData* const pet = PetItemDataMgr::Instance().Get(card.PetId);
-            if (!pet) return {};
-            made.Taste(pet->Name(), card.Had, card.Data, {Goods::Pet, pet->id, 1});
-        }
+        known = made.PetTrials(answer.PetTaste);
     } else if (answer.HasHeroTaste) {
-        for (const auto& card : answer.HeroTaste) {
-            const auto* const hero = HeroItemDataMgr::Instance().GetHeroItemData(card.HeroId);
-            if (!hero) return {};
-            made.Taste(hero->Name(), card.Had, card.Data, {Goods::Hero, card.HeroId, 1});
-        }
+        known = made.HeroTrials(answer.HeroTaste);
     } else if (answer.HasSkinTaste) {
-        for (const auto& card : answer.SkinTaste) {
-            const auto* const skin = SkinItemDataMgr::Instance().GetSkinItemData(card.SkinId);
-            if (!skin) return {};
-            made.Taste(skin->Name(), card.Had, card.Data,
-                       {Goods::Skin, card.SkinId, 1, {}, use.skinCardIcon});
-        }
+        known = made.SkinTrials(answer.SkinTaste);
     } else if (answer.HasHeroExchange) {
-        for (const auto& card : answer.HeroExchange) {
-            const auto* const hero = HeroItemDataMgr::Instance().GetHeroItemData(card.HeroId);
-            if (!hero) return {};
-            made.Exchange(hero->Name(), card.Had, card.Data, {Goods::Hero, card.HeroId, 1},
-                          "Bag.UseGetHeroTokens", PropID::HeroFrag);
-        }
+        known = made.Heroes(answer.HeroExchange);
     } else if (answer.HasSkinExchange) {
-        for (const auto& card : answer.SkinExchange) {
-            const auto* const skin = SkinItemDataMgr::Instance().GetSkinItemData(card.SkinId);
-            if (!skin) return {};
-            made.Exchange(skin->Name(), card.Had, card.Data,
-                          {Goods::Skin, card.SkinId, 1, {}, use.skinCardIcon}, "Bag.UseGetSkinTokens",
-                          PropID::SkinFrag);
-        }
+        known = made.Skins(answer.SkinExchange);
     } else if (answer.HasHeadFrameOwe) {
         result.key = used;
         if (answer.HeadFrameEmoney > 0) {
@@ -174,6 +197,7 @@ std::optional<UseShowGetCache> UseShowGetCache::Create(const Answer& answer, con
         result.key = used;
         result.multiUseShowGetCacheType = TipShow;
     }
+    if (!known) return {};
     if (answer.IsNew == 1) {
         result.key = used;
         result.multiUseShowGetCacheType |= TipShow;

@@ -43,6 +43,39 @@ void TakeLadderLevel(const PushRoleUpdate& push, UserInfoManager& user) {
     if (highest < level && (push.HasLadderScore || level != UserInfoManager::GreatKingLevel))
         Raise(LobbyEvent::USER_DAN_UPGRADE, level);
 }
+void TakeLadder(const PushRoleUpdate& push, UserInfoManager& user) {
+    if (push.HasLadderLevel) TakeLadderLevel(push, user);
+    if (push.HasLadderStatusFlag) user.LadderStatusFlag.SetValue(push.LadderStatusFlag);
+    if (push.HasLadderScore) user.RankScore.SetValue(push.LadderScore);
+    if (push.HasMaxLadderLevel) user.maxRankLevel.SetValue(push.MaxLadderLevel);
+    if (push.HasMaxLadderScore) user.maxRankScore.SetValue(push.MaxLadderScore);
+}
+
+// What the player has drawn and bought on the screens for draws.
+void TakeDraws(const PushRoleUpdate& push) {
+    GoldStoreManager& store = GoldStoreManager::Instance();
+    if (push.HasSkillPoint) {
+        store.Poison.skillPoint = push.SkillPoint;
+        Raise(LobbyEvent::SHOP_GOLD_STORE_REFRESH_SKILLPOINT);
+    }
+    if (push.HasSkillPointCopy) {
+        store.Trainee.skillPoint = push.SkillPointCopy;
+        Raise(LobbyEvent::SHOP_GOLD_STORE_REFRESH_SKILLPOINTCOPY);
+    }
+    if (push.HasSpagirismBuyNum) {
+        for (const auto& bought : push.SpagirismBuyNum) store.goldStoreBought[bought.Itemid] = bought.Num;
+        Raise(LobbyEvent::SHOP_GOLD_STORE_CREATE_FORGING_VIEW);
+    }
+    if (push.HasSpagirismSumbuyNum) {
+        for (const auto& bought : push.SpagirismSumbuyNum) store.goldStoreBought[bought.Itemid] = bought.Num;
+        Raise(LobbyEvent::SHOP_GOLD_STORE_CREATE_FORGING_VIEW);
+    }
+    if (push.HasDrawRewardDetail) {
+        for (const auto& drawn : push.DrawRewardDetail)
+            ShopItemManager::Instance().DicShopRewardNumber[ShopRewardType(drawn.RewardType)] = drawn.Num;
+        Raise(LobbyEvent::SHOP_REFRESH_REWARD_NUMBER);
+    }
+}
 
 template <class Field, class Value> void Write(SummonerInfo* player, Field field, const Value& value) {
     if (player)
@@ -86,11 +119,7 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
         Write(player, &SummonerInfo::VipLevel, push.VipLev);
         user.vipLevel.SetValue(push.VipLev);
     }
-    if (push.HasLadderLevel) TakeLadderLevel(push, user);
-    if (push.HasLadderStatusFlag) user.LadderStatusFlag.SetValue(push.LadderStatusFlag);
-    if (push.HasLadderScore) user.RankScore.SetValue(push.LadderScore);
-    if (push.HasMaxLadderLevel) user.maxRankLevel.SetValue(push.MaxLadderLevel);
-    if (push.HasMaxLadderScore) user.maxRankScore.SetValue(push.MaxLadderScore);
+    TakeLadder(push, user);
     if (push.HasReputation) user.Reputation.SetValue(push.Reputation);
     if (push.HasWeekLoginNum) WeeklyLoginMgr::Instance().WeekLoginNum = push.WeekLoginNum;
     if (push.HasWeekLoginFlag) WeeklyLoginMgr::Instance().WeekLoginFlag = push.WeekLoginFlag;
@@ -103,29 +132,7 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
         user.payRewardState.SetValue(push.PayRewardState);
         Raise(LobbyEvent::SHOW_FIRST_RECHARGE_BTN);
     }
-    if (push.HasSkillPoint) {
-        GoldStoreManager::Instance().Poison.skillPoint = push.SkillPoint;
-        Raise(LobbyEvent::SHOP_GOLD_STORE_REFRESH_SKILLPOINT);
-    }
-    if (push.HasSkillPointCopy) {
-        GoldStoreManager::Instance().Trainee.skillPoint = push.SkillPointCopy;
-        Raise(LobbyEvent::SHOP_GOLD_STORE_REFRESH_SKILLPOINTCOPY);
-    }
-    if (push.HasSpagirismBuyNum) {
-        for (const auto& bought : push.SpagirismBuyNum)
-            GoldStoreManager::Instance().goldStoreBought[bought.Itemid] = bought.Num;
-        Raise(LobbyEvent::SHOP_GOLD_STORE_CREATE_FORGING_VIEW);
-    }
-    if (push.HasSpagirismSumbuyNum) {
-        for (const auto& bought : push.SpagirismSumbuyNum)
-            GoldStoreManager::Instance().goldStoreBought[bought.Itemid] = bought.Num;
-        Raise(LobbyEvent::SHOP_GOLD_STORE_CREATE_FORGING_VIEW);
-    }
-    if (push.HasDrawRewardDetail) {
-        for (const auto& drawn : push.DrawRewardDetail)
-            ShopItemManager::Instance().DicShopRewardNumber[ShopRewardType(drawn.RewardType)] = drawn.Num;
-        Raise(LobbyEvent::SHOP_REFRESH_REWARD_NUMBER);
-    }
+    TakeDraws(push);
     if (push.HasGlodStone) TakeBalance(push.GlodStone, Money::StoneGold, user.GoldStoreNumber, inStore);
     // VIP level 1 has no reward to claim.
     if (push.HasVipLevRewardFlag) user.vipLevRewardFlag.SetValue(push.VipLevRewardFlag | 1);

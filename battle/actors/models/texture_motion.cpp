@@ -135,14 +135,10 @@ void Put(Texture& texture, int column, int row, float x, float y, float z, float
     const auto byte = [=](float v) { return std::uint8_t(std::clamp(v * scale, 0.f, 255.f)); };
     pixel[0] = byte(x), pixel[1] = byte(y), pixel[2] = byte(z), pixel[3] = 255;
 }
-}   // namespace
 
-void TextureAnimConfig::Bake(SceneObject& model) {
-    Animation* const animation = model.Get<Animation>();
-    if (!animation || model.Get<TextureAnimConfig>()) return;
-    Palette palette;
+// The model's parts, which also become one mesh.
+std::vector<Part> PartsOf(const SceneObject& model, Palette& palette, VertexBuilder& all) {
     std::vector<Part> parts;
-    VertexBuilder all;
     for (SolidShape* const shape : model.GetAllBelow<SolidShape>()) {
         Part part{&shape->Owner(), {}};
         shape->Append(part.shape);
@@ -158,6 +154,36 @@ void TextureAnimConfig::Bake(SceneObject& model) {
         for (const std::uint32_t index : part.shape.indices) all.indices.push_back(first + index);
         parts.push_back(std::move(part));
     }
+    return parts;
+}
+// Writes where the vertices are now, and where they face, into a column of the textures.
+void DrawFrame(const TextureAnimConfig& config, int column, const std::vector<Part>& parts,
+               const Matrix4& toModel) {
+    int row = 0;
+    for (const Part& part : parts) {
+        const Matrix4 place = toModel * part.object->ToWorld();
+        for (const Vertex& vertex : part.shape.vertices) {
+            const Vector3 at = place.Point(vertex.position),
+                          normal = place.Direction(vertex.normal).Normalized();
+            const auto word = [](float metres) { return std::clamp((metres + 4) / 8, 0.f, 1.f) * 65535; };
+            const float x = word(at.x), y = word(at.y), z = word(at.z);
+            const auto high = [](float v) { return std::floor(v / 256); };
+            Put(*config.texAnim, column, row * 2, high(x), high(y), high(z), 1);
+            Put(*config.texAnim, column, row * 2 + 1, x - high(x) * 256, y - high(y) * 256, z - high(z) * 256,
+                1);
+            Put(*config.texNormal, column, row, normal.x + 1, normal.y + 1, normal.z + 1, 127.5f);
+            ++row;
+        }
+    }
+}
+}   // namespace
+
+void TextureAnimConfig::Bake(SceneObject& model) {
+    Animation* const animation = model.Get<Animation>();
+    if (!animation || model.Get<TextureAnimConfig>()) return;
+    Palette palette;
+    VertexBuilder all;
+    const std::vector<Part> parts = PartsOf(model, palette, all);
     TextureAnimConfig& config = model.Add<TextureAnimConfig>();
     const int rows = int(all.Count());
     if (rows == 0 || rows * 2 > Texture::largest) return;
@@ -166,24 +192,6 @@ void TextureAnimConfig::Bake(SceneObject& model) {
     config.texAnim->smooth = config.texNormal->smooth = false;
 
     const Matrix4 toModel = model.ToWorld().Inverse();
-    const auto draw = [&](int column) {
-        int row = 0;
-        for (const Part& part : parts) {
-            const Matrix4 place = toModel * part.object->ToWorld();
-            for (const Vertex& vertex : part.shape.vertices) {
-                const Vector3 at = place.Point(vertex.position),
-                              normal = place.Direction(vertex.normal).Normalized();
-                const auto word = [](float metres) { return std::clamp((metres + 4) / 8, 0.f, 1.f) * 65535; };
-                const float x = word(at.x), y = word(at.y), z = word(at.z);
-                const auto high = [](float v) { return std::floor(v / 256); };
-                Put(*config.texAnim, column, row * 2, high(x), high(y), high(z), 1);
-                Put(*config.texAnim, column, row * 2 + 1, x - high(x) * 256, y - high(y) * 256,
-                    z - high(z) * 256, 1);
-                Put(*config.texNormal, column, row, normal.x + 1, normal.y + 1, normal.z + 1, 127.5f);
-                ++row;
-            }
-        }
-    };
     int column = 0;
     for (const MotionState state : {MotionStateStand, MotionStateRun, MotionStateAttack, MotionStateDead}) {
         const Animation::State* const clip = animation->Find(MotionDefine::ClipOf(state));
@@ -194,7 +202,7 @@ void TextureAnimConfig::Bake(SceneObject& model) {
         animation->Play(clip->name);
         for (int frame = 0; frame <= frames + 1; ++frame) {   // one extra frame for interpolation
             animation->SetTime(float(frame) * clip->length / float(frames));
-            draw(column++);
+            DrawFrame(config, column++, parts, toModel);
             SceneObject* const weapon = model.Find("Dummy_attack_right");
             if (state == MotionStateAttack && weapon && frame <= frames &&
                 (frame % 4 == 0 || frame == frames))

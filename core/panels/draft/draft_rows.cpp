@@ -93,7 +93,27 @@ void AddTile(Writer& to, const Roles& parts, const CtlBase& picture) {
     AddMarks(to, parts[Role::Mark]);
 }
 
-// From left to right: the picture, the name above its notes, amounts, buttons.
+// The name above its notes, in what is left of a line between `left` and `right`.
+void AddNames(Writer& to, const Roles& parts, int left, int right, float height) {
+    Controls notes = parts[Role::Note];
+    notes.insert(notes.end(), parts[Role::Story].begin(), parts[Role::Story].end());
+    Controls titles = parts[Role::Title];
+    if (titles.empty() && !notes.empty()) titles.push_back(notes[0]), notes.erase(notes.begin());
+    const auto half = [&](const char* margin) {
+        return Format(margin, left, int(height) / 2, right, int(height) / 2);
+    };
+    const auto line = [&](const Controls& texts, const std::string& margin, int font, const char* color) {
+        if (texts.empty()) return;
+        const auto between = to.In("Object", color[0] ? "Notes" : "Names", "anchor=fill " + margin);
+        for (std::size_t i = 0; i < texts.size(); ++i)
+            to.Add(*texts[i], Share(i, texts.size()) + Fitting(font) + color + " text=\"\"");
+    };
+    const std::string whole = Format("margin={0},6,{1},6", left, right);
+    line(titles, notes.empty() ? whole : half("margin={0},{1},{2},8"), 28, "");
+    line(notes, titles.empty() ? whole : half("margin={0},8,{2},{3}"), 22, " color=$quiet");
+}
+
+// From left to right: the picture, the names, amounts, buttons.
 void AddLine(Writer& to, const Roles& parts, const CtlBase* picture, float width, float height) {
     AddFrames(to, parts);
     int left = 16, right = 12;
@@ -139,22 +159,7 @@ void AddLine(Writer& to, const Roles& parts, const CtlBase* picture, float width
         AddSlot(to, number, controls, Format("anchor=right at={0},0 size={1},{1}", -right, side));
         right += side + 8;
     }
-    Controls notes = parts[Role::Note];
-    notes.insert(notes.end(), parts[Role::Story].begin(), parts[Role::Story].end());
-    Controls titles = parts[Role::Title];
-    if (titles.empty() && !notes.empty()) titles.push_back(notes[0]), notes.erase(notes.begin());
-    const auto half = [&](const char* margin) {
-        return Format(margin, left, int(height) / 2, right, int(height) / 2);
-    };
-    const auto line = [&](const Controls& texts, const std::string& margin, int font, const char* color) {
-        if (texts.empty()) return;
-        const auto between = to.In("Object", color[0] ? "Notes" : "Names", "anchor=fill " + margin);
-        for (std::size_t i = 0; i < texts.size(); ++i)
-            to.Add(*texts[i], Share(i, texts.size()) + Fitting(font) + color + " text=\"\"");
-    };
-    const std::string whole = Format("margin={0},6,{1},6", left, right);
-    line(titles, notes.empty() ? whole : half("margin={0},{1},{2},8"), 28, "");
-    line(notes, titles.empty() ? whole : half("margin={0},8,{2},{3}"), 22, " color=$quiet");
+    AddNames(to, parts, left, right, height);
     AddMarks(to, parts[Role::Mark]);
 }
 }   // namespace
