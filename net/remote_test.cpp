@@ -375,13 +375,15 @@ TEST_F(RemoteThreads, HeartbeatsKeepTheConnectionAlive) {
     EXPECT_EQ(peer.Connections(), 1);
     EXPECT_TRUE(Ready(LOBBY));
     peer.SetSilent(true);
+    int seconds = 0;
+    while (!Logged("No response from the server; reconnecting") && ++seconds <= 40) passSecond();
+    EXPECT_LE(seconds, 40);
     std::string windows;
     EXPECT_TRUE(Until([&] {
         passSecond();
         return (windows += Windows()).ends_with("Socket.TimeOut ");
     })) << "it took the connection, and said nothing: "
         << windows;
-    EXPECT_TRUE(Logged("No response from the server; reconnecting"));
     ASSERT_TRUE(answer);
     peer.SetSilent(false);
     answer(true);
