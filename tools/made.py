@@ -30,7 +30,12 @@ def write(path, data):
     """Writes a whole file. Git gets its copy first, so that nothing seems made by hand after an interrupted run."""
     subprocess.run(["git", "hash-object", "-w", "--stdin"], cwd=ROOT, input=data, capture_output=True)
     path.parent.mkdir(parents=True, exist_ok=True)
-    path.write_bytes(data)
+    unfinished = path.with_name(path.name + ".unfinished")
+    try:
+        unfinished.write_bytes(data)
+        unfinished.replace(path)
+    finally:
+        unfinished.unlink(missing_ok=True)
     print(f"written: {path.relative_to(ROOT)}", flush=True)
 
 
