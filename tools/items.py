@@ -1,0 +1,105 @@
+"""Makes the items that players buy in a battle, and the pages of the shop."""
+from functools import reduce
+
+from fields import read
+from skills import ABNORMAL, effects, phrase, short
+from tables import picture, table, text
+from words import WORDS
+
+
+def item_skill(item):
+    """The skill that a usable item gives to the hero who carries it."""
+    name = f"Equipment_{item['id']}"
+    icon = picture(f"equipment/{item.get('icon', item['id'])}")
+    effects.item(item, item["id"] * 10, item["name"]["en"])
+    return {
+        "skill": {"id": item["id"] * 10, "type": "SK_ITEM", "name": name, "iconPath": icon,
+                  "description": f"{name}.Text",
+                  "maxLevel": 1, "oprationType": item.get("operation", "ESOP_INST"), "eskillType": "ItemSkill",
+                  "mConditionMask": ABNORMAL},
+        "listLevel": [{"id": item["id"] * 10, "level": 1, "description": f"{name}.Text",
+                       "rangeLength": item.get("rangeMm", 0) / 1000, "rangeAngle": item.get("sizeMm", 0) / 1000,
+                       "cdTime": item.get("cooldownMs", 0) / 1000}]}
+
+
+def skills_of_items():
+    return [item_skill(item) for item in read("equipment.json") if is_used(item)]
+
+
+def is_used(item):
+    return any(effect["when"] == "used" for effect in item.get("effects", ()))
+
+
+def item_sentence(item, words):
+    """What an item does besides adding its values."""
+    sight = {unit["id"]: unit["sightMm"] for unit in read("units.json")}
+    parts = []
+    for effect in item["effects"]:
+        kind, more = effect["kind"], {"m": short(sight[effect["unit"]] / 1000)} if "unit" in effect else {}
+        if effect["to"] == "allies":
+            more["whom"] = words["whom.within"].format(short(item["rangeMm"] / 1000))
+        does = phrase(words.get(f"item.{kind}") or words[f"does.{kind}"], effect,
+                      {"effects": [], "levels": 1, "damageType": "None", "operation": ""}, words, **more)
+        does = words.get(f"when.{effect['when']}", "{0}").format(does)
+        parts.append(words["below"].format(effect["below"], does) if "below" in effect else does)
+    does = reduce(words["both"].format, parts)
+    return words["every"].format(does, short(item["cooldownMs"] / 1000)) if "cooldownMs" in item else does
+
+
+def tell_item(item):
+    """Makes the texts of an item: its name, what it does in a few words, and all of it."""
+    name, values, tips, whole = f"Equipment_{item['id']}", item.get("values", {}), {}, {}
+    for language, words in WORDS.items():
+        adds = {key: words[f"adds.{key}"].format(number) for key, number in values.items()}
+        does = [item_sentence(item, words)] if "effects" in item else []
+        tips[language] = reduce(words["list"].format, adds.values() or does)
+        limited = [words.get(f"most.{key}", "{0}").format(line_) for key, line_ in adds.items()]
+        whole[language] = "\\n".join(limited + does)
+    text(name, item["name"])
+    text(f"{name}.Tips", tips)
+    text(f"{name}.Text", whole)
+
+
+def make_equipment(battle):
+    items, rows = read("equipment.json"), []
+    for item in items:
+        tell_item(item)
+        id_, name = item["id"], f"Equipment_{item['id']}"
+        icon = picture(f"equipment/{item.get('icon', id_)}")
+        rows.append({
+            "id": id_, "name": name, "description": f"{name}.Text", "tips": f"{name}.Tips", "iconPath": icon,
+            "damagePath": icon, "type": item["type"], "level": item["level"], "maxStack": item.get("maxStack", 1),
+            "price": item["price"], "parents": [parent["id"] for parent in items if id_ in parent.get("children", ())],
+            "children": item.get("children", []), **({"skill": id_ * 10} if is_used(item) else {})})
+        battle["items"].append({
+            "id": id_, "type": item["type"], "level": item["level"], "price": item["price"],
+            "values": item.get("values", {}), "children": item.get("children", []), "maxStack": item.get("maxStack", 1),
+            **{key: item[key] for key in ("effects", "operation", "rangeMm", "cooldownMs") if key in item}})
+    table("Item/BattleShop/battle_items", rows)
+    make_shop_pages(items)
+
+
+def make_shop_pages(items):
+    """Each page has the items of a type with all their parts, each in the column of its level."""
+    by_id = {item["id"]: item for item in items}
+    pages = []
+    for type_ in sorted({item["type"] for item in items}):
+        shown = [item["id"] for item in items if item["type"] == type_]
+        for id_ in shown:
+            shown += [part for part in by_id[id_].get("children", ()) if part not in shown]
+        columns = [[id_ for id_ in shown if by_id[id_]["level"] == level] for level in (1, 2, 3)]
+        pages.append({"type": type_, "page": {"columns": columns}})
+    table("Map/Item/BattleScene5V5", pages)
+
+
+def make_recommended_equipment(heroes, roles):
+    """First the set of the hero's role, then a tougher one and a stronger one."""
+    def pages(role):
+        others = {"Tank": "Assist", "Assist": "Tank"}.get(role, "Tank"), "Magic" if role == "Assist" else "Soldier"
+        return [{"name": f"EquipPage.{name}", "desc": f"EquipPage.{name}.Text", "equips": roles[name]["build"]}
+                for name in (role, *(other for other in others if other != role))]
+
+    recommended = [{"heroId": 1000, "recommes": pages("Soldier")}]
+    recommended += [{"heroId": hero["id"], "recommes": pages(hero["role"])} for hero in heroes]
+    for name in ("herorecomequip_normal5v5", "herorecomequip_singleway"):
+        table(f"EquipRecommend/{name}", recommended, "AllHeroEquips")
