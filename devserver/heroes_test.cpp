@@ -29,15 +29,18 @@ void AddABrother(const std::filesystem::path& folder) {
         return std::system("python3 tools/content.py > told.txt 2>&1");
     };
     EXPECT_NE(make(broken), 0);
-    EXPECT_EQ(ReadFile("told.txt").value().substr(0, 62),
-              "content/heroes/1999.json: \"weapon\" is missing in its sounds. W");
+    EXPECT_EQ(ReadFile("told.txt").value().substr(0, 75),
+              "content/heroes/1999.json: \"weapon\" is missing in the sounds of hero 1999. W");
     // A made file that was changed by hand isn't overwritten.
     const char* const table = "assets/configs/skill/skill_1001.json";
     std::ofstream(table) << "{}";
     EXPECT_NE(make(brother), 0);
     EXPECT_EQ(ReadFile(table), "{}");
     std::filesystem::remove(table);
-    EXPECT_EQ(make(brother), 0) << ReadFile("told.txt").value();
+    // Without the programs that draw and play, it makes everything else.
+    const bool whole = make(brother) == 0;
+    const std::string told = ReadFile("told.txt").value();
+    EXPECT_TRUE(whole || told.ends_with("and run this again.\n")) << told;
     EXPECT_EQ(std::system("python3 tools/content.py --check"), 0);
 }
 

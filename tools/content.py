@@ -18,15 +18,13 @@ from pathlib import Path
 import actors
 import battles
 import bodies
-import heroes
+import checks
 import items
 import runes
 import skills
-from effects import THINGS_MOVE
 from fields import read
 from made import REFUSED, by_hand, delete, write
 from tables import files, record, table, write_texts
-from words import WORDS
 
 ROOT = Path(__file__).resolve().parent.parent
 # Folders that only this tool writes: files of removed heroes are deleted there.
@@ -39,53 +37,26 @@ def make():
     """Makes the tables, texts and bodies."""
     roles, rules, units = read("roles.json"), read("rules.json"), read("units.json")
     battle = {"rules": rules, "heroes": [], "items": [], "units": [], "talents": [], "names": read("names.json")}
-    all_heroes, lobby = actors.make_heroes(roles, battle)
+    heroes, lobby = actors.make_heroes(roles, battle)
     rows = skills.make_common_skills(battle, lobby)
     skills.skills_of(1000, rows + items.skills_of_items())
     items.make_equipment(battle)
-    items.make_recommended_equipment(all_heroes, roles)
+    items.make_recommended_equipment(heroes, roles)
     actors.make_units(battle)
     runes.make_runes()
-    runes.make_recommended_runes(all_heroes, roles)
+    runes.make_recommended_runes(heroes, roles)
     battles.make_states()
     battles.make_notices(rules, units)
     battles.make_ahead(rules, units)
     battles.make_levels(rules)
     skills.effects.common(read("effects.json"))
     skills.effects.finish()
-    files.update({name: text for name, text in bodies.make(all_heroes, units).items()
+    files.update({name: text for name, text in bodies.make(heroes, units).items()
                   if not bodies.is_artists(ROOT / "assets" / name)})
     with_skills = sorted(int(Path(name).stem[6:]) for name in files if name.startswith("configs/skill/"))
     table("skill/skill_IdManifest", {"ids": with_skills})
     record("Battle/world", battle)
     write_texts()
-
-
-def names(file, begin):
-    """The names behind `begin`, from the lines of a file that start with it."""
-    return set(re.findall(rf"^{begin}(\w+)", (ROOT / "content" / file).read_text(), re.M))
-
-
-def faults():
-    """What is missing or wrong in the files of heroes and words, a sentence each."""
-    sounds = "sounds/banks/Battle.txt"
-    known = {
-        "The hero": {"role": read("roles.json")},
-        "Portrait": {"wears": names("pictures/parts.txt", "part ")},
-        "Sounds": {"weapon": names(sounds, "blow_"), "plays": names("sounds/instruments.txt", ""),
-                   "walks": names(sounds, "step_")},
-        "Skins": {"adds": names("pictures/parts.txt", "part "), "finery": names(sounds, "finery_"),
-                  "walks": names(sounds, "step_")},
-        "Skills": {"operation": ["ESOP_INST", "ESOP_DIR", "ESOP_POSITION", "ESOP_TARGET"],
-                   "damageType": names("words/en.txt", "type.")},
-        "What comes with a skill": {"moves": THINGS_MOVE},
-        "What skills do": {"kind": names("words/en.txt", "does."), "to": ["foes", "self", "ally", "allies"]},
-        "Passive skill": {"sign": names("pictures/signs.txt", "")}}
-    found = [f"{path.relative_to(ROOT)}: {fault}" for path in sorted(heroes.FOLDER.glob("*.json"))
-             for fault in heroes.faults(path, known)]
-    found += [f"content/words/{language}.txt: \"{key}\" is missing."
-              for language, words in WORDS.items() for key in WORDS["en"] if key not in words]
-    return found or heroes.namesakes()
 
 
 def source(path):
@@ -117,20 +88,20 @@ def complain(paths):
 
 
 def draw_and_play():
-    """Makes the pictures and sounds that are missing or have changed."""
+    """Makes the pictures and sounds that are missing or have changed. What can't be made is said at the end."""
     pythons = [name for name in (sys.executable, "/usr/bin/python3")
                if not subprocess.run([name, "-c", "import numpy"], capture_output=True).returncode]
-    for python, tool in (sys.executable, "pictures"), ((pythons or [sys.executable])[0], "sounds"):
-        if subprocess.run([python, ROOT / f"tools/{tool}.py"]).returncode:
-            return 1
-    return 0
+    done = [subprocess.run([python, ROOT / f"tools/{tool}.py"], stderr=subprocess.PIPE, text=True)
+            for python, tool in ((sys.executable, "pictures"), ((pythons or [sys.executable])[0], "sounds"))]
+    print("".join(tool.stderr for tool in done), end="")
+    return any(tool.returncode for tool in done)
 
 
 def main():
     if sys.argv[1:] not in ([], ["--check"]):
         print(__doc__)
         return 2
-    if found := faults():
+    if found := checks.faults():
         print("\n".join(found))
         return 1
     make()

@@ -9,14 +9,12 @@ from functools import cached_property
 from pathlib import Path
 
 import bodies
-from heroes import sound_tables
+from sound_descriptions import rows_of_tables
 
 ASSETS = "Assets/EditorResources/"
 ROOT = Path(__file__).resolve().parent.parent
 SIDES = "#2E9BFF", "#FF4030"   # of skills: the player's own side, and the other one
 HEALING = "plus", "#6FE07A"
-# How things move that come with a skill
-THINGS_MOVE = "springs", "falls", "rises", "swells", "topples", "flies", "spins", "returns"
 
 
 def shifted(keys, seconds):
@@ -353,10 +351,7 @@ def stage(name, *tasks):
 
 def sounds():
     """The sounds of heroes, skins and units, by their ids."""
-    lines = (ROOT / "content/sounds/tables/unit.txt").read_text().splitlines()
-    columns, *rows = (line.split() for line in lines if line and line[0] != "#")
-    tables = sound_tables()
-    return {int(row["id"]): row for row in tables["hero"] + tables["skin"] + [dict(zip(columns, row)) for row in rows]}
+    return {int(row["id"]): row for table in ("hero", "skin", "unit") for row in rows_of_tables()[table]}
 
 
 class Effects:

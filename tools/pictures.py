@@ -17,28 +17,13 @@ import sys
 from functools import cache
 from pathlib import Path
 
+import checks
 import heroes as content
 import made
+from picture_descriptions import DARK, WHITE, lines, mix, paints, paints_of_hero, shapes, signs
 
 ROOT = Path(__file__).resolve().parent.parent
 ASSETS = "Assets/EditorResources/"
-DARK, WHITE = "#0a0f1c", "#ffffff"
-
-
-def mix(a, b, share):
-    values = ((int(a[i : i + 2], 16), int(b[i : i + 2], 16)) for i in (1, 3, 5))
-    return "#" + "".join(f"{round(x + (y - x) * share):02x}" for x, y in values)
-
-
-@cache
-def lines(name):
-    text = (ROOT / "content/pictures" / name).read_text()
-    return [line for line in text.split("\n") if line.strip() and not line.startswith("#")]
-
-
-@cache
-def signs():
-    return dict(line.split(maxsplit=1) for line in lines("signs.txt"))
 
 
 def mirrored(path):
@@ -101,28 +86,6 @@ class Picture:
 
 # ---- Heroes
 
-COLOURS = {"steel": "#aebccb", "wood": "#8a6242", "bone": "#efe0c4", "fur": "#5e7386", "stone": "#b5b0a6",
-           "straw": "#d9a94c", "gold": "#e0aa3c", "red": "#cf4a42", "rose": "#e58a7c", "blue": "#4f86c6",
-           "green": "#5a8f5a", "teal": "#2fa39e", "copper": "#c27a42", "glass": "#bcd8ea", "ink": "#1a1c26"}
-
-
-def paints(**colours):
-    return {name: (mix(c, WHITE, 0.14), mix(c, DARK, 0.45)) for name, c in (COLOURS | colours).items()} | {
-        "white": ("#ffffffa0", "#ffffff30"), "glow": ("#fff8d0", "#ffc04a"), "mist": ("#ffffff70", "#ffffff18")}
-
-
-@cache
-def shapes(name):
-    """The lines of each part or object in a file, by its name (and where it belongs)."""
-    found = {}
-    for line in lines(name):
-        if line[0] != " ":
-            lines_ = found.setdefault(" ".join(line.partition("#")[0].split()[1:]), [])
-        else:
-            lines_.append(line.split(maxsplit=1))
-    return found
-
-
 @cache
 def heroes():
     """For each skin its five colors, from the sky to the hair, and what the hero wears."""
@@ -134,9 +97,8 @@ def heroes():
 def figure(picture, skin):
     """The hero, in a field that is 128 wide."""
     sky, cloth, trim, face, hair, *worn = heroes()[skin]
-    shade = mix(face, "#2a1430", 0.42)
-    colours = paints(cloth=cloth, trim=trim, hair=hair) | {
-        "shade": (shade, shade), "skin": (face, mix(face, shade, 0.4)), "rose": ("#e0705a70", "#e0705a70")}
+    colours = paints_of_hero(cloth, trim, face, hair)
+    shade = colours["shade"][0]
 
     def wear(place):
         for part in worn:
@@ -904,9 +866,11 @@ def named():
 def main():
     if sys.argv[1:] and (len(sys.argv) != 3 or sys.argv[1] != "--all"):
         sys.exit(__doc__)
+    if found := checks.faults():
+        sys.exit("\n".join(found))
     everything = bool(sys.argv[1:])
     assets = Path(sys.argv[2]) if everything else ROOT / "assets"
-    new = {}   # pictures with their sizes, by file
+    new, unmade = {}, []   # pictures with their sizes, by file; sentences about those that can't be drawn
     for name, (size, function, *arguments) in of_screens().items():
         file = assets / f"{name}.png"
         if everything or not file.exists():
@@ -918,10 +882,11 @@ def main():
         if drawn := draw(kind, name, row):
             new[file] = drawn
         elif not everything:
-            print(f"{file.relative_to(ROOT)} is missing, but named by {place}: describe "
-                  f"{kind}/{name} in content/pictures/objects.txt, or draw it by hand")
+            unmade.append(f"{file.relative_to(ROOT)} is missing, but named by {place}: describe "
+                          f"{kind}/{name} in content/pictures/objects.txt, or draw it by hand.")
     if new and not shutil.which("rsvg-convert"):
-        return print("New pictures weren't drawn: install librsvg2-bin, and run this again.")
+        unmade.append("New pictures weren't drawn: install librsvg2-bin, and run this again.")
+        new = {}
     for file, (picture, size) in new.items():
         drawn = picture.png(*size)
         if everything:
@@ -929,6 +894,8 @@ def main():
             file.write_bytes(drawn)
         else:
             made.write(file, drawn)
+    if unmade:
+        sys.exit("\n".join(unmade))
 
 
 if __name__ == "__main__":

@@ -1,0 +1,199 @@
+"""Checks how the entries of content/ fit together, which no table of a README can say.
+
+fields.py comes first, so entries have all their fields here. Each function gives a sentence for each fault.
+"""
+import re
+
+import fields
+import picture_descriptions
+import sound_descriptions
+import words
+from fields import CONTENT, ROOT, duplicates, enumeration, joined, read, tables
+from heroes import heroes
+from words import WORDS
+
+# The fields of an effect, one of which is needed if its text has this value.
+NEEDED = {"n": ("base", "attack", "magic", "ownLife"), "p": ("percent",), "s": ("ms",), "m": ("mm", "unit"),
+          "c": ("count",)}
+WILD = "EROLE_MONSTER", "EROLE_MONSTER_LEADER", "EROLE_SMALL_BOSS", "EROLE_BOSS"
+
+
+def check_effects(entry, place, own="does"):
+    """What the effects of a skill, a talent or an item lack. `own` begins the keys of their texts."""
+    for effect in entry.get("effects", []):
+        kind = effect["kind"]
+        text = WORDS["en"].get(f"{own}.{kind}") or WORDS["en"].get(f"does.{kind}", "")
+        needed = [fields for value, fields in NEEDED.items() if f"{{{value}}}" in text]
+        for fields in needed + [("unit",)] * (kind == "summon"):
+            if not effect.keys() & set(fields):
+                yield f"the effect {kind} of {place} needs {joined(fields)}, as its text is \"{text}\"."
+
+
+# ---- Heroes
+
+def check_hero(hero, file):
+    id_, skins, skills = hero["id"], hero["skins"], hero["skills"]
+    if f"{id_}.json" != file:
+        yield f"the id is {id_}: it has to be the name of the file."
+        return
+    if len(skins) < 2:
+        yield "two skins are needed: the usual one, and one that the shop sells."
+    if [skin["id"] for skin in skins] != [id_ * 100 + i for i in range(len(skins))]:
+        yield f"the ids of the skins have to be {id_}00, {id_}01 and so on."
+    values = read("roles.json")[hero["role"]]["values"] | hero["values"]
+    for field in sorted(tables()["Values"].keys() - values):
+        yield f"\"{field}\" is missing in the values, and the role {hero['role']} doesn't have it either."
+    slots = [(skill["slot"], skill.get("section", 0)) for skill in skills]
+    for slot in {1, 2, 3, 4} - {slot for slot, section in slots if not section}:
+        yield f"a skill is needed for slot {slot}."
+    for slot, _ in duplicates(slots):
+        yield f"two skills have slot {slot}: the one of another form needs \"section\": 1."
+    for skill in skills:
+        yield from check_skill(skill, f"skill {skill['name']['en']}", "forms" in hero)
+    yield from check_body(hero)
+    for other in heroes():   # sounds are found by the hero's name
+        if other["id"] < id_ and other["name"]["en"] == hero["name"]["en"]:
+            yield f"the name {hero['name']['en']} is taken by {other['id']}: choose another one."
+
+
+def check_skill(skill, place, rides):
+    levels = 3 if skill["slot"] == 4 else 5
+    if isinstance(skill["cost"], list) and len(skill["cost"]) != levels:
+        yield f"the cost of {place} has {len(skill['cost'])} numbers, but needs {levels} in slot {skill['slot']}."
+    for one, other in ("charges", "chargeMs"), ("section", "form"):
+        if (one in skill) != (other in skill):
+            yield f"{place} needs both {one} and {other}, or neither."
+    if skill.get("form") == "ridden" and not rides:
+        yield f"the form of {place} can't be ridden, as the hero has no \"forms\"."
+    if skill["operation"] != "ESOP_INST" and not skill.get("rangeMm"):
+        yield f"{place} needs rangeMm, as it is aimed."
+    if skill.get("show") == "ESST_SECTOR" and "angle" not in skill:
+        yield f"{place} needs an angle, as it hits a sector."
+    yield from check_effects(skill, place)
+
+
+def check_body(hero):
+    id_, body = hero["id"], hero["body"]
+    if "forms" in hero:
+        if missing := {"person", "mount", "rider"} - body.keys():
+            yield f"the body needs {joined(sorted(missing), 'and')}, as the hero rides."
+        if hero["forms"] != {"rider": id_, "hero": id_ + 1000, "vehicle": id_ + 2000}:
+            yield f"the forms have to be rider {id_}, hero {id_ + 1000} and vehicle {id_ + 2000}."
+    elif "mount" in body or "rider" in body:
+        yield "the body can't have a mount or a rider without \"forms\"."
+    if "rider" in body or "person" not in body:
+        parts = "rider" if "rider" in body else "parts"
+        if not any(re.match("Sphere.*colour=skin", part) for part in body[parts]):
+            yield f"the {parts} of the body need a head: a Sphere with colour=skin."
+
+
+# ---- Everything else, by its file
+
+def check_items(items):
+    by_id = {item["id"]: item for item in items}
+    for item in items:
+        place, parts = f"item {item['id']}", [by_id[child] for child in item.get("children", [])]
+        cost = sum(part["price"] for part in parts)
+        if item["id"] // 100 != 10 + item["level"]:
+            yield f"the id of {place} has to begin with 1{item['level']}, as its level is {item['level']}."
+        if any(part["level"] >= item["level"] for part in parts):
+            yield f"the children of {place} have to be of a lower level."
+        if cost > item["price"]:
+            yield f"the price of {place} has to be at least {cost}, as its parts cost that."
+        if not item.get("values") and "effects" not in item:
+            yield f"{place} needs values or effects."
+        if any(effect["to"] == "allies" for effect in item.get("effects", [])) and "rangeMm" not in item:
+            yield f"{place} needs rangeMm, as it is also for allies."
+        yield from check_effects(item, place, "item")
+
+
+def letters():
+    """The letters on the maps, which stand for units."""
+    for path in sorted((ROOT / "assets/LocalConfigs/Maps").glob("*.map")):
+        for row in path.read_text().splitlines():
+            if not row.startswith("way"):
+                yield from re.findall("[A-Za-z]", row)
+
+
+def check_units(units):
+    marks = [unit["letter"] for unit in units if "letter" in unit]
+    for letter in duplicates(marks):
+        yield f"two units have the letter {letter}: one of them needs another one."
+    for letter in sorted(set(letters()) - set(marks)):
+        yield f"no unit has the letter {letter}, which stands on the maps."
+    for unit in units:
+        if unit.get("attack") and not (unit.get("rangeMm") and unit.get("blowFrames")):
+            yield f"unit {unit['id']} needs rangeMm and blowFrames, as it fights."
+        if unit["roleType"] in WILD and not {"bornSecond", "againSeconds"} <= unit.keys():
+            yield f"unit {unit['id']} needs bornSecond and againSeconds, as it is wild."
+    for role in WILD:
+        if all(unit["roleType"] != role for unit in units):
+            yield f"no unit is {role}: one of each wild kind is needed."
+
+
+def check_talents(talents):
+    for talent in talents:
+        if "colour" not in talent and talent.get("castMs", 0) <= 1000:
+            yield f"talent {talent['id']} needs a colour, as it has no bar."
+        yield from check_effects(talent, f"talent {talent['id']}")
+
+
+def check_roles(roles):
+    chains = [len(kind["chains"]) for kind in read("runes.json")["kinds"]]
+    chosen = [talent["id"] for talent in read("common_skills.json") if "unlockLevel" in talent]
+    for name, role in roles.items():
+        for kind, rune in enumerate(role["runes"]):
+            known = [600010 + kind * 1000 + chain * 100 for chain in range(1, chains[kind] + 1)]
+            if rune not in known:
+                yield f"the runes of {name} can't have {rune} at place {kind + 1}, only {joined(known)}."
+        for talent in sorted(set(role["talents"]) - set(chosen)):
+            yield f"the talents of {name} can't have {talent}, only {joined(chosen)}."
+
+
+def check_runes(runes):
+    for id_ in duplicates(skill["id"] for kind in runes["kinds"] for skill in kind["skills"]):
+        yield f"two skills have the id {id_}: one of them needs another number."
+
+
+def check_names(names):
+    for language, known in names.items():
+        for name in duplicates(known):
+            yield f"{name} stands twice: nobody could tell these players apart."
+        if len(known) < 9:
+            yield f"\"{language}\" needs at least 9 names, for all others in a battle with one player."
+
+
+def check_looks(looks):
+    kinds = enumeration("battleserver/kinds.ids", "EffectKind")
+    for state in looks["states"]:
+        place = f"state {state['name']}"
+        if state["kind"] not in kinds.values():
+            yield f"the kind of {place} can't be {state['kind']}, only one of the numbers in battleserver/kinds.ids."
+        if "look" in state and "colour" not in state:
+            yield f"{place} needs a colour for its look."
+        if ("begins" in state) != ("ends" in state):
+            yield f"{place} needs both begins and ends, or neither."
+    for look in looks["common"] + looks["states"]:
+        if look.get("look") in ("above", "sign") and "picture" not in look:
+            yield f"{look['name']} needs a picture, as its look is {look['look']}."
+    for shot in looks["shots"]:
+        if any(re.search(r"colour=\d", part) for part in shot["parts"]):
+            yield f"the parts of shot {shot['name']} can't have the colors 0 to 2, which only heroes have."
+
+
+def check_entries():
+    for path in sorted((CONTENT / "heroes").glob("*.json")):
+        for fault in check_hero(read(f"heroes/{path.name}"), path.name):
+            yield f"content/heroes/{path.name}: {fault}"
+    for file, check in (("equipment", check_items), ("units", check_units), ("common_skills", check_talents),
+                        ("roles", check_roles), ("runes", check_runes), ("names", check_names),
+                        ("effects", check_looks)):
+        for fault in check(read(f"{file}.json")):
+            yield f"content/{file}.json: {fault}"
+
+
+def faults():
+    """What is wrong in content/, a sentence each. Each check needs what those before it have checked."""
+    found = (words.faults() or fields.faults() or list(check_entries())
+             or picture_descriptions.faults() + sound_descriptions.faults())
+    return found[:10] + [f"There are {len(found) - 10} more."] * (len(found) > 10)
