@@ -5,8 +5,8 @@
 #include "lobby/mail/email_data_mgr.h"
 #include "lobby/mail/user_message_business.h"
 #include "lobby/rooms/room_mgr.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/tournaments.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/tournaments.h"
 
 namespace {
 using Id = GameMsg::ELobbyMsgProto;

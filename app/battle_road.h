@@ -3,9 +3,9 @@
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/terrain.h"
 #include "lobby/road_test.h"
-#include "net/messages/battle_commands.h"
-#include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
+#include "protocol/messages/battle_commands.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 // Plays battles against computers, starting in the lobby, on a small server in this process.
 struct BattleRoad : RoadTest {

@@ -48,13 +48,13 @@
 #include "lobby/training/hero_practice.h"
 #include "lobby/training/training_item_data.h"
 #include "native/udp_host.h"
-#include "net/messages/battle_commands.h"
-#include "net/messages/battle_msg_proto.h"
-#include "net/messages/battle_skills.h"
-#include "net/messages/heroes.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "net/recovery/events.h"
+#include "protocol/messages/battle_commands.h"
+#include "protocol/messages/battle_msg_proto.h"
+#include "protocol/messages/battle_skills.h"
+#include "protocol/messages/heroes.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 namespace {
 struct BattleRoadThreadsTest : BattleRoad {};

@@ -8,9 +8,9 @@
 #include "lobby/rooms/room_help.h"
 #include "lobby/rooms/room_request_ids.h"
 #include "net/ask_lobby.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/room_pushes.h"
-#include "net/messages/store.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/room_pushes.h"
+#include "protocol/messages/store.h"
 #include <random>
 
 namespace {

@@ -12,8 +12,8 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/training/training_item_data.h"
 #include "net/message_args.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/training_rooms.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/training_rooms.h"
 
 namespace {
 // A player who plays for the first time.

@@ -4,7 +4,7 @@
 #include "devserver/connection.h"
 #include "lobby/rooms/room_mgr.h"
 #include "native/lossy_line.h"
-#include "net/messages/battle_chat.h"
+#include "protocol/messages/battle_chat.h"
 
 namespace {
 struct LostLineRoadThreadsTest : BattleRoad {

@@ -1,4 +1,5 @@
 #include "app/modules.h"
+#include "base/files.h"
 #include "base/game_logging.h"
 #include "base/log.h"
 #include "base/numbers.h"
@@ -9,7 +10,6 @@
 #include "core/sound/wwise_controller.h"
 #include "core/start/game_app.h"
 #include "core/start/game_loader.h"
-#include "engine/files.h"
 #include "engine/render/gl_device.h"
 #include "engine/render/renderer.h"
 #include "engine/render/window.h"

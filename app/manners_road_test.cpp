@@ -6,8 +6,8 @@
 #include "lobby/select/events.h"
 #include "lobby/select/referee.h"
 #include "net/ask_lobby.h"
-#include "net/manner.h"
-#include "net/messages/observe.h"
+#include "protocol/manner.h"
+#include "protocol/messages/observe.h"
 
 namespace {
 using GameMsg::Manner;

@@ -9,8 +9,8 @@
 #include "lobby/home/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
-#include "net/messages/battle_results.h"
 #include "platform/sdk/any_sdk_mono.h"
+#include "protocol/messages/battle_results.h"
 #include <map>
 #include <regex>
 #include <set>

@@ -1,6 +1,6 @@
 #include "app/battle_road.h"
+#include "base/files.h"
 #include "core/sound/wwise_controller.h"
-#include "engine/files.h"
 #include <cmath>
 #include <ctime>
 

@@ -6,8 +6,8 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/teams/team_requests.h"
 #include "lobby/tournaments/tournament_model.h"
-#include "net/messages/battle_results.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/battle_results.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 namespace {
 using Id = GameMsg::ELobbyMsgProto;

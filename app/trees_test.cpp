@@ -1,8 +1,8 @@
 #include "app/modules.h"
+#include "base/files.h"
 #include "base/log.h"
 #include "core/behavior/behavior_player.h"
 #include "core/panels/panel_stage.h"
-#include "engine/files.h"
 #include <filesystem>
 #include <gtest/gtest.h>
 

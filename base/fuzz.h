@@ -5,12 +5,12 @@
 // A function that reads bytes from outside, for the fuzzer: whatever the bytes are, it must not crash, hang
 // or leak.
 //
-//     FUZZ(JsonMessages) {   // in net/messages_fuzz.cpp
+//     FUZZ(JsonMessages) {   // in protocol/messages_fuzz.cpp
 //         try { message.Deserialize(bytes); } catch (const std::exception&) {}
 //     }
 //
-// `tools/fuzz net JsonMessages 600` searches 600 seconds for bytes that do harm. Every test run also reads
-// the files in net/corpus/JsonMessages/.
+// `tools/fuzz protocol JsonMessages 600` searches 600 seconds for bytes that do harm. Every test run also
+// reads the files in protocol/corpus/JsonMessages/.
 struct FuzzTarget {
     using Read = void (*)(std::string_view bytes);
     FuzzTarget(const char* n, Read r) : name(n), read(r) { All().push_back(this); }

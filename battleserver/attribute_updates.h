@@ -1,7 +1,7 @@
 #pragma once
 #include "battleserver/battle.h"
-#include "net/messages/battle_actors.h"
-#include "net/messages/battle_attributes.h"
+#include "protocol/messages/battle_actors.h"
+#include "protocol/messages/battle_attributes.h"
 
 namespace Combat {
 

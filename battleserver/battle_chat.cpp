@@ -1,6 +1,6 @@
 #include "battleserver/battle_chat.h"
-#include "net/messages/battle_chat.h"
-#include "net/messages/battle_msg_proto.h"
+#include "protocol/messages/battle_chat.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 using namespace GameMsg;
 

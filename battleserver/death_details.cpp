@@ -1,5 +1,5 @@
 #include "battleserver/death_details.h"
-#include "net/messages/battle_damage.h"
+#include "protocol/messages/battle_damage.h"
 #include <algorithm>
 #include <ranges>
 

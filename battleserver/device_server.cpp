@@ -2,9 +2,9 @@
 #include "base/game_logging.h"
 #include "base/system_time.h"
 #include "native/battle/skin_ids.h"
-#include "net/copy_alike.h"
-#include "net/messages/simulated_lobby_msg_proto.h"
-#include "net/transport/package.h"
+#include "protocol/copy_alike.h"
+#include "protocol/messages/simulated_lobby_msg_proto.h"
+#include "protocol/package.h"
 #include <arpa/inet.h>
 #include <poll.h>
 #include <sys/socket.h>

@@ -1,6 +1,6 @@
 #pragma once
 #include "battleserver/battle_server.h"
-#include "net/messages/local_battle_server.h"
+#include "protocol/messages/local_battle_server.h"
 #include <mutex>
 
 namespace Combat {

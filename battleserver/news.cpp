@@ -1,10 +1,10 @@
 #include "battleserver/news.h"
-#include "net/manner.h"
-#include "net/messages/battle_actors.h"
-#include "net/messages/battle_items.h"
-#include "net/messages/battle_map.h"
-#include "net/messages/battle_msg_proto.h"
-#include "net/messages/battle_skills.h"
+#include "protocol/manner.h"
+#include "protocol/messages/battle_actors.h"
+#include "protocol/messages/battle_items.h"
+#include "protocol/messages/battle_map.h"
+#include "protocol/messages/battle_msg_proto.h"
+#include "protocol/messages/battle_skills.h"
 #include <algorithm>
 
 using namespace GameMsg;

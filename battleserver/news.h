@@ -2,9 +2,9 @@
 #include "battleserver/attribute_updates.h"
 #include "battleserver/death_details.h"
 #include "native/battle/frames.h"
-#include "net/messages/battle_damage.h"
-#include "net/messages/battle_instance.h"
-#include "net/messages/battle_results.h"
+#include "protocol/messages/battle_damage.h"
+#include "protocol/messages/battle_instance.h"
+#include "protocol/messages/battle_results.h"
 #include <functional>
 
 namespace Combat {

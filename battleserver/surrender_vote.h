@@ -1,6 +1,6 @@
 #pragma once
 #include "battleserver/unit.h"
-#include "net/messages/battle_results.h"
+#include "protocol/messages/battle_results.h"
 #include <functional>
 
 namespace Combat {

@@ -1,7 +1,7 @@
 #pragma once
 #include "base/fields.h"
 #include "battleserver/kinds.h"
-#include "net/messages/battle_kinds.h"
+#include "protocol/messages/battle_kinds.h"
 #include <algorithm>
 #include <string_view>
 

@@ -3,10 +3,10 @@
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
 #include "devserver/service.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/nameplates.h"
-#include "net/messages/role.h"
-#include "net/messages/tasks.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/nameplates.h"
+#include "protocol/messages/role.h"
+#include "protocol/messages/tasks.h"
 
 namespace DevServer {
 namespace {

@@ -4,12 +4,12 @@
 #include "devserver/progress.h"
 #include "devserver/service.h"
 #include "devserver/tasks.h"
-#include "net/messages/activities.h"
-#include "net/messages/activity_pushes.h"
-#include "net/messages/activity_rewards.h"
-#include "net/messages/activity_types.h"
-#include "net/messages/events.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/activities.h"
+#include "protocol/messages/activity_pushes.h"
+#include "protocol/messages/activity_rewards.h"
+#include "protocol/messages/activity_types.h"
+#include "protocol/messages/events.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 namespace DevServer {
 

@@ -8,8 +8,8 @@
 #include "devserver/heroes.h"
 #include "devserver/player.h"
 #include "devserver/tables.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/room_pushes.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/room_pushes.h"
 
 namespace DevServer {
 namespace {

@@ -9,12 +9,12 @@
 #include "devserver/player.h"
 #include "devserver/room.h"
 #include "devserver/service.h"
-#include "net/messages/ad_rewards.h"
-#include "net/messages/battle_records.h"
-#include "net/messages/hero_equipment.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/observe.h"
-#include "net/messages/role.h"
+#include "protocol/messages/ad_rewards.h"
+#include "protocol/messages/battle_records.h"
+#include "protocol/messages/hero_equipment.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/observe.h"
+#include "protocol/messages/role.h"
 
 // Battles, and what players earn in them. Players can't lose reputation on this server.
 namespace DevServer {

@@ -1,7 +1,7 @@
 #include "base/format.h"
 #include "devserver/goods.h"
 #include "devserver/world.h"
-#include "net/messages/battle_login.h"
+#include "protocol/messages/battle_login.h"
 #include <gtest/gtest.h>
 
 namespace {

@@ -5,8 +5,8 @@
 #include "devserver/goods.h"
 #include "devserver/progress.h"
 #include "devserver/service.h"
-#include "net/messages/bet_game.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/bet_game.h"
+#include "protocol/messages/lobby_msg_proto.h"
 #include <numeric>
 
 namespace DevServer {

@@ -2,8 +2,8 @@
 #include "base/text.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
-#include "net/messages/chat.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/chat.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 // Chat in the public channels and between players. Unread messages are stored.
 namespace DevServer {

@@ -6,9 +6,9 @@
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "devserver/tables.h"
-#include "net/json.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/room_pushes.h"
+#include "protocol/json.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/room_pushes.h"
 
 // The choice of heroes. draft.cpp has what drafts add to it.
 namespace DevServer {

@@ -1,6 +1,6 @@
 #include "devserver/client_socket.h"
 #include "base/format.h"
-#include "net/transport/tls.h"
+#include "protocol/tls.h"
 #include <cstring>
 #include <openssl/err.h>
 #include <openssl/ssl.h>

@@ -3,7 +3,7 @@
 #include "base/system_time.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 namespace DevServer {
 namespace {

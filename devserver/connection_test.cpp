@@ -1,13 +1,13 @@
 #include "base/fake_zone.h"
+#include "base/files.h"
 #include "base/fuzz.h"
 #include "base/log.h"
 #include "base/system_time.h"
 #include "devserver/activities.h"
 #include "devserver/connection.h"
 #include "devserver/digests.h"
-#include "engine/files.h"
-#include "net/messages/entry.h"
-#include "net/messages/login.h"
+#include "protocol/messages/entry.h"
+#include "protocol/messages/login.h"
 #include <filesystem>
 #include <gtest/gtest.h>
 #include <list>

@@ -5,11 +5,11 @@
 #include "devserver/test_caller.h"
 #include "native/reliable_udp.h"
 #include "native/voice/voice_protocol.h"
-#include "net/messages/battle_login.h"
-#include "net/messages/battle_msg_proto.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/room_pushes.h"
-#include "net/transport/package.h"
+#include "protocol/messages/battle_login.h"
+#include "protocol/messages/battle_msg_proto.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/room_pushes.h"
+#include "protocol/package.h"
 #include <chrono>
 #include <gtest/gtest.h>
 #include <list>

@@ -5,10 +5,10 @@
 #include "devserver/digests.h"
 #include "devserver/mail.h"
 #include "devserver/service.h"
-#include "net/messages/battle_results.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/room_pushes.h"
-#include "net/messages/tournaments.h"
+#include "protocol/messages/battle_results.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/room_pushes.h"
+#include "protocol/messages/tournaments.h"
 #include <ranges>
 
 namespace DevServer {

@@ -3,8 +3,8 @@
 #include "devserver/cups.h"
 #include "devserver/service.h"
 #include "devserver/teams.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/tournaments.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/tournaments.h"
 
 // Players' requests about tournaments.
 namespace DevServer {

@@ -2,7 +2,7 @@
 #include "base/format.h"
 #include "base/numbers.h"
 #include "base/text.h"
-#include "net/messages/room_types.h"
+#include "protocol/messages/room_types.h"
 #define SQLITE_ENABLE_PREUPDATE_HOOK   // the system's library has it
 #include <sqlite3.h>
 

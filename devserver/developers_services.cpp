@@ -3,8 +3,8 @@
 #include "devserver/goods.h"
 #include "devserver/service.h"
 #include "devserver/world.h"
-#include "net/messages/developer_commands.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/developer_commands.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 using namespace AnswerCode;
 using namespace GameMsg;

@@ -2,8 +2,8 @@
 #include "base/format.h"
 #include "devserver/goods.h"
 #include "devserver/service.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/room_pushes.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/room_pushes.h"
 #include <ranges>
 
 // Rooms in which both camps ban heroes, and choose theirs in turns. Players who are too late get the hero

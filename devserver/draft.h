@@ -1,7 +1,7 @@
 #pragma once
 #include "devserver/heroes.h"
 #include "devserver/rooms.h"
-#include "net/messages/ban_pick.h"
+#include "protocol/messages/ban_pick.h"
 
 namespace DevServer {
 // A step of a draft, and the seats whose turn it is.

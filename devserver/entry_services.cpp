@@ -7,11 +7,11 @@
 #include "devserver/service.h"
 #include "native/aes.h"
 #include "native/base64.h"
-#include "net/messages/connection.h"
-#include "net/messages/entry.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/notices.h"
-#include "net/messages/server_config.h"
+#include "protocol/messages/connection.h"
+#include "protocol/messages/entry.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/notices.h"
+#include "protocol/messages/server_config.h"
 
 // Entering the lobby, and the client's first requests there.
 namespace DevServer {

@@ -1,11 +1,11 @@
+#include "base/files.h"
 #include "base/game_logging.h"
 #include "base/log.h"
 #include "base/system_time.h"
 #include "base/text.h"
 #include "devserver/server.h"
 #include "devserver/test_caller.h"
-#include "engine/files.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/lobby_msg_proto.h"
 #include <filesystem>
 #include <gtest/gtest.h>
 

@@ -7,12 +7,12 @@
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "devserver/teams.h"
-#include "net/messages/battle_records.h"
-#include "net/messages/friend_requests.h"
-#include "net/messages/friend_search.h"
-#include "net/messages/friends.h"
-#include "net/messages/legion_members.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/battle_records.h"
+#include "protocol/messages/friend_requests.h"
+#include "protocol/messages/friend_search.h"
+#include "protocol/messages/friends.h"
+#include "protocol/messages/legion_members.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 // Friend requests, and what players see of their friends.
 namespace DevServer {

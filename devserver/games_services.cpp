@@ -6,9 +6,9 @@
 #include "devserver/progress.h"
 #include "devserver/service.h"
 #include "devserver/tasks.h"
-#include "net/messages/dice_board.h"
-#include "net/messages/events.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/dice_board.h"
+#include "protocol/messages/events.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 // The shooter and the dice board. Both are always open.
 namespace DevServer {

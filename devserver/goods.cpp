@@ -8,14 +8,14 @@
 #include "devserver/player.h"
 #include "devserver/tables.h"
 #include "devserver/tasks.h"
-#include "net/messages/heroes.h"
-#include "net/messages/items.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/looks.h"
-#include "net/messages/nameplates.h"
-#include "net/messages/pets.h"
-#include "net/messages/role.h"
-#include "net/messages/runes.h"
+#include "protocol/messages/heroes.h"
+#include "protocol/messages/items.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/looks.h"
+#include "protocol/messages/nameplates.h"
+#include "protocol/messages/pets.h"
+#include "protocol/messages/role.h"
+#include "protocol/messages/runes.h"
 #include <random>
 
 namespace DevServer {

@@ -1,7 +1,7 @@
 #pragma once
 #include "devserver/accounts.h"
 #include "native/battle/skin_ids.h"
-#include "net/messages/goods.h"
+#include "protocol/messages/goods.h"
 
 // What players own, and how it changes hands. Changes are stored in the database, and players in the lobby
 // are told.

@@ -4,8 +4,8 @@
 #include "devserver/mail.h"
 #include "devserver/service.h"
 #include "devserver/test_lobby.h"
-#include "net/json.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/json.h"
+#include "protocol/messages/lobby_msg_proto.h"
 #include <set>
 
 // What players buy, win and pay for, by the requests of their clients.

@@ -6,9 +6,9 @@
 #include "devserver/records.h"
 #include "devserver/teams.h"
 #include "devserver/test_lobby.h"
-#include "net/json.h"
-#include "net/messages/battle_results.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/json.h"
+#include "protocol/messages/battle_results.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 // A beginner who plays three matches each evening, wins every other one, and claims everything offered.
 namespace {

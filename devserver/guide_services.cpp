@@ -2,10 +2,10 @@
 #include "devserver/heroes.h"
 #include "devserver/records.h"
 #include "devserver/service.h"
-#include "net/messages/device_rooms.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/tasks.h"
-#include "net/messages/training_rooms.h"
+#include "protocol/messages/device_rooms.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/tasks.h"
+#include "protocol/messages/training_rooms.h"
 
 // Players' progress in the guide and in the training camp, and their choices for hero practice. All these
 // battles run on the players' own devices.

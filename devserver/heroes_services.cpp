@@ -2,8 +2,8 @@
 #include "devserver/heroes.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
-#include "net/messages/heroes.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/heroes.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 // Heroes and skins, with the ids of the client's tables, and which skin each hero wears.
 namespace DevServer {

@@ -1,9 +1,9 @@
+#include "base/files.h"
 #include "battleserver/test_battle.h"
 #include "devserver/goods.h"
 #include "devserver/heroes.h"
 #include "devserver/test_lobby.h"
-#include "engine/files.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/lobby_msg_proto.h"
 #include <filesystem>
 #include <regex>
 

@@ -2,7 +2,7 @@
 #include "devserver/mail.h"
 #include "devserver/teams.h"
 #include "devserver/test_lobby.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 namespace {
 using namespace DevServer;

@@ -6,12 +6,12 @@
 #include "devserver/player.h"
 #include "devserver/progress.h"
 #include "devserver/service.h"
-#include "net/messages/item_use.h"
-#include "net/messages/items.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/observe.h"
-#include "net/messages/pets.h"
-#include "net/messages/role.h"
+#include "protocol/messages/item_use.h"
+#include "protocol/messages/items.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/observe.h"
+#include "protocol/messages/pets.h"
+#include "protocol/messages/role.h"
 
 // The player's bag and pets.
 namespace DevServer {

@@ -8,11 +8,11 @@
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "devserver/tables.h"
-#include "net/messages/ladder.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/role.h"
-#include "net/messages/seasons.h"
-#include "net/messages/server_config.h"
+#include "protocol/messages/ladder.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/role.h"
+#include "protocol/messages/seasons.h"
+#include "protocol/messages/server_config.h"
 
 // The ladder: its seasons, and rewards for its levels.
 namespace DevServer {

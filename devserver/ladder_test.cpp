@@ -3,9 +3,9 @@
 #include "devserver/ladder.h"
 #include "devserver/records.h"
 #include "devserver/test_lobby.h"
-#include "net/json.h"
-#include "net/messages/battle_results.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/json.h"
+#include "protocol/messages/battle_results.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 // The ladder over the year.
 namespace {

@@ -10,10 +10,10 @@
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "devserver/tables.h"
-#include "net/messages/chat.h"
-#include "net/messages/legion_envelopes.h"
-#include "net/messages/legion_welfare.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/chat.h"
+#include "protocol/messages/legion_envelopes.h"
+#include "protocol/messages/legion_welfare.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 // What members of a legion get and give: for signing in, for last week, in the shop, and in red envelopes.
 namespace DevServer {

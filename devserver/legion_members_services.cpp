@@ -12,9 +12,9 @@
 #include "devserver/mail.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
-#include "net/messages/legion_members.h"
-#include "net/messages/legions.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/legion_members.h"
+#include "protocol/messages/legions.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 // Who belongs to a legion: founding it, joining and leaving, applicants, and the members' ranks.
 namespace DevServer {

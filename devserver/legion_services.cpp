@@ -9,11 +9,11 @@
 #include "devserver/mail.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
-#include "net/messages/chat.h"
-#include "net/messages/legion_members.h"
-#include "net/messages/legion_welfare.h"
-#include "net/messages/legions.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/chat.h"
+#include "protocol/messages/legion_members.h"
+#include "protocol/messages/legion_welfare.h"
+#include "protocol/messages/legions.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 // Legions themselves: what players see of them, and how they are run.
 namespace DevServer {

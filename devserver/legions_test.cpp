@@ -3,7 +3,7 @@
 #include "devserver/heroes.h"
 #include "devserver/legions.h"
 #include "devserver/test_lobby.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 namespace {
 using namespace DevServer;

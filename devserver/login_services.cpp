@@ -1,8 +1,8 @@
 #include "devserver/digests.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/login.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/login.h"
 
 // Responses of the login server: a place in the queue, then access to the lobby.
 namespace DevServer {

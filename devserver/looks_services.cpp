@@ -1,7 +1,7 @@
 #include "devserver/goods.h"
 #include "devserver/service.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/looks.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/looks.h"
 
 // Players' announcers and lamps. Their looks are in nameplates_services.cpp.
 namespace DevServer {

@@ -4,11 +4,11 @@
 #include "devserver/player.h"
 #include "devserver/progress.h"
 #include "devserver/service.h"
-#include "net/messages/entry.h"
-#include "net/messages/events.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/lotteries.h"
-#include "net/messages/role.h"
+#include "protocol/messages/entry.h"
+#include "protocol/messages/events.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/lotteries.h"
+#include "protocol/messages/role.h"
 
 // Lotteries: the two rings of the gold store, the wheels of new heroes and skins, and the lucky dial.
 namespace DevServer {

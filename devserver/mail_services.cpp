@@ -4,8 +4,8 @@
 #include "devserver/connection.h"
 #include "devserver/mail.h"
 #include "devserver/service.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/mail.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/mail.h"
 
 // The players' mailboxes.
 namespace DevServer {

@@ -1,6 +1,6 @@
 #include "base/game_logging.h"
 #include "base/program.h"
-#include "core/settings/revision.h"
+#include "base/revision.h"
 #include "devserver/activities.h"
 #include "devserver/ladder.h"
 #include "devserver/server.h"

@@ -3,8 +3,8 @@
 #include "devserver/digests.h"
 #include "devserver/ladder.h"
 #include "devserver/rooms.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/room_pushes.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/room_pushes.h"
 #include <set>
 
 // Teams that look for the same kind of match are put into one, as allies or opponents depending on their

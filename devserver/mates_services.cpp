@@ -5,11 +5,11 @@
 #include "devserver/service.h"
 #include "devserver/tables.h"
 #include "devserver/world.h"
-#include "net/messages/battle_end.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/room_pushes.h"
-#include "net/messages/room_requests.h"
-#include "net/messages/teammate_catching.h"
+#include "protocol/messages/battle_end.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/room_pushes.h"
+#include "protocol/messages/room_requests.h"
+#include "protocol/messages/teammate_catching.h"
 
 // Masters who are alone can catch a mate: another player in the lobby, or a computer player.
 namespace DevServer {

@@ -1,3 +1,4 @@
+#include "base/files.h"
 #include "base/format.h"
 #include "base/numbers.h"
 #include "base/regex.h"
@@ -11,13 +12,12 @@
 #include "devserver/service.h"
 #include "devserver/tables.h"
 #include "devserver/teams.h"
-#include "engine/files.h"
-#include "net/messages/entry.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/looks.h"
-#include "net/messages/nameplates.h"
-#include "net/messages/observe.h"
-#include "net/messages/role.h"
+#include "protocol/messages/entry.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/looks.h"
+#include "protocol/messages/nameplates.h"
+#include "protocol/messages/observe.h"
+#include "protocol/messages/role.h"
 #include <filesystem>
 
 // What players show about themselves, and requests to see it. Players who apply to be voice actors become one

@@ -1,6 +1,6 @@
 #include "devserver/outbox.h"
 #include "base/system_time.h"
-#include "net/manner.h"
+#include "protocol/manner.h"
 
 namespace DevServer {
 using GameMsg::Manner;

@@ -7,7 +7,7 @@
 namespace DevServer {
 
 // Messages on their way to a client, in their order. If the server imitates one that is Hasty or Crossed
-// (net/manner.h), some of them wait for a moment.
+// (protocol/manner.h), some of them wait for a moment.
 class Outbox {
 public:
     void Push(std::string_view news);

@@ -3,11 +3,11 @@
 #include "devserver/service.h"
 #include "devserver/tables.h"
 #include "native/loose_json.h"
-#include "net/messages/items.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/payments.h"
-#include "net/messages/role.h"
-#include "net/messages/store.h"
+#include "protocol/messages/items.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/payments.h"
+#include "protocol/messages/role.h"
+#include "protocol/messages/store.h"
 
 // Diamonds for money, rewards for VIP levels, and the first recharge. This server can't ask a bank: it
 // accepts payments made by tests and, if it can only be reached from this device, those of the desktop's

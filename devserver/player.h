@@ -1,6 +1,6 @@
 #pragma once
 #include "devserver/accounts.h"
-#include "net/message.h"
+#include "protocol/message.h"
 
 namespace DevServer {
 

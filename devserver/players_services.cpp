@@ -4,13 +4,13 @@
 #include "devserver/goods.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
-#include "net/messages/broadcasts.h"
-#include "net/messages/friends.h"
-#include "net/messages/invite_codes.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/players.h"
-#include "net/messages/role.h"
-#include "net/messages/tasks.h"
+#include "protocol/messages/broadcasts.h"
+#include "protocol/messages/friends.h"
+#include "protocol/messages/invite_codes.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/players.h"
+#include "protocol/messages/role.h"
+#include "protocol/messages/tasks.h"
 #include <cmath>
 #include <numbers>
 

@@ -1,6 +1,6 @@
 #include "devserver/activities.h"
-#include "net/messages/events.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/events.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 // The presale of a hero. It is always open, and bookings can be claimed at once.
 namespace DevServer {

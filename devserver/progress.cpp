@@ -4,7 +4,7 @@
 #include "devserver/connection.h"
 #include "devserver/friends.h"
 #include "devserver/goods.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 namespace DevServer {
 using Id = GameMsg::ELobbyMsgProto;

@@ -5,9 +5,9 @@
 #include "devserver/ladder.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
-#include "net/messages/ladder.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/rank_lists.h"
+#include "protocol/messages/ladder.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/rank_lists.h"
 
 // Rankings of players, calculated from everything in the database.
 namespace DevServer {

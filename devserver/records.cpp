@@ -7,11 +7,11 @@
 #include "devserver/legions.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
-#include "net/json.h"
-#include "net/messages/battle_end.h"
-#include "net/messages/battle_results.h"
-#include "net/messages/heroes.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/json.h"
+#include "protocol/messages/battle_end.h"
+#include "protocol/messages/battle_results.h"
+#include "protocol/messages/heroes.h"
+#include "protocol/messages/lobby_msg_proto.h"
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>
 

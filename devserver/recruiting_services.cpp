@@ -4,8 +4,8 @@
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "devserver/teams.h"
-#include "net/messages/battle_teams.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/battle_teams.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 // How battle teams and players without one find each other.
 namespace DevServer {

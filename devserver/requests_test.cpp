@@ -1,4 +1,5 @@
 #include "base/fields.h"
+#include "base/files.h"
 #include "base/format.h"
 #include "base/log.h"
 #include "base/numbers.h"
@@ -6,9 +7,8 @@
 #include "devserver/battles.h"
 #include "devserver/service.h"
 #include "devserver/tables.h"
-#include "engine/files.h"
-#include "net/json.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/json.h"
+#include "protocol/messages/lobby_msg_proto.h"
 #include <filesystem>
 #include <gtest/gtest.h>
 #include <map>

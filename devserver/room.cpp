@@ -1,7 +1,7 @@
 #include "devserver/room.h"
 #include "base/format.h"
 #include "base/system_time.h"
-#include "net/messages/answer_codes.h"
+#include "protocol/messages/answer_codes.h"
 #include <algorithm>
 #include <functional>
 

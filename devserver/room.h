@@ -1,7 +1,7 @@
 #pragma once
 #include "base/system_time.h"
 #include "devserver/accounts.h"
-#include "net/messages/room_types.h"
+#include "protocol/messages/room_types.h"
 #include <array>
 #include <optional>
 

@@ -10,10 +10,10 @@
 #include "devserver/records.h"
 #include "devserver/service.h"
 #include "devserver/teams.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/room_pushes.h"
-#include "net/messages/rooms.h"
-#include "net/messages/teammate_catching.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/room_pushes.h"
+#include "protocol/messages/rooms.h"
+#include "protocol/messages/teammate_catching.h"
 #include <numeric>
 
 namespace DevServer {

@@ -8,10 +8,10 @@
 #include "devserver/service.h"
 #include "devserver/tables.h"
 #include "devserver/teams.h"
-#include "net/messages/ban_pick.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/room_pushes.h"
-#include "net/messages/room_requests.h"
+#include "protocol/messages/ban_pick.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/room_pushes.h"
+#include "protocol/messages/room_requests.h"
 
 // Requests about rooms. Each kind of room has its own ids for the same requests.
 namespace DevServer {

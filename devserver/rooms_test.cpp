@@ -1,3 +1,4 @@
+#include "base/files.h"
 #include "base/format.h"
 #include "devserver/friends.h"
 #include "devserver/goods.h"
@@ -5,9 +6,8 @@
 #include "devserver/service.h"
 #include "devserver/teams.h"
 #include "devserver/test_lobby.h"
-#include "engine/files.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/room_pushes.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/room_pushes.h"
 
 namespace {
 using namespace DevServer;

@@ -5,11 +5,11 @@
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "devserver/tables.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/lotteries.h"
-#include "net/messages/observe.h"
-#include "net/messages/runes.h"
-#include "net/messages/store.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/lotteries.h"
+#include "protocol/messages/observe.h"
+#include "protocol/messages/runes.h"
+#include "protocol/messages/store.h"
 
 // Runes, and the pages that contain them. A rune's id is that of its stack.
 namespace DevServer {

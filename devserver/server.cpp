@@ -3,8 +3,8 @@
 #include "base/system_time.h"
 #include "devserver/connection.h"
 #include "native/udp_relay.h"
-#include "net/messages/battle_msg_proto.h"
-#include "net/transport/package.h"
+#include "protocol/messages/battle_msg_proto.h"
+#include "protocol/package.h"
 #include <csignal>
 #include <deque>
 #include <netinet/in.h>

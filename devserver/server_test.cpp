@@ -4,8 +4,8 @@
 #include "devserver/goods.h"
 #include "devserver/server.h"
 #include "devserver/test_caller.h"
-#include "net/messages/battle_results.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/battle_results.h"
+#include "protocol/messages/lobby_msg_proto.h"
 #include <csignal>
 #include <filesystem>
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 #pragma once
 #include "devserver/connection.h"
-#include "net/messages/answer_codes.h"
+#include "protocol/messages/answer_codes.h"
 #include <span>
 
 namespace DevServer {

@@ -3,7 +3,7 @@
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "devserver/test_lobby.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/lobby_msg_proto.h"
 #include <gmock/gmock.h>
 
 namespace {

@@ -1,6 +1,6 @@
 #include "devserver/service.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/settings.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/settings.h"
 
 // Settings that the lobby stores for players.
 namespace DevServer {

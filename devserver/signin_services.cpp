@@ -1,13 +1,13 @@
 #include "devserver/activities.h"
 #include "devserver/player.h"
 #include "devserver/progress.h"
-#include "net/messages/activities.h"
-#include "net/messages/activity_pushes.h"
-#include "net/messages/activity_rewards.h"
-#include "net/messages/activity_types.h"
-#include "net/messages/events.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/role.h"
+#include "protocol/messages/activities.h"
+#include "protocol/messages/activity_pushes.h"
+#include "protocol/messages/activity_rewards.h"
+#include "protocol/messages/activity_types.h"
+#include "protocol/messages/events.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/role.h"
 
 namespace DevServer {
 namespace {

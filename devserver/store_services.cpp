@@ -7,10 +7,10 @@
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "devserver/tables.h"
-#include "net/messages/events.h"
-#include "net/messages/gifts.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/store.h"
+#include "protocol/messages/events.h"
+#include "protocol/messages/gifts.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/store.h"
 #include <set>
 #include <tuple>
 

@@ -1,6 +1,6 @@
 #include "devserver/tables.h"
 #include "base/fields_json.h"
-#include "engine/files.h"
+#include "base/files.h"
 
 namespace DevServer {
 std::string Asset(const std::string& name) {

@@ -5,9 +5,9 @@
 #include "devserver/progress.h"
 #include "devserver/service.h"
 #include "devserver/tasks.h"
-#include "net/messages/events.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/tasks.h"
+#include "protocol/messages/events.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/tasks.h"
 
 namespace DevServer {
 namespace {

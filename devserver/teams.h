@@ -1,7 +1,7 @@
 #pragma once
 #include "devserver/accounts.h"
-#include "net/message.h"
-#include "net/messages/answer_codes.h"
+#include "protocol/message.h"
+#include "protocol/messages/answer_codes.h"
 
 namespace DevServer {
 struct World;

@@ -1,4 +1,5 @@
 #include "base/numbers.h"
+#include "base/player_text.h"
 #include "base/system_time.h"
 #include "devserver/friends.h"
 #include "devserver/goods.h"
@@ -7,9 +8,8 @@
 #include "devserver/service.h"
 #include "devserver/tables.h"
 #include "devserver/teams.h"
-#include "engine/text/player_text.h"
-#include "net/messages/battle_teams.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/battle_teams.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 // Battle teams: founding, joining and leaving them, and what each member may do.
 namespace DevServer {

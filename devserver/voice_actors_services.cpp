@@ -1,10 +1,10 @@
 #include "devserver/friends.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/rank_lists.h"
-#include "net/messages/role.h"
-#include "net/messages/voice_actors.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/rank_lists.h"
+#include "protocol/messages/role.h"
+#include "protocol/messages/voice_actors.h"
 
 // Voice actors and their followers.
 namespace DevServer {

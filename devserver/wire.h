@@ -1,5 +1,5 @@
 #pragma once
-#include "net/manner.h"
+#include "protocol/manner.h"
 #include <optional>
 #include <string>
 

@@ -8,8 +8,8 @@
 #include "devserver/ladder.h"
 #include "devserver/legions.h"
 #include "devserver/progress.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/login.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/login.h"
 
 namespace DevServer {
 World::World(const Options& chosen)

@@ -1,5 +1,5 @@
 #include "engine/program_files.h"
-#include "engine/files.h"
+#include "base/files.h"
 #include <filesystem>
 
 namespace fs = std::filesystem;

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/files.h"
+#include "base/files.h"
 #include "engine/text/localization.h"
 
 // Lets a test use another asset folder for as long as this lives. Afterwards the texts are the English ones

@@ -35,8 +35,6 @@
 #include "native/packages/test_folder.h"
 #include "net/ask_lobby.h"
 #include "net/lobby_requests.h"
-#include "net/manner.h"
-#include "net/messages/training_rooms.h"
 #include "net/net_manager.h"
 #include "net/recovery/server_info_manager.h"
 #include "platform/device/device_module.h"
@@ -44,6 +42,8 @@
 #include "platform/sdk/official_user_sdk.h"
 #include "platform/sdk/sdk_module.h"
 #include "platform/sdk/secret_text.h"
+#include "protocol/manner.h"
+#include "protocol/messages/training_rooms.h"
 #include <gtest/gtest.h>
 #include <source_location>
 #include <thread>
@@ -128,7 +128,8 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         return lobby && lobby->Enable() && !(lobby->Ready() && lobby->IsCanSend());
     }
     // Waits until the lobby has answered all requests, and all its news has arrived. The answer to one more
-    // request comes last. If the server delays some messages (net/manner.h), the answer to a third one does.
+    // request comes last. If the server delays some messages (protocol/manner.h), the answer to a third one
+    // does.
     void AwaitAnswers() {
         const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
         if (!lobby) return;

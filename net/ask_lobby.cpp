@@ -1,8 +1,8 @@
 #include "net/ask_lobby.h"
 #include "base/game_logging.h"
 #include "net/lobby_requests.h"
-#include "net/message_row.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/message_row.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 // Returns 0, and logs why, for classes with no id or with several.
 static int IdOf(const GameMsg::Message& request) {

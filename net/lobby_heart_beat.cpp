@@ -3,9 +3,9 @@
 #include "base/system_time.h"
 #include "core/events/listen.h"
 #include "net/events.h"
-#include "net/messages/connection.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
+#include "protocol/messages/connection.h"
+#include "protocol/messages/lobby_msg_proto.h"
 #include <random>
 
 void LobbyHeartBeat::OnHandShake(int rate) {

@@ -1,6 +1,6 @@
 #pragma once
-#include "net/messages/connection.h"
 #include "net/remote.h"
+#include "protocol/messages/connection.h"
 
 // Collects requests to the lobby that will be sent as one message.
 class LobbyMsgGroup {

@@ -1,5 +1,5 @@
 #pragma once
-#include "net/messages/battle_attributes.h"
+#include "protocol/messages/battle_attributes.h"
 #include <string>
 #include <vector>
 

@@ -1,8 +1,8 @@
+#include "base/fatal_define.h"
 #include "base/game_logging.h"
-#include "core/events/fatal_define.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/remote.h"
 #include "net/remote_parts.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 void MsgHandler::Process(ReceiverMeta& meta) try {
     if (!meta.text.empty())

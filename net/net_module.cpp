@@ -9,15 +9,15 @@
 #include "core/start/game_app.h"
 #include "engine/text/localization.h"
 #include "net/battle/battle_login.h"
-#include "net/messages/answer_codes.h"
-#include "net/messages/connection.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "net/ping/net_detect.h"
 #include "net/ping/ping_service.h"
 #include "net/ports.h"
 #include "net/recovery/reconnect_manager.h"
 #include "net/recovery/server_info_manager.h"
+#include "protocol/messages/answer_codes.h"
+#include "protocol/messages/connection.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 // Connects the network layer with the rest of the client.
 

@@ -5,14 +5,14 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/app_fixture.h"
-#include "net/messages/connection.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/login.h"
 #include "net/net_manager.h"
 #include "net/ports.h"
 #include "net/recovery/reconnect_manager.h"
 #include "net/recovery/reconnect_policies.h"
 #include "net/transport/test_peer.h"
+#include "protocol/messages/connection.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/login.h"
 #include <gmock/gmock.h>
 
 // Brings back the lobby's connection, without knowing what players do there.

@@ -1,6 +1,6 @@
-#include "net/messages/login.h"
-#include "net/messages/rooms.h"
 #include "net/transport/public_socket_event_handler.h"
+#include "protocol/messages/login.h"
+#include "protocol/messages/rooms.h"
 #include <benchmark/benchmark.h>
 #include <chrono>
 

@@ -1,10 +1,10 @@
 #include "net/receivers.h"
 #include "base/singleton.h"
 #include "core/events/ui_event_manager.h"
-#include "net/messages/battle_msg_proto.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/simulated_lobby_msg_proto.h"
 #include "net/ports.h"
+#include "protocol/messages/battle_msg_proto.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/simulated_lobby_msg_proto.h"
 #include <set>
 
 namespace GameMsg {

@@ -1,8 +1,8 @@
 #pragma once
 #include "core/events/event_with.h"
-#include "net/message.h"
-#include "net/message_row.h"
 #include "net/remote_type.h"
+#include "protocol/message.h"
+#include "protocol/message_row.h"
 #include <memory>
 #include <unordered_map>
 
@@ -22,7 +22,7 @@ class Remote;
 //         Receivers::Add(receivers);
 //     }
 //
-// The channels in net/messages/lobby_msg_proto.ids list which ids carry the message.
+// The channels in protocol/messages/lobby_msg_proto.ids list which ids carry the message.
 namespace GameMsg {
 
 // How a message arrived.

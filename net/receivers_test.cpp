@@ -1,12 +1,12 @@
 #include "core/events/ui_event_manager.h"
 #include "core/start/app_fixture.h"
 #include "net/message_args.h"
-#include "net/messages/connection.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/login.h"
 #include "net/ports.h"
 #include "net/receivers.h"
 #include "net/transport/public_socket_event_handler.h"
+#include "protocol/messages/connection.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/login.h"
 #include <gmock/gmock.h>
 
 namespace {

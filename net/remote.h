@@ -1,9 +1,9 @@
 #pragma once
 #include "net/connect_status.h"
-#include "net/message.h"
 #include "net/remote_type.h"
 #include "net/server_info.h"
 #include "net/transport/socket_event_handler.h"
+#include "protocol/message.h"
 #include <optional>
 
 class IHeartBeat;

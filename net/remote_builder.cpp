@@ -16,14 +16,14 @@
 #include "net/events.h"
 #include "net/lobby_heart_beat.h"
 #include "net/lobby_msg_sender_filter.h"
-#include "net/messages/connection.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "net/ports.h"
 #include "net/recovery/reconnect_manager.h"
 #include "net/recovery/reconnect_policies.h"
 #include "net/transport/public_socket_event_handler.h"
 #include "net/transport/transporter_tcp.h"
+#include "protocol/messages/connection.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 namespace {
 using namespace GameMsg;

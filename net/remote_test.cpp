@@ -2,16 +2,16 @@
 #include "net/events.h"
 #include "net/lobby_heart_beat.h"
 #include "net/lobby_requests.h"
-#include "net/messages/battle_teams.h"
-#include "net/messages/chat.h"
-#include "net/messages/lotteries.h"
-#include "net/messages/nameplates.h"
-#include "net/messages/room_requests.h"
-#include "net/messages/server_config.h"
 #include "net/net_test.h"
 #include "net/recovery/events.h"
 #include "net/recovery/reconnect_policies.h"
 #include "net/transport/transporter_tcp.h"
+#include "protocol/messages/battle_teams.h"
+#include "protocol/messages/chat.h"
+#include "protocol/messages/lotteries.h"
+#include "protocol/messages/nameplates.h"
+#include "protocol/messages/room_requests.h"
+#include "protocol/messages/server_config.h"
 
 namespace {
 using namespace GameMsg;

@@ -366,7 +366,7 @@ def sounds():
 # ---- Requests
 
 def requests():
-    channel = read("net/messages/lobby_msg_proto.ids").split("channel LobbyMessages {")[1].split("\n}")[0]
+    channel = read("protocol/messages/lobby_msg_proto.ids").split("channel LobbyMessages {")[1].split("\n}")[0]
     sent = [line.split()[:2] for line in channel.split("\n") if re.match(r"\s+\w+\s+\w+\s", line)]
     # Rooms and ranks share their classes, and the server answers them by families.
     alone = {name: one for one, name in sent if [other for _, other in sent].count(name) == 1}

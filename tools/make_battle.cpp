@@ -1,7 +1,7 @@
 // Draws the ground of battles from their maps. tools/pictures.py makes the lobby's small pictures and the
 // minimap.
+#include "base/files.h"
 #include "battle/world/ground_look.h"
-#include "engine/files.h"
 #include "engine/render/mesh.h"
 #include "engine/render/texture.h"
 #include <cstdio>

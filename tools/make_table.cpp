@@ -1,6 +1,6 @@
+#include "base/files.h"
 #include "base/program.h"
 #include "core/assets/data_table.h"
-#include "engine/files.h"
 #include <stdexcept>
 
 namespace {

@@ -1,7 +1,7 @@
 # module(NAME [DEPENDS modules] [LIBS libraries])
 #
 # Makes a library of the folder NAME. Every *.cpp below it belongs to the library, and so does the C++ that schema files
-# (*.msg, *.ids) are compiled to: net/messages/rooms.msg becomes the header "net/messages/rooms.h" (docs/schema.md).
+# (*.msg, *.ids) are compiled to: protocol/messages/rooms.msg becomes the header "protocol/messages/rooms.h" (docs/schema.md).
 # Excepted are main.cpp and these:
 #     *_test.cpp    the program NAME_test
 #     *_bench.cpp   the program NAME_bench

@@ -588,13 +588,13 @@ def translate(text, path):
     declared = [line for found in ordered(types) for line in ["", *header(found), *look_ups(found)]]
     defined = [line for found in ordered(types) for line in ["", *source(found)]]
     begin, end = ([f"namespace {space} {{"], ["", f"}}   // namespace {space}"]) if space else ([], [])
-    includes = ['#include "net/message.h"']
+    includes = ['#include "protocol/message.h"']
     if all(isinstance(found, Enum) and found.events for found in types.values()):
         includes = ['#include "core/events/event_with.h"']
     elif not any(isinstance(found, Struct) for found in types.values()):
         includes = ["#include <cstdint>", "#include <span>", "#include <string>", "", "struct EnumText;"]
     if any(isinstance(found, Channel) for found in types.values()):
-        includes.append('#include "net/message_row.h"')
+        includes.append('#include "protocol/message_row.h"')
     return (["#pragma once", *includes, "", *begin, *declared, *end],
             [f'#include "{path}.h"', '#include "base/fields.h"', "", *begin, *defined, *end])
 

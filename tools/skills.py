@@ -25,7 +25,7 @@ KINDS = {
     "Slow": ("slow",),
     "Range": ("range", "rage", "edge"),
     "Physic": ("damage", "burn", "summon", "wall", "finish", "bounce", "weak", "mana", "travel", "home", "reveal")}
-ROLES = enumeration("net/messages/battle_kinds.ids", "EACTORROLETYPE")
+ROLES = enumeration("protocol/messages/battle_kinds.ids", "EACTORROLETYPE")
 CREATURES = ROLES["EROLE_SOLIDERS"] | ROLES["EROLE_BEAST"]
 POSTS = ROLES["EROLE_TOWER"] | ROLES["EROLE_EYE"] | ROLES["EROLE_EYE_TRUE"]   # to which talents can travel
 STATES = enumeration("lobby/actors/skill_define.ids", "ConditionType")

@@ -16,10 +16,10 @@
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "net/connect_status.h"
-#include "net/messages/battle_skills.h"
 #include "net/net_manager.h"
 #include "net/receivers.h"
 #include "net/recovery/events.h"
+#include "protocol/messages/battle_skills.h"
 
 namespace Id = LevelEventDefine;
 

@@ -7,7 +7,7 @@
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/role/user_save_mgr.h"
-#include "net/messages/server_config.h"
+#include "protocol/messages/server_config.h"
 #include <ranges>
 
 using GameUI::UIHelper;

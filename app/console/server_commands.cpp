@@ -6,11 +6,11 @@
 #include "lobby/rooms/room_mgr.h"
 #include "net/ask_lobby.h"
 #include "net/connect_status.h"
-#include "net/messages/developer_commands.h"
-#include "net/messages/room_requests.h"
 #include "net/net_manager.h"
 #include "net/recovery/events.h"
 #include "platform/diagnostics/debug_console.h"
+#include "protocol/messages/developer_commands.h"
+#include "protocol/messages/room_requests.h"
 
 FIELDS(PMClientCommands, FIELD(heroID), FIELD(targetID), FIELD(skill0ID), FIELD(skill1ID))
 

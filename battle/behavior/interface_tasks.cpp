@@ -1,3 +1,4 @@
+#include "base/fatal_define.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/behavior/behavior_module.h"
 #include "battle/behavior/skill_node.h"
@@ -5,7 +6,6 @@
 #include "battle/minimap/minimap_helper.h"
 #include "battle/panels/events.h"
 #include "core/behavior/tree_tasks.h"
-#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 
 using namespace GameUI;

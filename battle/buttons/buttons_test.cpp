@@ -1,3 +1,4 @@
+#include "base/files.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/battle_stage.h"
 #include "battle/buttons/auxiliary_skill_button_business.h"
@@ -14,7 +15,6 @@
 #include "core/settings/setting_mgr.h"
 #include "core/ui/touch/ui_gesture.h"
 #include "core/ui/ui_component_helper.h"
-#include "engine/files.h"
 #include "lobby/buttons/button_layouts.h"
 #include <gmock/gmock.h>
 

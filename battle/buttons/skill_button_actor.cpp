@@ -5,8 +5,8 @@
 #include "battle/world/battle_data_manager.h"
 #include "core/events/game_event_manager.h"
 #include "core/settings/setting_mgr.h"
-#include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 void SkillButtonCreateInfo::FastRaise(SkillButtonAction action, SkillType buttonType,
                                       const Ref<HeroSkillModel>& model) {

@@ -8,8 +8,8 @@
 #include "core/sound/wwise_controller.h"
 #include "core/ui/effects/ui_effect_define.h"
 #include "core/ui/ui_component_helper.h"
-#include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 using namespace GameUI;
 namespace Id = LevelEventDefine;

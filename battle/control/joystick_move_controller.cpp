@@ -7,9 +7,9 @@
 #include "core/app/universe.h"
 #include "core/events/game_event_manager.h"
 #include "core/ui/events.h"
-#include "net/messages/battle_commands.h"
-#include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
+#include "protocol/messages/battle_commands.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 namespace Id = LevelEventDefine;
 

@@ -1,3 +1,4 @@
+#include "base/fatal_define.h"
 #include "base/game_time.h"
 #include "battle/actors/character_controller.h"
 #include "battle/actors/character_helper.h"
@@ -14,7 +15,6 @@
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
 #include "core/app/global_define.h"
-#include "core/events/fatal_define.h"
 #include "core/settings/events.h"
 #include "core/sound/wwise_controller.h"
 

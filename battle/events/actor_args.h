@@ -7,8 +7,8 @@
 #include "core/settings/setting_types.h"
 #include "engine/render/material.h"
 #include "lobby/actors/character_define.h"
-#include "net/messages/battle_attributes.h"
-#include "net/messages/battle_skills.h"
+#include "protocol/messages/battle_attributes.h"
+#include "protocol/messages/battle_skills.h"
 #include <map>
 
 struct DynamicCharacterData;

@@ -1,7 +1,7 @@
 #pragma once
 #include "base/vector.h"
 #include "net/connect_status.h"
-#include "net/messages/battle_kinds.h"
+#include "protocol/messages/battle_kinds.h"
 #include <string>
 
 class SceneObject;

@@ -3,8 +3,8 @@
 #include "battle/events/arg_kinds.h"
 #include "core/behavior/behavior_player.h"
 #include "lobby/actors/skill_define.h"
-#include "net/messages/battle_kinds.h"
-#include "net/messages/battle_skills.h"
+#include "protocol/messages/battle_kinds.h"
+#include "protocol/messages/battle_skills.h"
 #include <optional>
 
 // Arguments of the battle's events about skills. Each struct names its events. They are valid only during the

@@ -15,10 +15,10 @@
 #include "core/events/ui_event_manager.h"
 #include "core/ui/touch/finger_hit.h"
 #include "core/ui/ui_root.h"
-#include "net/messages/battle_commands.h"
-#include "net/messages/battle_items.h"
-#include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
+#include "protocol/messages/battle_commands.h"
+#include "protocol/messages/battle_items.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 using namespace GameUI;
 

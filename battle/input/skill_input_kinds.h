@@ -1,7 +1,7 @@
 #pragma once
 #include "core/settings/setting_types.h"
 #include "lobby/actors/skill_define.h"
-#include "net/messages/battle_kinds.h"
+#include "protocol/messages/battle_kinds.h"
 
 struct SkillModel;
 

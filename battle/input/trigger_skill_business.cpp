@@ -1,4 +1,5 @@
 #include "battle/input/trigger_skill_business.h"
+#include "base/fatal_define.h"
 #include "battle/actors/character_helper.h"
 #include "battle/events/actor_args.h"
 #include "battle/input/events.h"
@@ -6,11 +7,10 @@
 #include "battle/minimap/events.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/view/events.h"
-#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
-#include "net/messages/battle_commands.h"
-#include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
+#include "protocol/messages/battle_commands.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 void BattleTriggerSkillBusiness::OnStart() {
     Listen<&This::OnStartTalentDeliver>(BattleEvent::Battle_Start_TalentDeliver);

@@ -1,4 +1,5 @@
 #include "battle/items/battle_equip_business.h"
+#include "base/fatal_define.h"
 #include "battle/actors/items/battle_equip.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/control/rider_helper.h"
@@ -6,13 +7,12 @@
 #include "battle/items/events.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/core_util.h"
-#include "core/events/fatal_define.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "net/message_args.h"
-#include "net/messages/battle_actions.h"
-#include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
+#include "protocol/messages/battle_actions.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 static BattleDataManager& Battle() { return BattleDataManager::Instance(); }
 static Ref<BattleEquip> Equip() { return BattleEquipManager::ActivePlayerEquip(); }

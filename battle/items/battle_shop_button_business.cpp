@@ -1,11 +1,11 @@
 #include "battle/items/battle_shop_button_business.h"
+#include "base/fatal_define.h"
 #include "base/game_time.h"
 #include "battle/actors/items/battle_equip.h"
 #include "battle/items/battle_equip_business.h"
 #include "battle/items/events.h"
 #include "battle/items/shop_requests.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 

@@ -1,10 +1,10 @@
 #include "battle/items/shop_requests.h"
+#include "base/fatal_define.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/fatal_define.h"
 #include "core/sound/wwise_controller.h"
-#include "net/messages/battle_items.h"
-#include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
+#include "protocol/messages/battle_items.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 using GameMsg::MsgItem;
 

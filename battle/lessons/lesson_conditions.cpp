@@ -1,3 +1,4 @@
+#include "base/fatal_define.h"
 #include "battle/actors/character_helper.h"
 #include "battle/actors/items/battle_bag.h"
 #include "battle/actors/skills/actor_skill_helper.h"
@@ -10,7 +11,6 @@
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
 #include "core/behavior/tree_tasks.h"
-#include "core/events/fatal_define.h"
 #include "lobby/players/summoner_mgr.h"
 
 // Conditions about a battle. They are evaluated each time a tree reaches them.

@@ -1,8 +1,8 @@
 #include "battle/lessons/lesson_node.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/world/battle_data_manager.h"
-#include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 FIELDS(ComparingNode, FIELD(compare))
 FIELDS(PlayerSkillNode, FIELD(skillID), FIELD(skillType))

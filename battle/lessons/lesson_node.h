@@ -4,7 +4,7 @@
 #include "battle/buttons/skill_button_manager.h"
 #include "core/app/universe.h"
 #include "core/behavior/calculate_helper.h"
-#include "net/messages/battle_actions.h"
+#include "protocol/messages/battle_actions.h"
 
 // Base of lesson tasks, with access to the battle's actors and the player's hero.
 struct LessonNode : BaseNode {

@@ -1,3 +1,4 @@
+#include "base/fatal_define.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/behavior/ai_actor.h"
 #include "battle/effects/fx_actor_director.h"
@@ -13,16 +14,15 @@
 #include "core/app/scene_universe_mgr.h"
 #include "core/behavior/novice_behavior_player.h"
 #include "core/behavior/tree_tasks.h"
-#include "core/events/fatal_define.h"
 #include "core/events/game_event_manager.h"
 #include "core/models/dummys.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/touch/input_dispatcher.h"
-#include "net/messages/battle_commands.h"
-#include "net/messages/battle_msg_proto.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
+#include "protocol/messages/battle_commands.h"
+#include "protocol/messages/battle_msg_proto.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 using GameMsg::MsgAction;
 

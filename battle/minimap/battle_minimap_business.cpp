@@ -7,9 +7,9 @@
 #include "core/app/core_util.h"
 #include "core/events/ui_event_manager.h"
 #include "core/ui/touch/input_dispatcher.h"
-#include "net/messages/battle_actions.h"
-#include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
+#include "protocol/messages/battle_actions.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 using enum MinimapMessageType;
 

@@ -4,7 +4,7 @@
 #include "battle/minimap/minimap_helper.h"
 #include "battle/view/map_effects.h"
 #include "battle/world/battle_time_mgr.h"
-#include "net/messages/battle_map.h"
+#include "protocol/messages/battle_map.h"
 
 using GameMsg::MsgMapMark;
 

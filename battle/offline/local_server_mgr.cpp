@@ -1,4 +1,5 @@
 #include "battle/offline/local_server_mgr.h"
+#include "base/fatal_define.h"
 #include "battle/offline/bs_module.h"
 #include "battle/offline/events.h"
 #include "battle/offline/hero_practice.h"
@@ -9,17 +10,16 @@
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
-#include "core/events/fatal_define.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
 #include "lobby/rooms/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/device_rooms.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/tasks.h"
 #include "net/net_manager.h"
 #include "net/recovery/events.h"
+#include "protocol/messages/device_rooms.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/tasks.h"
 #include <sstream>
 
 using GameMsg::ELobbyMsgProto;

@@ -2,7 +2,7 @@
 #include "base/timer.h"
 #include "core/app/scene_type.h"
 #include "lobby/ports/offline.h"
-#include "net/messages/training_rooms.h"
+#include "protocol/messages/training_rooms.h"
 #include <deque>
 
 namespace GameMsg {

@@ -3,12 +3,12 @@
 #include "battle/offline/simulate_lobby.h"
 #include "core/assets/prefs_data_manager.h"
 #include "lobby/rooms/messages/room_messages.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/room_pushes.h"
-#include "net/messages/rooms.h"
-#include "net/messages/tasks.h"
-#include "net/messages/training_rooms.h"
 #include "net/net_test.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/room_pushes.h"
+#include "protocol/messages/rooms.h"
+#include "protocol/messages/tasks.h"
+#include "protocol/messages/training_rooms.h"
 
 namespace {
 using namespace GameMsg;

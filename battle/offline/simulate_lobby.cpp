@@ -7,14 +7,14 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/society.h"
 #include "lobby/training/training_item_data.h"
-#include "net/copy_alike.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/room_pushes.h"
-#include "net/messages/rooms.h"
-#include "net/messages/simulated_lobby_msg_proto.h"
-#include "net/messages/training_rooms.h"
 #include "net/remote_parts.h"
 #include "net/transport/transporter_tcp.h"
+#include "protocol/copy_alike.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/room_pushes.h"
+#include "protocol/messages/rooms.h"
+#include "protocol/messages/simulated_lobby_msg_proto.h"
+#include "protocol/messages/training_rooms.h"
 #include <random>
 
 using namespace GameMsg;

@@ -1,7 +1,7 @@
 #pragma once
 #include "base/event_dispatcher.h"
 #include "base/singleton.h"
-#include "net/messages/local_battle_server.h"
+#include "protocol/messages/local_battle_server.h"
 
 // Events inside the simulated lobby. The sender is the key of the connection, the argument is the message.
 class SimulateLobbyEventManager : public TSingleton<SimulateLobbyEventManager>, public TEventDispatcher {};

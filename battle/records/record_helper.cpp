@@ -6,10 +6,10 @@
 #include "core/settings/lobby_timer_format.h"
 #include "core/settings/setting_config.h"
 #include "net/battle/framed_socket_event_handler.h"
-#include "net/messages/battle_login.h"
-#include "net/messages/battle_msg_proto.h"
 #include "net/ping/ping_service.h"
 #include "net/ports.h"
+#include "protocol/messages/battle_login.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 // ---- Settings: comma-separated numbers with fixed positions
 

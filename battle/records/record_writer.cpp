@@ -1,8 +1,8 @@
 #include "battle/records/record_writer.h"
+#include "base/fatal_define.h"
 #include "base/game_logging.h"
 #include "base/thread_pool.h"
 #include "battle/records/record_info.h"
-#include "core/events/fatal_define.h"
 #include "native/packages/file_manager.h"
 #include <condition_variable>
 #include <fstream>

@@ -6,8 +6,8 @@
 #include "core/events/ui_event_manager.h"
 #include "engine/engine.h"
 #include "net/battle/play_connections.h"
-#include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 namespace Event = SimulationPlayEventDefine;
 using enum SimulationPlayState;

@@ -14,7 +14,7 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/records/battle_details.h"
 #include "lobby/rooms/events.h"
-#include "net/messages/battle_end.h"
+#include "protocol/messages/battle_end.h"
 
 // ---- Showing the end
 

@@ -11,7 +11,7 @@
 #include "core/behavior/tree_tasks.h"
 #include "core/panels/panel_classes.h"
 #include "lobby/training/training_state.h"
-#include "net/messages/battle_results.h"
+#include "protocol/messages/battle_results.h"
 
 using namespace GameUI;
 

@@ -19,12 +19,12 @@
 #include "native/battle/skin_ids.h"
 #include "net/battle/events.h"
 #include "net/message_args.h"
-#include "net/messages/battle_actions.h"
-#include "net/messages/battle_actors.h"
-#include "net/messages/battle_attributes.h"
-#include "net/messages/battle_damage.h"
-#include "net/messages/battle_items.h"
-#include "net/messages/battle_skills.h"
+#include "protocol/messages/battle_actions.h"
+#include "protocol/messages/battle_actors.h"
+#include "protocol/messages/battle_attributes.h"
+#include "protocol/messages/battle_damage.h"
+#include "protocol/messages/battle_items.h"
+#include "protocol/messages/battle_skills.h"
 
 // Handlers for the server's messages about actors. In messages, x and y are the ground plane and z is the
 // height; in the world, y is the height.

@@ -14,9 +14,9 @@
 #include "lobby/training/training_state.h"
 #include "net/battle/events.h"
 #include "net/message_args.h"
-#include "net/messages/battle_actions.h"
-#include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
+#include "protocol/messages/battle_actions.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 using Training = TrainingStateHelper;
 

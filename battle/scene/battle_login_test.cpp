@@ -2,11 +2,11 @@
 #include "core/events/ui_event_manager.h"
 #include "core/settings/events.h"
 #include "net/battle/events.h"
-#include "net/messages/battle_login.h"
-#include "net/messages/battle_msg_proto.h"
 #include "net/net_test.h"
 #include "net/ping/ping_service.h"
 #include "net/recovery/events.h"
+#include "protocol/messages/battle_login.h"
+#include "protocol/messages/battle_msg_proto.h"
 #include <enet/enet.h>
 
 namespace {

@@ -11,11 +11,11 @@
 #include "core/panels/ui_universe_manager.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/rooms/lobby_reconnect_manager.h"
-#include "net/messages/battle_login.h"
-#include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
 #include "net/recovery/events.h"
 #include "net/recovery/reconnect_manager.h"
+#include "protocol/messages/battle_login.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 using Info = UserInfoManager;
 

@@ -29,10 +29,10 @@
 #include "lobby/players/summoner_mgr.h"
 #include "net/battle/combat_msg_handler.h"
 #include "net/battle/events.h"
-#include "net/messages/battle_actions.h"
-#include "net/messages/battle_login.h"
-#include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
+#include "protocol/messages/battle_actions.h"
+#include "protocol/messages/battle_login.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 namespace Event = LevelEventDefine;
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "base/singleton.h"
-#include "net/messages/battle_login.h"
+#include "protocol/messages/battle_login.h"
 
 // Loading progress of this client, in percent.
 class BattleLoadingData : public TDataSingleton<BattleLoadingData> {

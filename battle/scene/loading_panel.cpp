@@ -1,4 +1,5 @@
 #include "battle/scene/loading_panel.h"
+#include "base/fatal_define.h"
 #include "base/game_time.h"
 #include "battle/scene/events.h"
 #include "battle/scene/loading_data.h"
@@ -6,7 +7,6 @@
 #include "battle/watching/events.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/behavior/newbie_text.h"
-#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"

@@ -1,4 +1,5 @@
 #include "battle/scene/pre_cache_business.h"
+#include "base/fatal_define.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/skill_reactables.h"
 #include "battle/behavior/ai_actor.h"
@@ -7,7 +8,6 @@
 #include "battle/scene/progressors.h"
 #include "battle/view/events.h"
 #include "core/behavior/behavior_player.h"
-#include "core/events/fatal_define.h"
 #include "core/models/asset_gpu_loader.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/ui_universe_mgr.h"

@@ -13,9 +13,9 @@
 #include "core/settings/events.h"
 #include "net/battle/combat_msg_handler.h"
 #include "net/battle/events.h"
-#include "net/messages/battle_commands.h"
-#include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
+#include "protocol/messages/battle_commands.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 namespace Event = LevelEventDefine;
 

@@ -1,3 +1,4 @@
+#include "base/fatal_define.h"
 #include "battle/control/events.h"
 #include "battle/events/actor_args.h"
 #include "battle/events/events.h"
@@ -9,7 +10,6 @@
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/fatal_define.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/events.h"
@@ -17,10 +17,10 @@
 #include "lobby/rooms/room.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/battle/events.h"
-#include "net/messages/battle_instance.h"
-#include "net/messages/battle_login.h"
-#include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
+#include "protocol/messages/battle_instance.h"
+#include "protocol/messages/battle_login.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 // Handles the start of a battle, and rejoining a running one. The connection handles the first steps, see
 // net/battle/battle_login.h.

@@ -1,4 +1,5 @@
 #include "base/numbers.h"
+#include "base/player_text.h"
 #include "battle/control/events.h"
 #include "battle/events/actor_args.h"
 #include "battle/events/battle_args.h"
@@ -11,7 +12,6 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/events.h"
-#include "engine/text/player_text.h"
 #include "lobby/chat/chat_channel.h"
 #include "lobby/chat/events.h"
 #include "lobby/chat/phrases.h"
@@ -20,10 +20,10 @@
 #include "lobby/records/personal_records.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/message_args.h"
-#include "net/messages/battle_chat.h"
-#include "net/messages/battle_instance.h"
-#include "net/messages/battle_map.h"
-#include "net/messages/battle_results.h"
+#include "protocol/messages/battle_chat.h"
+#include "protocol/messages/battle_instance.h"
+#include "protocol/messages/battle_map.h"
+#include "protocol/messages/battle_results.h"
 
 // Handlers for the server's messages about the whole battle, and for chat.
 using namespace GameMsg;

@@ -4,9 +4,9 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/records/personal_records.h"
-#include "net/messages/battle_instance.h"
-#include "net/messages/battle_login.h"
-#include "net/messages/battle_results.h"
+#include "protocol/messages/battle_instance.h"
+#include "protocol/messages/battle_login.h"
+#include "protocol/messages/battle_results.h"
 #include <gtest/gtest.h>
 
 using namespace GameMsg;

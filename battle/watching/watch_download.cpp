@@ -1,4 +1,5 @@
 #include "battle/watching/watch_download.h"
+#include "base/files.h"
 #include "battle/scene/rts_module.h"
 #include "battle/watching/events.h"
 #include "battle/watching/timeline.h"
@@ -7,7 +8,6 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/events.h"
-#include "engine/files.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/lobby_reconnect_manager.h"

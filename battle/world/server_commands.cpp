@@ -1,8 +1,8 @@
 #include "battle/world/server_commands.h"
 #include "base/format.h"
-#include "net/messages/battle_chat.h"
-#include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
+#include "protocol/messages/battle_chat.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 void PMHelper::PM(std::string_view commandName, std::string_view args, int targetID) {
     std::string words(args);

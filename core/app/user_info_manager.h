@@ -101,7 +101,7 @@ public:
     bool IsInLobby() const { return !IsInLogin() && !IsInBattle() && !IsInBattleDetail(); }
     bool IsOpenRank() const { return OriginalRankLevel == NoActiveLevel && RankLevel.Value() == BronzeLevel; }
 
-    // Takes over the role from the lobby's response, see net/messages.
+    // Takes over the role from the lobby's response, see protocol/messages.
     template <class RoleInfo> void InitUserData(const RoleInfo& role);
     template <class ServerConfig> void SetLimitConfig(const ServerConfig& config) {
         if (!config.HasChat) return;

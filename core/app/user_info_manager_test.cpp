@@ -6,7 +6,7 @@
 #include "core/start/app_fixture.h"
 
 namespace {
-struct RoleInfo {   // the same fields as in net/messages
+struct RoleInfo {   // the same fields as in protocol/messages
     int Money = 10, Emoney = 20, ServerTime = 1000000, TimeZone = 0, LadderLevel = 2, LadderScore = 0,
         Reputation = 0, WeekPower = 5, MonthPower = 6, MaxLadderLevel = 0, MaxLadderScore = 0,
         CurrSeasonId = 0, TeachStep = 0, TrainingId = 0, TrainingFlag = 0, Level = 15, Exp = 0, VipLev = 0,

@@ -1,7 +1,7 @@
 #include "core/assets/asset_sheet.h"
+#include "base/files.h"
 #include "base/game_logging.h"
 #include "base/text.h"
-#include "engine/files.h"
 #include <charconv>
 #include <filesystem>
 

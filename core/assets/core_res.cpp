@@ -1,8 +1,8 @@
 #include "core/assets/core_res.h"
 #include "base/async_id_getter.h"
 #include "base/class_name.h"
+#include "base/fatal_define.h"
 #include "core/assets/resources_mgr.h"
-#include "core/events/fatal_define.h"
 
 namespace {
 

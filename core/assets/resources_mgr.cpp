@@ -1,9 +1,9 @@
 #include "core/assets/resources_mgr.h"
 #include "base/fields_json.h"
+#include "base/files.h"
 #include "base/game_logging.h"
 #include "core/assets/asset_bundle_manifest.h"
 #include "core/assets/resources_manifest.h"
-#include "engine/files.h"
 #include "native/packages/file_manager.h"
 #include "native/packages/ifs.h"
 

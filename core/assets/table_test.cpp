@@ -1,3 +1,4 @@
+#include "base/files.h"
 #include "base/log.h"
 #include "base/vector.h"
 #include "core/assets/asset_sheet.h"
@@ -5,7 +6,6 @@
 #include "core/assets/samples/prop_item_data.h"
 #include "core/assets/table_mgr.h"
 #include "core/assets/test_assets.h"
-#include "engine/files.h"
 #include <gmock/gmock.h>
 
 namespace {

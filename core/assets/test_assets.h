@@ -1,8 +1,8 @@
 #pragma once
+#include "base/files.h"
 #include "base/singleton.h"
 #include "core/assets/asset_bundle_manifest.h"
 #include "engine/engine.h"
-#include "engine/files.h"
 #include "native/packages/file_manager.h"
 #include "native/packages/ifs.h"
 #include "native/packages/test_folder.h"

@@ -1,6 +1,6 @@
 #pragma once
+#include "base/fatal_define.h"
 #include "base/game_logging.h"
-#include "core/events/fatal_define.h"
 #include "engine/component.h"
 #include "engine/render/texture.h"
 #include "engine/scene_object.h"

@@ -1,6 +1,6 @@
 #include "core/events/ui_event_manager.h"
+#include "base/fatal_define.h"
 #include "base/game_logging.h"
-#include "core/events/fatal_define.h"
 #include "engine/text/localization.h"
 
 void UIEventManager::AddEventListener(int eventType, const Listener& listener) {

@@ -1,10 +1,10 @@
 #include "core/settings/lobby_timer_format.h"
+#include "base/fatal_define.h"
 #include "base/game_logging.h"
 #include "base/game_time.h"
 #include "base/numbers.h"
 #include "base/string_helper.h"
 #include "base/system_time.h"
-#include "core/events/fatal_define.h"
 #include "core/settings/time_helper.h"
 
 namespace {

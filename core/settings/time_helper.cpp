@@ -1,6 +1,6 @@
 #include "core/settings/time_helper.h"
+#include "base/fatal_define.h"
 #include "core/assets/resources_mgr.h"
-#include "core/events/fatal_define.h"
 #include "core/settings/lobby_timer_format.h"
 #include "core/settings/time_config.h"
 

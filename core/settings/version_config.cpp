@@ -1,9 +1,9 @@
 #include "core/settings/version_config.h"
 #include "base/game_logging.h"
 #include "base/numbers.h"
+#include "base/revision.h"
 #include "core/assets/pugi_xml_parser.h"
 #include "core/assets/resources_mgr.h"
-#include "core/settings/revision.h"
 
 namespace {
 // <root><version name="versionCode" value="12"/> ...</root>

@@ -1,3 +1,4 @@
+#include "base/files.h"
 #include "base/game_time.h"
 #include "base/log.h"
 #include "core/app/universe.h"
@@ -15,7 +16,6 @@
 #include "core/sound/battle_special_sound.h"
 #include "core/sound/wwise_controller.h"
 #include "core/sound/wwise_state.h"
-#include "engine/files.h"
 #include "engine/sound/opus_sound.h"
 #include <filesystem>
 #include <gmock/gmock.h>

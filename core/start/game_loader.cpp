@@ -1,8 +1,8 @@
 #include "core/start/game_loader.h"
+#include "base/files.h"
 #include "base/log.h"
 #include "core/assets/assets_define.h"
 #include "core/start/game_app.h"
-#include "engine/files.h"
 #include "engine/template.h"
 #include "native/packages/file_manager.h"
 

@@ -1,4 +1,5 @@
 #include "core/ui/controls.h"
+#include "base/files.h"
 #include "core/assets/resources_mgr.h"
 #include "core/assets/ui_asset_set.h"
 #include "core/ui/effects/clip_texture_helper.h"
@@ -59,7 +60,6 @@
 #include "core/ui/ui_list_item.h"
 #include "core/ui/ui_panel.h"
 #include "core/ui/ui_tools.h"
-#include "engine/files.h"
 #include "engine/program_files.h"
 #include "engine/template.h"
 #include "engine/text/font.h"

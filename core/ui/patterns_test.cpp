@@ -1,5 +1,6 @@
 // The examples of docs/patterns.md; the last test compares that page with this file.
 #include "base/event_dispatcher.h"
+#include "base/files.h"
 #include "base/notifier.h"
 #include "base/subscriptions.h"
 #include "core/assets/table_mgr.h"
@@ -9,7 +10,6 @@
 #include "core/ui/test_stage.h"
 #include "core/ui/text/ui_text.h"
 #include "core/ui/ui_button.h"
-#include "engine/files.h"
 #include <gtest/gtest.h>
 
 namespace {

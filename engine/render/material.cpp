@@ -1,8 +1,8 @@
 #include "engine/render/material.h"
 #include "base/fields.h"
+#include "base/files.h"
 #include "base/log.h"
 #include "base/text.h"
-#include "engine/files.h"
 #include "engine/program_files.h"
 #include <map>
 #include <optional>

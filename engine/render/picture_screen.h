@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/files.h"
+#include "base/files.h"
 #include "engine/render/gl_device.h"
 #include "engine/render/renderer.h"
 #include <filesystem>

@@ -1,4 +1,4 @@
-#include "engine/files.h"
+#include "base/files.h"
 #include "engine/render/gl_device.h"
 #include "engine/render/material.h"
 #include <filesystem>

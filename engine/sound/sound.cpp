@@ -1,7 +1,7 @@
 #include "engine/sound/sound.h"
+#include "base/files.h"
 #include "base/log.h"
 #include "base/numbers.h"
-#include "engine/files.h"
 #include "engine/sound/opus_sound.h"
 #include <SDL2/SDL.h>
 #include <cmath>

@@ -1,5 +1,5 @@
+#include "base/files.h"
 #include "base/log.h"
-#include "engine/files.h"
 #include "engine/sound/opus_sound.h"
 #include "engine/sound/sound.h"
 #include <filesystem>

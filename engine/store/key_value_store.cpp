@@ -1,7 +1,7 @@
 #include "engine/store/key_value_store.h"
+#include "base/files.h"
 #include "base/log.h"
 #include "base/numbers.h"
-#include "engine/files.h"
 #include <charconv>
 #include <filesystem>
 #include <fmt/format.h>

@@ -1,6 +1,6 @@
 #include "base/failing_files.h"
+#include "base/files.h"
 #include "base/log.h"
-#include "engine/files.h"
 #include "engine/store/key_value_store.h"
 #include <csignal>
 #include <filesystem>

@@ -1,6 +1,6 @@
+#include "base/files.h"
 #include "base/log.h"
 #include "engine/engine.h"
-#include "engine/files.h"
 #include "engine/render/gl_device.h"
 #include "engine/render/renderer.h"
 #include "engine/text/text_generator.h"

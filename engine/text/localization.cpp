@@ -1,7 +1,7 @@
 #include "engine/text/localization.h"
+#include "base/files.h"
 #include "base/log.h"
 #include "base/text.h"
-#include "engine/files.h"
 #include "engine/program_files.h"
 #include "engine/text/rich_text.h"
 #include <functional>

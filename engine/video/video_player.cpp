@@ -1,7 +1,7 @@
 #include "engine/video/video_player.h"
+#include "base/files.h"
 #include "base/log.h"
 #include "engine/engine.h"
-#include "engine/files.h"
 
 void VideoPlayer::SetUrl(std::string url) {
     if (url == url_) return;

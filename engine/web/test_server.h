@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/files.h"
+#include "base/files.h"
 #include <csignal>
 #include <cstdlib>
 #include <filesystem>

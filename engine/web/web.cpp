@@ -1,7 +1,7 @@
 #include "engine/web/web.h"
 #include "base/ascii.h"
+#include "base/files.h"
 #include "base/log.h"
-#include "engine/files.h"
 #include <cstdio>
 #include <curl/curl.h>
 #include <fmt/format.h>

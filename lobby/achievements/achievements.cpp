@@ -4,7 +4,7 @@
 #include "lobby/achievements/events.h"
 #include "lobby/home/events.h"
 #include "lobby/home/red_point_mgr.h"
-#include "net/messages/tasks.h"
+#include "protocol/messages/tasks.h"
 #include <set>
 
 FIELDS(AchievementData, FIELD(type), FIELD(typeName), FIELD(typeIconPath), FIELD(achievementIconPath),

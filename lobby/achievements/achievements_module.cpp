@@ -6,8 +6,8 @@
 #include "lobby/achievements/events.h"
 #include "lobby/achievements/screens/lobby_achievement_panel.h"
 #include "lobby/achievements/screens/medal_panels.h"
-#include "net/messages/tasks.h"
 #include "net/receivers.h"
+#include "protocol/messages/tasks.h"
 
 using namespace GameMsg;
 static AchievementMgr& Achievements() { return AchievementMgr::Instance(); }

@@ -6,8 +6,8 @@
 #include "lobby/achievements/achievements.h"
 #include "lobby/achievements/medals.h"
 #include "lobby/road_test.h"
-#include "net/messages/tasks.h"
 #include "net/told.h"
+#include "protocol/messages/tasks.h"
 
 namespace {
 TEST(Achievements, WithSeveralStepsAreListedOnce) {

@@ -6,7 +6,7 @@
 #include "lobby/profile/events.h"
 #include "lobby/profile/society.h"
 #include "net/ask_lobby.h"
-#include "net/messages/nameplates.h"
+#include "protocol/messages/nameplates.h"
 
 FIELDS(MedalData, FIELD(id), FIELD(medalName), FIELD(medalType), FIELD(medalDes), FIELD(medalPath))
 FIELDS(MedalScriptObj, FIELD(staticData))

@@ -16,9 +16,9 @@
 #include "lobby/road_test.h"
 #include "lobby/rooms/events.h"
 #include "net/message_args.h"
-#include "net/messages/activities.h"
-#include "net/messages/events.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/activities.h"
+#include "protocol/messages/events.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 namespace {
 using Id = GameMsg::ELobbyMsgProto;

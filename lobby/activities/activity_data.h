@@ -1,7 +1,7 @@
 #pragma once
 #include "base/fields.h"
 #include "core/panels/windows/window_structs.h"
-#include "net/messages/activity_types.h"
+#include "protocol/messages/activity_types.h"
 #include <string>
 #include <vector>
 

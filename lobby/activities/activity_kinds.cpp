@@ -13,8 +13,8 @@
 #include "lobby/activities/tier_activities.h"
 #include "lobby/signin/events.h"
 #include "lobby/signin/weekly_login.h"
-#include "net/messages/activities.h"
-#include "net/messages/events.h"
+#include "protocol/messages/activities.h"
+#include "protocol/messages/events.h"
 
 namespace {
 using enum EActivityType;

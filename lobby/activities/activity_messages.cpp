@@ -12,12 +12,12 @@
 #include "lobby/exhibition/events.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/reward_items.h"
-#include "net/messages/activities.h"
-#include "net/messages/activity_pushes.h"
-#include "net/messages/activity_rewards.h"
-#include "net/messages/answer_codes.h"
-#include "net/messages/events.h"
 #include "net/receivers.h"
+#include "protocol/messages/activities.h"
+#include "protocol/messages/activity_pushes.h"
+#include "protocol/messages/activity_rewards.h"
+#include "protocol/messages/answer_codes.h"
+#include "protocol/messages/events.h"
 
 using namespace GameUI;
 

@@ -1,13 +1,13 @@
 #include "lobby/activities/all_hero_activity.h"
+#include "base/fatal_define.h"
 #include "base/game_logging.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
-#include "core/events/fatal_define.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_mgr.h"
-#include "net/messages/events.h"
+#include "protocol/messages/events.h"
 
 static int Now() { return ActivityHelper::SecondsOfDay(ActivityHelper::TimeOfDay()); }
 

@@ -5,9 +5,9 @@
 #include "lobby/activities/events.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/items/reward_items.h"
-#include "net/messages/activities.h"
-#include "net/messages/activity_pushes.h"
-#include "net/messages/events.h"
+#include "protocol/messages/activities.h"
+#include "protocol/messages/activity_pushes.h"
+#include "protocol/messages/events.h"
 
 using namespace GameMsg;
 using Answer = QueryAllActivityResponse;

@@ -5,9 +5,9 @@
 #include "lobby/activities/events.h"
 #include "lobby/tasks/newbie_tasks.h"
 #include "net/ask_lobby.h"
-#include "net/messages/activities.h"
-#include "net/messages/activity_pushes.h"
-#include "net/messages/tasks.h"
+#include "protocol/messages/activities.h"
+#include "protocol/messages/activity_pushes.h"
+#include "protocol/messages/tasks.h"
 
 bool LimitedIncomeActivity::IsOpen() const {
     return IsToday() &&

@@ -8,8 +8,8 @@
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/signin/events.h"
 #include "lobby/signin/weekly_login.h"
-#include "net/messages/activities.h"
-#include "net/messages/activity_pushes.h"
+#include "protocol/messages/activities.h"
+#include "protocol/messages/activity_pushes.h"
 
 using namespace GameMsg;
 using Answer = QueryAllActivityResponse;

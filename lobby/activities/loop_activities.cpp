@@ -4,8 +4,8 @@
 #include "core/start/game_app.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/activities/events.h"
-#include "net/messages/activities.h"
-#include "net/messages/activity_pushes.h"
+#include "protocol/messages/activities.h"
+#include "protocol/messages/activity_pushes.h"
 
 using namespace GameMsg;
 

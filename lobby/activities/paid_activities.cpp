@@ -2,8 +2,8 @@
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/activities/events.h"
-#include "net/messages/activities.h"
-#include "net/messages/activity_pushes.h"
+#include "protocol/messages/activities.h"
+#include "protocol/messages/activity_pushes.h"
 #include <cmath>
 
 using namespace GameMsg;

@@ -7,8 +7,8 @@
 #include "lobby/items/prop_manager.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/players/summoner_mgr.h"
-#include "net/messages/activities.h"
-#include "net/messages/activity_pushes.h"
+#include "protocol/messages/activities.h"
+#include "protocol/messages/activity_pushes.h"
 
 using namespace GameMsg;
 using Answer = QueryAllActivityResponse;

@@ -5,7 +5,7 @@
 #include "core/models/effect_rotate_type.h"
 #include "lobby/actors/character_define.h"
 #include "native/battle/skin_ids.h"
-#include "net/messages/battle_kinds.h"
+#include "protocol/messages/battle_kinds.h"
 
 // The tables of actors in battles: a role has skins, and a skin has models. Each is a file of its own, read
 // on first use. Functions that follow a number to another table return null if the row is missing there.

@@ -1,6 +1,6 @@
+#include "base/files.h"
 #include "battleserver/world.h"
 #include "core/app/universe_parts.h"
-#include "engine/files.h"
 #include "engine/text/localization.h"
 #include "lobby/actors/actor_tables.h"
 #include "lobby/actors/skill_tables.h"

@@ -1,6 +1,6 @@
 #include "lobby/actors/skill_tables.h"
+#include "base/fatal_define.h"
 #include "core/assets/id_manifest.h"
-#include "core/events/fatal_define.h"
 #include "engine/text/localization.h"
 
 FIELDS(SkillLevel, FIELD_AS("id", ID), FIELD_AS("level", Level), FIELD_AS("cdTime", CDTime),

@@ -2,7 +2,7 @@
 #include "core/app/universe_parts.h"
 #include "core/assets/table_mgr.h"
 #include "lobby/actors/skill_define.h"
-#include "net/messages/battle_kinds.h"
+#include "protocol/messages/battle_kinds.h"
 #include <map>
 
 // The skills of a role: each has a row that describes it, and one for each of its levels. Each level has its

@@ -21,10 +21,10 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/runes/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/chat.h"
-#include "net/messages/legions.h"
-#include "net/messages/room_pushes.h"
-#include "net/messages/room_requests.h"
+#include "protocol/messages/chat.h"
+#include "protocol/messages/legions.h"
+#include "protocol/messages/room_pushes.h"
+#include "protocol/messages/room_requests.h"
 #include <random>
 
 using namespace GameUI;

@@ -11,9 +11,9 @@
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/ask_lobby.h"
-#include "net/messages/battle_chat.h"
-#include "net/messages/battle_msg_proto.h"
-#include "net/messages/chat.h"
+#include "protocol/messages/battle_chat.h"
+#include "protocol/messages/battle_msg_proto.h"
+#include "protocol/messages/chat.h"
 
 namespace {
 using namespace MobaRoom;

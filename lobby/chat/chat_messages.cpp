@@ -3,8 +3,8 @@
 #include "core/panels/windows/window.h"
 #include "lobby/chat/chat_module.h"
 #include "lobby/players/summoner_mgr.h"
-#include "net/messages/chat.h"
 #include "net/receivers.h"
+#include "protocol/messages/chat.h"
 
 namespace {
 using namespace GameMsg;

@@ -15,10 +15,10 @@
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
-#include "net/messages/answer_codes.h"
-#include "net/messages/chat.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/room_pushes.h"
+#include "protocol/messages/answer_codes.h"
+#include "protocol/messages/chat.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/room_pushes.h"
 
 namespace {
 using Id = GameMsg::ELobbyMsgProto;

@@ -1,6 +1,6 @@
 #include "lobby/chat/lobby_pub_chat_index.h"
+#include "base/fatal_define.h"
 #include "core/app/core_util.h"
-#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/lists/row_place.h"
@@ -17,8 +17,8 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/tasks/world_task.h"
 #include "net/ask_lobby.h"
-#include "net/messages/legions.h"
-#include "net/messages/observe.h"
+#include "protocol/messages/legions.h"
+#include "protocol/messages/observe.h"
 
 namespace GameUI {
 

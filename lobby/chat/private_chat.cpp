@@ -10,7 +10,7 @@
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "net/ask_lobby.h"
-#include "net/messages/chat.h"
+#include "protocol/messages/chat.h"
 
 using GameUI::Window;
 static PrivateChatDataMgr& Chats() { return PrivateChatDataMgr::Instance(); }

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/app/universe_parts.h"
 #include "lobby/chat/chat_data.h"
-#include "net/messages/chat.h"
+#include "protocol/messages/chat.h"
 #include <deque>
 
 // A public channel, which everybody in the lobby can join.

@@ -14,11 +14,11 @@
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "net/ask_lobby.h"
-#include "net/messages/answer_codes.h"
-#include "net/messages/entry.h"
-#include "net/messages/room_requests.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/events.h"
+#include "protocol/messages/answer_codes.h"
+#include "protocol/messages/entry.h"
+#include "protocol/messages/room_requests.h"
 
 using GameUI::Window;
 using Channel = TalkContent::ChannelType;

@@ -5,7 +5,7 @@
 #include "lobby/exhibition/panel_active_state.h"
 #include "lobby/heroes/hero_views.h"
 #include "lobby/items/optional_reward.h"
-#include "net/messages/events.h"
+#include "protocol/messages/events.h"
 #include <map>
 
 // The presale of a new hero: for some days, a limited number of players can book the hero with extra goods,

@@ -5,7 +5,7 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/road_test.h"
 #include "lobby/shop/shop_business.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 namespace {
 struct HeroPagesThreadsTest : RoadTest {

@@ -10,7 +10,7 @@
 #include "lobby/shop/shop_items.h"
 #include "lobby/shop/shop_tables.h"
 #include "net/ask_lobby.h"
-#include "net/messages/looks.h"
+#include "protocol/messages/looks.h"
 
 using namespace GameUI;
 

@@ -1,7 +1,7 @@
 #include "lobby/exhibition/lobby_hero_info_panel.h"
+#include "base/fatal_define.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/id_manifest.h"
-#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/lobby_timer_format.h"
 #include "core/sound/wwise_controller.h"

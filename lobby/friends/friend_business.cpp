@@ -15,9 +15,9 @@
 #include "lobby/profile/events.h"
 #include "lobby/profile/observe_user_info.h"
 #include "net/ask_lobby.h"
-#include "net/messages/friend_search.h"
-#include "net/messages/friends.h"
-#include "net/messages/players.h"
+#include "protocol/messages/friend_search.h"
+#include "protocol/messages/friends.h"
+#include "protocol/messages/players.h"
 
 namespace {
 using namespace GameMsg;

@@ -14,12 +14,12 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
-#include "net/messages/friend_requests.h"
-#include "net/messages/friend_search.h"
-#include "net/messages/friends.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/players.h"
 #include "net/receivers.h"
+#include "protocol/messages/friend_requests.h"
+#include "protocol/messages/friend_search.h"
+#include "protocol/messages/friends.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/players.h"
 
 // Handles the lobby's messages about friends.
 namespace {

@@ -2,7 +2,7 @@
 #include "lobby/friends/events.h"
 #include "lobby/friends/friend_records.h"
 #include "lobby/profile/society.h"
-#include "net/messages/friend_search.h"
+#include "protocol/messages/friend_search.h"
 
 void FriendMgr::StartSearch() {
     isSearchFriend = 1;

@@ -2,12 +2,12 @@
 #include "lobby/friends/friend_mgr.h"
 #include "lobby/home/lobby_data.h"
 #include "net/ask_lobby.h"
-#include "net/messages/friend_requests.h"
-#include "net/messages/friend_search.h"
-#include "net/messages/friends.h"
-#include "net/messages/observe.h"
-#include "net/messages/settings.h"
-#include "net/messages/voice_actors.h"
+#include "protocol/messages/friend_requests.h"
+#include "protocol/messages/friend_search.h"
+#include "protocol/messages/friends.h"
+#include "protocol/messages/observe.h"
+#include "protocol/messages/settings.h"
+#include "protocol/messages/voice_actors.h"
 
 using namespace GameMsg;
 

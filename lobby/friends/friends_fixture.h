@@ -7,10 +7,10 @@
 #include "lobby/friends/friends_module.h"
 #include "lobby/friends/partner_business.h"
 #include "lobby/players/summoner_mgr.h"
-#include "net/messages/answer_codes.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/ports.h"
 #include "net/told.h"
+#include "protocol/messages/answer_codes.h"
+#include "protocol/messages/lobby_msg_proto.h"
 #include <gtest/gtest.h>
 
 using Id = GameMsg::ELobbyMsgProto;

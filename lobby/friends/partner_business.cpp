@@ -16,7 +16,7 @@
 #include "lobby/profile/society.h"
 #include "lobby/ranks/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/voice_actors.h"
+#include "protocol/messages/voice_actors.h"
 
 namespace {
 namespace E = PartnerEventDefine;

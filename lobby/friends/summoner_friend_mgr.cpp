@@ -8,7 +8,7 @@
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/mail/events.h"
 #include "lobby/players/summoner_mgr.h"
-#include "net/messages/friends.h"
+#include "protocol/messages/friends.h"
 
 bool SummonerFriendMgr::AddRequest(FriendMsnData request) {
     const auto same = std::ranges::find(MFriendMsnList, request.name, &FriendMsnData::name);

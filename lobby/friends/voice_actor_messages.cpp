@@ -7,9 +7,9 @@
 #include "lobby/friends/partner_args.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
-#include "net/messages/rank_lists.h"
-#include "net/messages/voice_actors.h"
 #include "net/receivers.h"
+#include "protocol/messages/rank_lists.h"
+#include "protocol/messages/voice_actors.h"
 
 // Handles the lobby's messages about voice actors.
 namespace {

@@ -8,8 +8,8 @@
 #include "lobby/gameroom/room_mgr.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/messages/room_member.h"
-#include "net/messages/room_types.h"
-#include "net/messages/rooms.h"
+#include "protocol/messages/room_types.h"
+#include "protocol/messages/rooms.h"
 
 using namespace GameUI;
 

@@ -1,7 +1,7 @@
 #include "lobby/gameroom/room_creators.h"
 #include "lobby/gameroom/room_controllers.h"
 #include "lobby/gameroom/room_mgr.h"
-#include "net/messages/rooms.h"
+#include "protocol/messages/rooms.h"
 
 namespace GameRoom {
 namespace {

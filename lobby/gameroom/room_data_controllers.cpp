@@ -1,5 +1,5 @@
+#include "base/fatal_define.h"
 #include "base/game_time.h"
-#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/gameroom/events.h"
 #include "lobby/gameroom/room_controllers.h"

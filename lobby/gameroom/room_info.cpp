@@ -1,7 +1,7 @@
 #include "lobby/gameroom/room_info.h"
+#include "base/fatal_define.h"
 #include "base/game_logging.h"
 #include "base/game_time.h"
-#include "core/events/fatal_define.h"
 #include "lobby/players/summoner_mgr.h"
 
 namespace GameRoom {

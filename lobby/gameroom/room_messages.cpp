@@ -5,10 +5,10 @@
 #include "lobby/gameroom/room_mgr.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/messages/room_member.h"
-#include "net/messages/room_pushes.h"
-#include "net/messages/room_requests.h"
-#include "net/messages/room_types.h"
 #include "net/receivers.h"
+#include "protocol/messages/room_pushes.h"
+#include "protocol/messages/room_requests.h"
+#include "protocol/messages/room_types.h"
 
 // Handles the lobby's messages about rooms of this set. The main receivers of these messages are in
 // lobby/rooms/messages/.

@@ -1,4 +1,4 @@
-#include "net/messages/room_requests.h"
+#include "protocol/messages/room_requests.h"
 #include "lobby/gameroom/events.h"
 #include "lobby/gameroom/room_controllers.h"
 #include "lobby/rooms/room_request_ids.h"

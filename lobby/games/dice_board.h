@@ -1,6 +1,6 @@
 #pragma once
 #include "lobby/games/dice_tables.h"
-#include "net/messages/dice_board.h"
+#include "protocol/messages/dice_board.h"
 
 // The dice board, as last reported by the lobby: a piece moves around a ring of places by the number thrown,
 // and the player gets what is on the place where it stops.

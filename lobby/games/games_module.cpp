@@ -10,8 +10,8 @@
 #include "lobby/games/lobby_rich_boss_panel.h"
 #include "lobby/games/shooter.h"
 #include "lobby/shop/shop_business.h"
-#include "net/messages/events.h"
 #include "net/receivers.h"
+#include "protocol/messages/events.h"
 
 namespace {
 using namespace GameMsg;

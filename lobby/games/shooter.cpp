@@ -11,7 +11,7 @@
 #include "lobby/rooms/events.h"
 #include "lobby/windows/rule_data.h"
 #include "net/ask_lobby.h"
-#include "net/messages/events.h"
+#include "protocol/messages/events.h"
 
 using namespace GameUI;
 using namespace GameMsg;

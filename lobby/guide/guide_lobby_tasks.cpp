@@ -17,10 +17,10 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/training/training_item_data.h"
 #include "net/ask_lobby.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/tasks.h"
 #include "platform/device/device.h"
 #include "platform/sdk/any_sdk.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/tasks.h"
 
 namespace {
 // The player's progress.

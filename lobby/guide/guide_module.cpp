@@ -10,8 +10,8 @@
 #include "lobby/guide/novice_touch_panel.h"
 #include "lobby/ports/offline.h"
 #include "lobby/profile/nameplate/nameplate_module.h"
-#include "net/messages/tasks.h"
 #include "net/receivers.h"
+#include "protocol/messages/tasks.h"
 
 // A step of the guide is finished.
 static void OnStep(const GameMsg::CompleteNewbieTeachStepResponse& answer) {

@@ -17,8 +17,8 @@
 #include "lobby/rooms/room_mgr.h"
 #include "net/ask_lobby.h"
 #include "net/battle/events.h"
-#include "net/messages/device_rooms.h"
-#include "net/messages/tasks.h"
+#include "protocol/messages/device_rooms.h"
+#include "protocol/messages/tasks.h"
 
 using enum SceneType;
 

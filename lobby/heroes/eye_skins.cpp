@@ -4,7 +4,7 @@
 #include "lobby/heroes/events.h"
 #include "lobby/shop/events.h"
 #include "lobby/shop/shop_items.h"
-#include "net/messages/looks.h"
+#include "protocol/messages/looks.h"
 
 EyeSkinGetType EyeSkinUIData::eyeSkinGetState() const {
     if (ExpireTime == 0) return EyeSkinGetType::Gotten;

@@ -10,7 +10,7 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/prepare/events.h"
 #include "lobby/select/events.h"
-#include "net/messages/heroes.h"
+#include "protocol/messages/heroes.h"
 
 // Handles the lobby's messages about the player's heroes and skins, and the equipment selected for them.
 namespace {

@@ -30,8 +30,8 @@
 #include "lobby/shop/shop_module.h"
 #include "lobby/shop/shop_tables.h"
 #include "lobby/tasks/main_tasks.h"
-#include "net/messages/events.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/events.h"
+#include "protocol/messages/lobby_msg_proto.h"
 #include <gtest/gtest.h>
 
 namespace {

@@ -1,5 +1,5 @@
 #include "lobby/heroes/lobby_hero_hand_panel.h"
-#include "core/events/fatal_define.h"
+#include "base/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_state.h"
 #include "core/ui/ui_tools.h"

@@ -2,7 +2,7 @@
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
 #include "lobby/heroes/events.h"
-#include "net/messages/heroes.h"
+#include "protocol/messages/heroes.h"
 
 FIELDS(MasteryManifest::ItemMastery, FIELD(masteryItemId))
 FIELDS(MasteryManifest, FIELD(masteryData))

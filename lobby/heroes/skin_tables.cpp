@@ -9,7 +9,7 @@
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/shop/gifts/give_mgr.h"
 #include "net/ask_lobby.h"
-#include "net/messages/gifts.h"
+#include "protocol/messages/gifts.h"
 
 FIELDS(SkinItemData, FIELD(heroID), FIELD(id), FIELD(name), FIELD(skinCardPath), FIELD(skinPicturePath),
        FIELD(headSquareIconPath), FIELD(skinSquareIconPath), FIELD(skinSound), FIELD(selectEvent),

@@ -6,7 +6,7 @@
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/mastery.h"
 #include "lobby/rooms/room_mgr.h"
-#include "net/messages/heroes.h"
+#include "protocol/messages/heroes.h"
 
 namespace {
 constexpr int firstSkinId = 100000;

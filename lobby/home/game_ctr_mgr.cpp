@@ -3,7 +3,7 @@
 #include "core/events/ui_event_manager.h"
 #include "lobby/rooms/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/legions.h"
+#include "protocol/messages/legions.h"
 
 namespace {
 bool Has(const std::vector<CtrModel>& models, CtrModel model) {

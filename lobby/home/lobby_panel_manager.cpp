@@ -15,11 +15,11 @@
 #include "lobby/shop/recharge_ui_data.h"
 #include "lobby/shop/shop_business.h"
 #include "net/ask_lobby.h"
-#include "net/messages/activity_rewards.h"
-#include "net/messages/item_use.h"
-#include "net/messages/pets.h"
-#include "net/messages/store.h"
 #include "platform/sdk/any_sdk.h"
+#include "protocol/messages/activity_rewards.h"
+#include "protocol/messages/item_use.h"
+#include "protocol/messages/pets.h"
+#include "protocol/messages/store.h"
 
 using namespace GameUI;
 using namespace GameMsg;

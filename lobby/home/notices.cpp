@@ -6,9 +6,9 @@
 #include "lobby/activities/events.h"
 #include "lobby/login/messages.h"
 #include "lobby/players/summoner_mgr.h"
-#include "net/messages/notices.h"
-#include "net/messages/server_config.h"
 #include "net/receivers.h"
+#include "protocol/messages/notices.h"
+#include "protocol/messages/server_config.h"
 
 using namespace GameMsg;
 using Item = NoticeMgr::NoticeItemData;

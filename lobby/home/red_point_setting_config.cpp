@@ -1,10 +1,10 @@
 #include "lobby/home/red_point_setting_config.h"
+#include "base/fatal_define.h"
 #include "base/format.h"
 #include "base/game_logging.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/resources_mgr.h"
-#include "core/events/fatal_define.h"
 
 FIELDS(RedPointConfigData, FIELD(redConfigDefineType), FIELD(isShow), FIELD(des))
 FIELDS(RedPointConfigObject, FIELD(lsRedPointCofig), FIELD(restShow))

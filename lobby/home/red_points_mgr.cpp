@@ -3,7 +3,7 @@
 #include "base/game_logging.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/home/events.h"
-#include "net/messages/role.h"
+#include "protocol/messages/role.h"
 #include <bit>
 
 namespace {

@@ -18,7 +18,7 @@
 #include "lobby/runes/rune_page_helper.h"
 #include "lobby/runes/rune_pages.h"
 #include "lobby/tasks/daily_tasks.h"
-#include "net/messages/role.h"
+#include "protocol/messages/role.h"
 #include <gtest/gtest.h>
 
 namespace {

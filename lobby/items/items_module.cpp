@@ -22,11 +22,11 @@
 #include "lobby/items/select_item_bar.h"
 #include "net/ask_lobby.h"
 #include "net/message_args.h"
-#include "net/messages/answer_codes.h"
-#include "net/messages/items.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/pets.h"
 #include "net/receivers.h"
+#include "protocol/messages/answer_codes.h"
+#include "protocol/messages/items.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/pets.h"
 
 using namespace GameUI;
 using namespace GameMsg;

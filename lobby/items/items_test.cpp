@@ -23,13 +23,13 @@
 #include "lobby/shop/shop_items.h"
 #include "lobby/windows/windows_module.h"
 #include "net/message_args.h"
-#include "net/messages/item_use.h"
-#include "net/messages/pets.h"
 #include "net/net_manager.h"
 #include "net/recovery/reconnect_manager.h"
 #include "net/told.h"
 #include "net/transport/test_peer.h"
 #include "platform/device/device_module.h"
+#include "protocol/messages/item_use.h"
+#include "protocol/messages/pets.h"
 #include <gtest/gtest.h>
 
 namespace {

@@ -1,5 +1,5 @@
 #include "lobby/items/lobby_bag_panel.h"
-#include "core/events/fatal_define.h"
+#include "base/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
@@ -9,8 +9,8 @@
 #include "lobby/runeshop/events.h"
 #include "net/ask_lobby.h"
 #include "net/message_args.h"
-#include "net/messages/items.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/items.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 using namespace GameUI;
 using GameMsg::ELobbyMsgProto;

@@ -11,9 +11,9 @@
 #include "lobby/shop/events.h"
 #include "lobby/shop/shop_tables.h"
 #include "net/ask_lobby.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/pets.h"
 #include "platform/sdk/any_sdk.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/pets.h"
 
 using namespace GameUI;
 using GameMsg::ELobbyMsgProto;

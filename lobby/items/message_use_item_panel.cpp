@@ -3,7 +3,7 @@
 #include "core/ui/forms/typed_amount.h"
 #include "lobby/items/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/items.h"
+#include "protocol/messages/items.h"
 
 using namespace GameUI;
 

@@ -8,7 +8,7 @@
 #include "lobby/items/pet_item_data.h"
 #include "lobby/shop/shop_items.h"
 #include "net/ask_lobby.h"
-#include "net/messages/pets.h"
+#include "protocol/messages/pets.h"
 
 using namespace GameMsg;
 

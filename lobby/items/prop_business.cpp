@@ -13,7 +13,7 @@
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/runes/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/items.h"
+#include "protocol/messages/items.h"
 
 using namespace GameMsg;
 using namespace GameUI;

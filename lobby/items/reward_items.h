@@ -2,7 +2,7 @@
 #include "base/fields.h"
 #include "base/singleton.h"
 #include "core/panels/windows/window_structs.h"
-#include "net/messages/goods.h"
+#include "protocol/messages/goods.h"
 #include <map>
 #include <optional>
 

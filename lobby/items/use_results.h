@@ -1,6 +1,6 @@
 #pragma once
 #include "core/panels/windows/window.h"
-#include "net/messages/item_use.h"
+#include "protocol/messages/item_use.h"
 #include <deque>
 
 // An item being used: what the result windows need to know about it.

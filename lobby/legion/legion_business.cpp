@@ -6,10 +6,10 @@
 #include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
 #include "lobby/mail/user_message_business.h"
-#include "net/messages/legion_members.h"
-#include "net/messages/legions.h"
-#include "net/messages/role.h"
 #include "net/recovery/events.h"
+#include "protocol/messages/legion_members.h"
+#include "protocol/messages/legions.h"
+#include "protocol/messages/role.h"
 
 using namespace GameMsg;
 using GameUI::Window;

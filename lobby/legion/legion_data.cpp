@@ -1,7 +1,7 @@
 #include "lobby/legion/legion_data.h"
 #include "lobby/legion/legion_tables.h"
 #include "lobby/profile/rank_names.h"
-#include "net/messages/legions.h"
+#include "protocol/messages/legions.h"
 
 using Job = LegionJobType;
 

@@ -12,13 +12,13 @@
 #include "lobby/profile/rank_names.h"
 #include "lobby/shop/events.h"
 #include "net/message_args.h"
-#include "net/messages/answer_codes.h"
-#include "net/messages/legion_envelopes.h"
-#include "net/messages/legion_members.h"
-#include "net/messages/legion_welfare.h"
-#include "net/messages/legions.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/receivers.h"
+#include "protocol/messages/answer_codes.h"
+#include "protocol/messages/legion_envelopes.h"
+#include "protocol/messages/legion_members.h"
+#include "protocol/messages/legion_welfare.h"
+#include "protocol/messages/legions.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 // Receives the lobby's messages about legions.
 namespace {

@@ -1,6 +1,6 @@
 #include "lobby/legion/legion_requests.h"
-#include "net/messages/legion_members.h"
-#include "net/messages/legions.h"
+#include "protocol/messages/legion_members.h"
+#include "protocol/messages/legions.h"
 
 using namespace GameMsg;
 

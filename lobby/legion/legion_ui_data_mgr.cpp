@@ -5,7 +5,7 @@
 #include "engine/text/localization.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/legion/legion_requests.h"
-#include "net/messages/legions.h"
+#include "protocol/messages/legions.h"
 
 using SortField = EMemberListSortField;
 using SortType = EMemberListSortType;

@@ -10,10 +10,10 @@
 #include "lobby/login/message_stage.h"
 #include "lobby/road_test.h"
 #include "net/ask_lobby.h"
-#include "net/messages/items.h"
-#include "net/messages/legion_members.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/mail.h"
+#include "protocol/messages/items.h"
+#include "protocol/messages/legion_members.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/mail.h"
 
 namespace {
 using Id = GameMsg::ELobbyMsgProto;

@@ -11,7 +11,7 @@
 #include "lobby/mail/user_message_business.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_mgr.h"
-#include "net/messages/legion_envelopes.h"
+#include "protocol/messages/legion_envelopes.h"
 
 using namespace GameMsg;
 using GameUI::Window;

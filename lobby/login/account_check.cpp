@@ -2,8 +2,8 @@
 #include "lobby/login/events.h"
 #include "lobby/login/server_info_business.h"
 #include "net/events.h"
-#include "net/messages/login.h"
 #include "net/recovery/server_info_manager.h"
+#include "protocol/messages/login.h"
 
 void AccountCheck::Ask(const Callback<void(int)>& answer) {
     Stop();

@@ -14,13 +14,13 @@
 #include "lobby/login/user_enter_mgr.h"
 #include "lobby/training/offline_play_panel.h"
 #include "net/events.h"
-#include "net/messages/login.h"
 #include "net/net_manager.h"
 #include "net/recovery/events.h"
 #include "net/recovery/server_info_manager.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/sdk/events.h"
+#include "protocol/messages/login.h"
 
 using namespace GameUI;
 using Info = UserInfoManager;

@@ -12,11 +12,11 @@
 #include "lobby/login/events.h"
 #include "lobby/login/user_enter_mgr.h"
 #include "net/events.h"
-#include "net/messages/answer_codes.h"
-#include "net/messages/login.h"
 #include "net/net_manager.h"
 #include "net/recovery/events.h"
 #include "platform/sdk/any_sdk.h"
+#include "protocol/messages/answer_codes.h"
+#include "protocol/messages/login.h"
 
 using namespace GameUI;
 using namespace GameMsg;

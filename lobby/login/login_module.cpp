@@ -20,12 +20,12 @@
 #include "lobby/role/user_save_mgr.h"
 #include "lobby/rooms/events.h"
 #include "net/events.h"
-#include "net/messages/entry.h"
-#include "net/messages/login.h"
 #include "net/net_manager.h"
 #include "net/ports.h"
 #include "net/receivers.h"
 #include "platform/sdk/any_sdk.h"
+#include "protocol/messages/entry.h"
+#include "protocol/messages/login.h"
 
 using namespace GameUI;
 

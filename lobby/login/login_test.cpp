@@ -29,15 +29,15 @@
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/rooms_module.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "net/receivers.h"
 #include "net/recovery/server_info_manager.h"
-#include "net/transport/tls.h"
 #include "net/transport/transporter_tcp.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/sdk/sdk_module.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/tls.h"
 #include <gmock/gmock.h>
 #include <thread>
 

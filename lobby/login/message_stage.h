@@ -4,9 +4,9 @@
 #include "core/panels/panel_stage.h"
 #include "core/panels/windows/window.h"
 #include "lobby/items/events.h"
-#include "net/messages/answer_codes.h"
 #include "net/ports.h"
 #include "net/told.h"
+#include "protocol/messages/answer_codes.h"
 
 // A client that receives one message after another. For tests: they check what it says and does, word by
 // word.

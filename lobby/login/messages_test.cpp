@@ -25,8 +25,8 @@
 #include "lobby/role/settings.h"
 #include "lobby/rooms/events.h"
 #include "lobby/scoreboard/events.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/receivers.h"
+#include "protocol/messages/lobby_msg_proto.h"
 #include <gtest/gtest.h>
 #include <set>
 

@@ -1,4 +1,4 @@
-#include "net/messages/server_config.h"
+#include "protocol/messages/server_config.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"

@@ -6,10 +6,10 @@
 #include "lobby/login/lobby_gate_api.h"
 #include "lobby/login/user_enter_mgr.h"
 #include "net/events.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/login.h"
 #include "net/recovery/server_info_manager.h"
 #include "platform/sdk/any_sdk.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/login.h"
 
 using namespace GameMsg;
 using List = ServerInfoManager;

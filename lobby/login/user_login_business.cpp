@@ -4,10 +4,10 @@
 #include "core/panels/windows/window.h"
 #include "lobby/login/events.h"
 #include "lobby/login/user_enter_mgr.h"
-#include "net/messages/answer_codes.h"
 #include "net/net_manager.h"
 #include "platform/sdk/any_sdk_define.h"
 #include "platform/sdk/events.h"
+#include "protocol/messages/answer_codes.h"
 
 using GameUI::Window;
 using UIEnum::UserState;

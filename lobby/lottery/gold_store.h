@@ -2,7 +2,7 @@
 #include "core/app/universe_parts.h"
 #include "core/panels/windows/window_structs.h"
 #include "core/ui/effects/rotary_controller.h"
-#include "net/messages/lotteries.h"
+#include "protocol/messages/lotteries.h"
 #include <map>
 #include <optional>
 

@@ -1,6 +1,6 @@
 #include "lobby/lottery/lobby_shop_panel_gold_store.h"
+#include "base/fatal_define.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/lobby_timer_format.h"
 #include "lobby/friends/screens/player_row.h"

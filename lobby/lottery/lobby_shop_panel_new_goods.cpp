@@ -1,7 +1,7 @@
 #include "lobby/lottery/lobby_shop_panel_new_goods.h"
+#include "base/fatal_define.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/args.h"
-#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/actions/ua_component.h"
@@ -20,8 +20,8 @@
 #include "lobby/shop/events.h"
 #include "net/ask_lobby.h"
 #include "net/events.h"
-#include "net/messages/lotteries.h"
 #include "platform/sdk/client_op_record_util.h"
+#include "protocol/messages/lotteries.h"
 
 using namespace GameUI;
 namespace Event = LobbyEvent;

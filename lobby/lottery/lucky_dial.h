@@ -5,7 +5,7 @@
 #include "core/panels/parts/ui_transformers.h"
 #include "lobby/home/event_data.h"
 #include "lobby/items/reward_items.h"
-#include "net/messages/events.h"
+#include "protocol/messages/events.h"
 
 // The lucky dial: for a few days, new players can turn a wheel of six prizes. The lobby decides where it
 // stops.

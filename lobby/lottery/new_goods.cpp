@@ -3,7 +3,7 @@
 #include "core/panels/windows/window.h"
 #include "lobby/lottery/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/lotteries.h"
+#include "protocol/messages/lotteries.h"
 
 void NewMallRotaryDataManager::Clear() {
     newMallRotaryData_.clear();

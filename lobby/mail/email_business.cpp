@@ -8,7 +8,7 @@
 #include "lobby/mail/email_data_mgr.h"
 #include "lobby/mail/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/mail.h"
+#include "protocol/messages/mail.h"
 
 using namespace GameUI;
 

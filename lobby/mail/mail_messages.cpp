@@ -6,9 +6,9 @@
 #include "lobby/mail/events.h"
 #include "lobby/mail/mail_module.h"
 #include "lobby/mail/user_report.h"
-#include "net/messages/mail.h"
-#include "net/messages/players.h"
 #include "net/receivers.h"
+#include "protocol/messages/mail.h"
+#include "protocol/messages/players.h"
 
 // Receives the lobby's messages about letters and reports.
 namespace {

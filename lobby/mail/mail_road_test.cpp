@@ -5,7 +5,7 @@
 #include "lobby/mail/email_data_mgr.h"
 #include "lobby/mail/events.h"
 #include "lobby/road_test.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 namespace {
 using Id = GameMsg::ELobbyMsgProto;

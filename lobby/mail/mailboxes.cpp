@@ -6,7 +6,7 @@
 #include "lobby/home/top_bar.h"
 #include "lobby/mail/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/mail.h"
+#include "protocol/messages/mail.h"
 
 namespace GameUI {
 namespace {

@@ -1,7 +1,7 @@
 #include "lobby/mail/message_system_email_panel.h"
 #include "base/date_time.h"
+#include "base/fatal_define.h"
 #include "base/string_helper.h"
-#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/lobby_timer_format.h"
 #include "core/sound/wwise_controller.h"
@@ -18,10 +18,10 @@
 #include "lobby/runes/rune_tables.h"
 #include "lobby/teams/team_model.h"
 #include "net/ask_lobby.h"
-#include "net/messages/answer_codes.h"
-#include "net/messages/battle_teams.h"
-#include "net/messages/legions.h"
-#include "net/messages/observe.h"
+#include "protocol/messages/answer_codes.h"
+#include "protocol/messages/battle_teams.h"
+#include "protocol/messages/legions.h"
+#include "protocol/messages/observe.h"
 
 namespace GameUI {
 

@@ -1,7 +1,7 @@
 #include "lobby/mail/questions.h"
 #include "core/app/user_info_manager.h"
 #include "lobby/mail/events.h"
-#include "net/messages/server_config.h"
+#include "protocol/messages/server_config.h"
 
 FIELDS(QuestionItemData, FIELD(startTime), FIELD(endTime), FIELD(addr))
 FIELDS(QuestionDataObject, FIELD(boxItemData))

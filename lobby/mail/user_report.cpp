@@ -5,9 +5,9 @@
 #include "lobby/profile/events.h"
 #include "lobby/records/battle_details.h"
 #include "net/ask_lobby.h"
-#include "net/messages/nameplates.h"
-#include "net/messages/players.h"
 #include "net/recovery/events.h"
+#include "protocol/messages/nameplates.h"
+#include "protocol/messages/players.h"
 
 using namespace GameUI;
 

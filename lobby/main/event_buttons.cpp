@@ -27,8 +27,8 @@
 #include "lobby/tournaments/events.h"
 #include "lobby/tournaments/tournament_model.h"
 #include "net/ask_lobby.h"
-#include "net/messages/bet_game.h"
 #include "platform/sdk/any_sdk.h"
+#include "protocol/messages/bet_game.h"
 using namespace GameUI;
 static TournamentSettingMsgMgr& Tournaments() { return TournamentSettingMsgMgr::Instance(); }
 

@@ -4,10 +4,10 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/ui_tools.h"
 #include "net/ask_lobby.h"
-#include "net/messages/battle_end.h"
-#include "net/messages/players.h"
 #include "platform/device/device.h"
 #include "platform/diagnostics/events.h"
+#include "protocol/messages/battle_end.h"
+#include "protocol/messages/players.h"
 
 using namespace GameUI;
 

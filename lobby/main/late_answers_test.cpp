@@ -12,8 +12,8 @@
 #include "lobby/shop/events.h"
 #include "lobby/shop/gifts/give_mgr.h"
 #include "net/ask_lobby.h"
-#include "net/messages/activity_types.h"
-#include "net/messages/bet_game.h"
+#include "protocol/messages/activity_types.h"
+#include "protocol/messages/bet_game.h"
 #include <gmock/gmock.h>
 
 namespace {

@@ -9,9 +9,9 @@
 #include "lobby/signin/events.h"
 #include "lobby/tournaments/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/server_config.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/events.h"
+#include "protocol/messages/server_config.h"
 
 using namespace GameUI;
 

@@ -21,8 +21,8 @@
 #include "lobby/runes/events.h"
 #include "lobby/tournaments/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/events.h"
 #include "platform/sdk/any_sdk.h"
+#include "protocol/messages/events.h"
 
 using namespace GameUI;
 

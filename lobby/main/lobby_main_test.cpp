@@ -40,12 +40,12 @@
 #include "lobby/windows/rule_data.h"
 #include "net/ask_lobby.h"
 #include "net/events.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/lotteries.h"
-#include "net/messages/rank_lists.h"
 #include "net/recovery/events.h"
 #include "net/told.h"
 #include "platform/sdk/events.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/lotteries.h"
+#include "protocol/messages/rank_lists.h"
 
 using namespace GameUI;
 

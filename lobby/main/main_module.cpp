@@ -21,9 +21,9 @@
 #include "lobby/main/lobby_more_patterns.h"
 #include "lobby/main/lobby_msg_business.h"
 #include "lobby/main/rule_panels.h"
-#include "net/messages/broadcasts.h"
-#include "net/messages/players.h"
 #include "net/receivers.h"
+#include "protocol/messages/broadcasts.h"
+#include "protocol/messages/players.h"
 
 using namespace GameUI;
 using namespace GameMsg;

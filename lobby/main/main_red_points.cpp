@@ -1,5 +1,5 @@
 #include "lobby/main/main_red_points.h"
-#include "core/events/fatal_define.h"
+#include "base/fatal_define.h"
 #include "core/settings/setting_mgr.h"
 #include "lobby/activities/activity.h"
 #include "lobby/activities/events.h"

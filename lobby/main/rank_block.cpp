@@ -7,8 +7,8 @@
 #include "lobby/rooms/events.h"
 #include "lobby/seasons/new_season.h"
 #include "net/ask_lobby.h"
-#include "net/messages/rank_lists.h"
 #include "net/recovery/events.h"
+#include "protocol/messages/rank_lists.h"
 
 using namespace GameUI;
 

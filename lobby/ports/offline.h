@@ -2,7 +2,7 @@
 #include "base/event_arg.h"
 #include "core/app/port.h"
 #include "core/app/scene_type.h"
-#include "net/messages/device_rooms.h"
+#include "protocol/messages/device_rooms.h"
 #include <string>
 
 struct TrainingPlayerInfo;

@@ -8,7 +8,7 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/role/user_save_mgr.h"
 #include "net/ask_lobby.h"
-#include "net/messages/settings.h"
+#include "protocol/messages/settings.h"
 
 using namespace GameUI;
 using namespace GameMsg;

@@ -7,7 +7,7 @@
 #include "lobby/profile/heads.h"
 #include "lobby/records/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/hero_equipment.h"
+#include "protocol/messages/hero_equipment.h"
 
 using namespace GameUI;
 using BattleType = EHeroRecomEquipBattleType;

@@ -9,8 +9,8 @@
 #include "lobby/prepare/events.h"
 #include "lobby/role/user_save_mgr.h"
 #include "net/ask_lobby.h"
-#include "net/messages/settings.h"
 #include "net/recovery/events.h"
+#include "protocol/messages/settings.h"
 
 using namespace GameMsg;
 using Kept = UserSaveSettingDefine;

@@ -8,8 +8,8 @@
 #include "lobby/prepare/pre_war_hero_sort_business.h"
 #include "lobby/road_test.h"
 #include "lobby/role/settings.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/settings.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/settings.h"
 
 namespace {
 using namespace GameUI;

@@ -1,5 +1,5 @@
 #include "lobby/prepare/ui_select_equip_view.h"
-#include "core/events/fatal_define.h"
+#include "base/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/lists/ui_scroll.h"

@@ -1,10 +1,10 @@
 #include "lobby/profile/nameplate_cards.h"
 #include "base/numbers.h"
+#include "base/player_text.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/effects/clip_texture_helper.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
-#include "engine/text/player_text.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/profile/society.h"
 

@@ -8,9 +8,9 @@
 #include "lobby/records/battle_record_rows.h"
 #include "lobby/records/personal_records.h"
 #include "net/ask_lobby.h"
-#include "net/messages/nameplates.h"
-#include "net/messages/observe.h"
 #include "net/receivers.h"
+#include "protocol/messages/nameplates.h"
+#include "protocol/messages/observe.h"
 
 // Receives the lobby's messages about other players, and about photos.
 namespace {

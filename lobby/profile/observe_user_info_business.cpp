@@ -1,13 +1,13 @@
 #include "lobby/profile/observe_user_info_business.h"
+#include "base/fatal_define.h"
 #include "core/app/core_util.h"
-#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/profile/events.h"
 #include "lobby/profile/observe_user_info.h"
 #include "lobby/records/events.h"
 #include "lobby/records/personal_records.h"
 #include "net/ask_lobby.h"
-#include "net/messages/observe.h"
+#include "protocol/messages/observe.h"
 
 void ObserveUserInfoBusiness::OnStart() {
     using This = ObserveUserInfoBusiness;

@@ -7,12 +7,12 @@
 #include "lobby/records/personal_records.h"
 #include "lobby/road_test.h"
 #include "net/ask_lobby.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/role.h"
 #include "net/recovery/events.h"
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/sdk/events.h"
 #include "platform/uploads/upload_mgr.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/role.h"
 #include <filesystem>
 
 namespace {

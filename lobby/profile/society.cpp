@@ -5,8 +5,8 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/np_score_tables.h"
-#include "net/messages/entry.h"
-#include "net/messages/role.h"
+#include "protocol/messages/entry.h"
+#include "protocol/messages/role.h"
 
 int VoiceActor::IndexPhoto(const std::string& path) const {
     const auto photo = std::find(Photos.begin(), Photos.end(), path);

@@ -7,7 +7,7 @@
 #include "lobby/ranks/events.h"
 #include "lobby/seasons/ladder_seasons.h"
 #include "net/ask_lobby.h"
-#include "net/messages/rank_lists.h"
+#include "protocol/messages/rank_lists.h"
 
 using namespace GameMsg;
 namespace E = LobbyEvent;

@@ -7,9 +7,9 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/rank_names.h"
 #include "net/ask_lobby.h"
-#include "net/messages/legion_welfare.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/rank_lists.h"
+#include "protocol/messages/legion_welfare.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/rank_lists.h"
 
 using namespace GameMsg;
 using Info = RankInfoType;

@@ -5,9 +5,9 @@
 #include "lobby/ranks/nameplate_ranks.h"
 #include "lobby/ranks/rank_lists.h"
 #include "lobby/ranks/ranks_module.h"
-#include "net/messages/legion_welfare.h"
-#include "net/messages/rank_lists.h"
 #include "net/receivers.h"
+#include "protocol/messages/legion_welfare.h"
+#include "protocol/messages/rank_lists.h"
 
 // Receives the rankings. The fields of a message show which list it contains.
 namespace {

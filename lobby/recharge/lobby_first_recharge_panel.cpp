@@ -15,7 +15,7 @@
 #include "lobby/shop/recharge_ui_data.h"
 #include "lobby/shop/tabs/look.h"
 #include "net/ask_lobby.h"
-#include "net/messages/items.h"
+#include "protocol/messages/items.h"
 
 using namespace GameUI;
 

@@ -12,7 +12,7 @@
 #include "lobby/recharge/vip_tables.h"
 #include "lobby/shop/recharge_ui_data.h"
 #include "net/ask_lobby.h"
-#include "net/messages/payments.h"
+#include "protocol/messages/payments.h"
 
 using namespace GameUI;
 

@@ -1,6 +1,6 @@
 #include "lobby/recharge/recharge_business.h"
+#include "base/fatal_define.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
@@ -18,9 +18,9 @@
 #include "native/loose_json.h"
 #include "net/ask_lobby.h"
 #include "net/events.h"
-#include "net/messages/payments.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/events.h"
+#include "protocol/messages/payments.h"
 
 using namespace GameMsg;
 using namespace GameUI;

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/app/universe_parts.h"
 #include "core/panels/windows/window_structs.h"
-#include "net/message.h"
+#include "protocol/message.h"
 
 namespace GameMsg {
 struct PayCreateOrderResponse;

@@ -7,9 +7,9 @@
 #include "lobby/recharge/lobby_recharge_panel.h"
 #include "lobby/recharge/recharge_business.h"
 #include "lobby/recharge/vip_panels.h"
-#include "net/messages/payments.h"
-#include "net/messages/store.h"
 #include "net/receivers.h"
+#include "protocol/messages/payments.h"
+#include "protocol/messages/store.h"
 
 using namespace GameUI;
 using namespace GameMsg;

@@ -9,10 +9,10 @@
 #include "lobby/recharge/recharge_tables.h"
 #include "lobby/road_test.h"
 #include "lobby/shop/recharge_ui_data.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/payments.h"
 #include "platform/sdk/events.h"
 #include "platform/sdk/standalone_sdk.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/payments.h"
 
 namespace {
 // The platform's shop. It reports the last purchase, with a receipt of its own.

@@ -14,7 +14,7 @@
 #include "lobby/shop/tabs/look.h"
 #include "lobby/windows/rule_data.h"
 #include "net/ask_lobby.h"
-#include "net/messages/store.h"
+#include "protocol/messages/store.h"
 
 using namespace GameUI;
 

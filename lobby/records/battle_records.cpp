@@ -1,12 +1,12 @@
-#include "net/messages/battle_records.h"
+#include "protocol/messages/battle_records.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/login/messages.h"
 #include "lobby/records/battle_details.h"
 #include "lobby/records/battle_record_rows.h"
 #include "lobby/records/events.h"
 #include "lobby/records/personal_records.h"
-#include "net/messages/hero_equipment.h"
 #include "net/receivers.h"
+#include "protocol/messages/hero_equipment.h"
 
 const BattleRecordsData::RecordData* BattleRecordsData::FindRecordsData(const std::string& uid) const {
     const auto found = std::ranges::find(records, uid, &RecordData::uid);

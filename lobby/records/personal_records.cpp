@@ -10,7 +10,7 @@
 #include "lobby/records/events.h"
 #include "lobby/rooms/modes.h"
 #include "net/ask_lobby.h"
-#include "net/messages/battle_records.h"
+#include "protocol/messages/battle_records.h"
 
 const LobbyPersonalRecordsMgr::Book& LobbyPersonalRecordsMgr::Shown() const {
     static const Book none;

@@ -1,4 +1,4 @@
-#include "net/messages/looks.h"
+#include "protocol/messages/looks.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/exhibition/events.h"

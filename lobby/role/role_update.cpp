@@ -1,5 +1,5 @@
+#include "base/fatal_define.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/items/events.h"
@@ -19,8 +19,8 @@
 #include "lobby/shop/shop_items.h"
 #include "lobby/signin/events.h"
 #include "lobby/signin/weekly_login.h"
-#include "net/messages/role.h"
 #include "net/receivers.h"
+#include "protocol/messages/role.h"
 
 // Stores what has changed for the player, value by value in this order, and notifies the open screens.
 namespace {

@@ -8,9 +8,9 @@
 #include "lobby/login/messages.h"
 #include "lobby/role/events.h"
 #include "lobby/settings/events.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/settings.h"
 #include "net/receivers.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/settings.h"
 
 namespace {
 using namespace GameMsg;

@@ -1,12 +1,12 @@
 #include "lobby/role/user_save_mgr.h"
+#include "base/fatal_define.h"
 #include "core/assets/prefs_data_manager.h"
-#include "core/events/fatal_define.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/role/events.h"
 #include "lobby/role/settings.h"
 #include "net/ask_lobby.h"
-#include "net/messages/settings.h"
 #include "net/recovery/events.h"
+#include "protocol/messages/settings.h"
 
 using namespace GameMsg;
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "net/messages/device_rooms.h"
+#include "protocol/messages/device_rooms.h"
 
 namespace MobaRoom {
 // The request that enters the current room into a battle on this device, with what the lobby has reported

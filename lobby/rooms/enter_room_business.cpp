@@ -13,8 +13,8 @@
 #include "lobby/rooms/room_help.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/select/draft/events.h"
-#include "net/messages/answer_codes.h"
-#include "net/messages/rooms.h"
+#include "protocol/messages/answer_codes.h"
+#include "protocol/messages/rooms.h"
 
 namespace MobaRoom {
 namespace {

@@ -12,11 +12,11 @@
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/lobby_requests.h"
-#include "net/messages/chat.h"
-#include "net/messages/entry.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/recovery/events.h"
 #include "net/recovery/reconnect_manager.h"
+#include "protocol/messages/chat.h"
+#include "protocol/messages/entry.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 using Info = UserInfoManager;
 using enum UIEnum::UserState;

@@ -2,7 +2,7 @@
 #include "core/app/scene_type.h"
 #include "lobby/actors/lobby_skills.h"
 #include "lobby/chat/chat_channel.h"
-#include "net/messages/room_types.h"
+#include "protocol/messages/room_types.h"
 
 enum class ERuleType : int;
 

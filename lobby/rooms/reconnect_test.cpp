@@ -9,9 +9,9 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/rooms_module.h"
 #include "net/ask_lobby.h"
-#include "net/messages/lotteries.h"
 #include "net/net_test.h"
 #include "net/recovery/events.h"
+#include "protocol/messages/lotteries.h"
 
 namespace {
 using namespace MobaRoom;

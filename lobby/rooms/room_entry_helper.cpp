@@ -1,7 +1,7 @@
 #include "lobby/rooms/room_entry_helper.h"
+#include "base/fatal_define.h"
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "lobby/players/summoner_mgr.h"

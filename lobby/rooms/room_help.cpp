@@ -1,6 +1,6 @@
 #include "lobby/rooms/room_help.h"
 #include "base/game_time.h"
-#include "net/messages/rooms.h"
+#include "protocol/messages/rooms.h"
 
 namespace MobaRoom {
 RoomStates RoomHelp::GetRoomState(int stateId) {

@@ -10,10 +10,10 @@
 #include "lobby/rooms/room_request_ids.h"
 #include "native/base64.h"
 #include "net/ask_lobby.h"
-#include "net/messages/room_requests.h"
 #include "net/net_manager.h"
 #include "net/recovery/server_info_manager.h"
 #include "platform/device/device.h"
+#include "protocol/messages/room_requests.h"
 
 namespace MobaRoom {
 using namespace GameMsg;

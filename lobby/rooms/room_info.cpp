@@ -1,7 +1,7 @@
 #include "lobby/rooms/room_info.h"
+#include "base/fatal_define.h"
 #include "base/game_time.h"
 #include "base/numbers.h"
-#include "core/events/fatal_define.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/select/recommend_way_mgr.h"
 

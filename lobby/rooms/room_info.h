@@ -2,7 +2,7 @@
 #include "base/fields.h"
 #include "lobby/players/camp.h"
 #include "lobby/players/summoner.h"
-#include "net/messages/room_types.h"
+#include "protocol/messages/room_types.h"
 #include <optional>
 
 namespace MobaRoom {

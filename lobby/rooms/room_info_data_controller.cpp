@@ -1,5 +1,5 @@
 #include "lobby/rooms/room_info_data_controller.h"
-#include "core/events/fatal_define.h"
+#include "base/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/players/events.h"
 #include "lobby/players/summoner_mgr.h"

@@ -4,7 +4,7 @@
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/ask_lobby.h"
-#include "net/messages/room_requests.h"
+#include "protocol/messages/room_requests.h"
 
 namespace MobaRoom {
 void RoomOrganizeReqController::OnEnable() {

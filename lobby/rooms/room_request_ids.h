@@ -1,5 +1,5 @@
 #pragma once
-#include "net/messages/room_types.h"
+#include "protocol/messages/room_types.h"
 
 namespace MobaRoom {
 // Requests about rooms that RoomHelper sends to the lobby.

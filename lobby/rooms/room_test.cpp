@@ -22,10 +22,10 @@
 #include "lobby/training/hero_practice.h"
 #include "native/packages/file_manager.h"
 #include "native/packages/test_folder.h"
-#include "net/messages/rooms.h"
 #include "net/net_manager.h"
 #include "net/ports.h"
 #include "net/recovery/events.h"
+#include "protocol/messages/rooms.h"
 #include <gtest/gtest.h>
 
 using namespace GameUI;

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/app/universe_parts.h"
 #include "lobby/runes/rune_compose.h"
-#include "net/messages/runes.h"
+#include "protocol/messages/runes.h"
 
 // Keeps the player's runes and rune pages up to date with the lobby's messages, and fills the places for
 // combining runes.

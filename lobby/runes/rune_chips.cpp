@@ -1,5 +1,5 @@
 #include "lobby/runes/rune_chips.h"
-#include "core/events/fatal_define.h"
+#include "base/fatal_define.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/runes/events.h"
 

@@ -5,8 +5,8 @@
 #include "lobby/runes/events.h"
 #include "lobby/runes/rune_tables.h"
 #include "net/ask_lobby.h"
-#include "net/messages/lotteries.h"
-#include "net/messages/store.h"
+#include "protocol/messages/lotteries.h"
+#include "protocol/messages/store.h"
 
 using namespace GameMsg;
 constexpr std::int64_t second = 1000;

@@ -4,7 +4,7 @@
 #include "lobby/runes/events.h"
 #include "lobby/runes/rune_page_helper.h"
 #include "net/ask_lobby.h"
-#include "net/messages/observe.h"
+#include "protocol/messages/observe.h"
 
 using namespace GameMsg;
 

@@ -21,10 +21,10 @@
 #include "lobby/runeshop/rune_sell.h"
 #include "lobby/shop/events.h"
 #include "net/message_args.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/lotteries.h"
-#include "net/messages/observe.h"
 #include "net/receivers.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/lotteries.h"
+#include "protocol/messages/observe.h"
 
 using namespace GameUI;
 using namespace GameMsg;

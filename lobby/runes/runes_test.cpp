@@ -7,7 +7,7 @@
 #include "lobby/runes/rune_master.h"
 #include "lobby/runes/rune_page_helper.h"
 #include "net/ask_lobby.h"
-#include "net/messages/runes.h"
+#include "protocol/messages/runes.h"
 
 namespace {
 struct RunesThreadsTest : RoadTest {

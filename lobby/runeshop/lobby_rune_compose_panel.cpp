@@ -8,7 +8,7 @@
 #include "lobby/runes/rune_helper.h"
 #include "lobby/runeshop/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/runes.h"
+#include "protocol/messages/runes.h"
 
 using namespace GameUI;
 

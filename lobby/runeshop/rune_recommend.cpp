@@ -7,10 +7,10 @@
 #include "lobby/runeshop/events.h"
 #include "lobby/shop/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/observe.h"
-#include "net/messages/runes.h"
 #include "platform/sdk/any_sdk.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/observe.h"
+#include "protocol/messages/runes.h"
 
 using namespace GameUI;
 using Tab = PanelRuneRecommendTabType;

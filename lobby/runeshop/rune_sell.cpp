@@ -7,7 +7,7 @@
 #include "lobby/runeshop/events.h"
 #include "lobby/shop/shop_items.h"
 #include "net/ask_lobby.h"
-#include "net/messages/runes.h"
+#include "protocol/messages/runes.h"
 
 using namespace GameUI;
 

@@ -1,6 +1,6 @@
 #include "lobby/scoreboard/battle_analysis_panel.h"
+#include "base/fatal_define.h"
 #include "core/app/global_define.h"
-#include "core/events/fatal_define.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/players/summoner_mgr.h"
 

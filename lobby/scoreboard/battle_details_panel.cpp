@@ -1,8 +1,8 @@
 #include "lobby/scoreboard/battle_details_panel.h"
+#include "base/fatal_define.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
@@ -24,7 +24,7 @@
 #include "lobby/scoreboard/events.h"
 #include "lobby/share/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/role.h"
+#include "protocol/messages/role.h"
 
 using namespace GameUI;
 using Player = BattleRecordsData::RecordData;

@@ -1,6 +1,6 @@
 #include "lobby/seasons/ladder.h"
+#include "base/fatal_define.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
@@ -16,9 +16,9 @@
 #include "lobby/seasons/ladder_seasons.h"
 #include "lobby/seasons/seasons_module.h"
 #include "net/ask_lobby.h"
-#include "net/messages/ladder.h"
-#include "net/messages/seasons.h"
 #include "net/receivers.h"
+#include "protocol/messages/ladder.h"
+#include "protocol/messages/seasons.h"
 
 using namespace GameMsg;
 using GameUI::Window;

@@ -6,8 +6,8 @@
 #include "lobby/seasons/events.h"
 #include "lobby/seasons/ladder_seasons.h"
 #include "net/ask_lobby.h"
-#include "net/messages/role.h"
-#include "net/messages/seasons.h"
+#include "protocol/messages/role.h"
+#include "protocol/messages/seasons.h"
 
 using namespace GameMsg;
 static NewSeasonMgr& Seasons() { return NewSeasonMgr::Instance(); }

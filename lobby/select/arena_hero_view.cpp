@@ -1,6 +1,6 @@
 #include "lobby/select/arena_hero_view.h"
+#include "base/fatal_define.h"
 #include "core/events/args.h"
-#include "core/events/fatal_define.h"
 #include "lobby/actors/skill_tables.h"
 #include "lobby/heroes/exhibition/exhibition_data.h"
 #include "lobby/heroes/hero_tables.h"

@@ -1,6 +1,6 @@
 #include "lobby/select/arena_info_delegate.h"
+#include "base/fatal_define.h"
 #include "core/app/core_util.h"
-#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/pets.h"

@@ -1,6 +1,6 @@
 #include "lobby/select/lobby_arena_hero_battle_panel.h"
+#include "base/fatal_define.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/fatal_define.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/players/summoner_mgr.h"
@@ -11,7 +11,7 @@
 #include "lobby/select/events.h"
 #include "net/ask_lobby.h"
 #include "net/message_args.h"
-#include "net/messages/battle_records.h"
+#include "protocol/messages/battle_records.h"
 
 namespace GameUI {
 

@@ -24,7 +24,7 @@
 #include "lobby/shop/shop_items.h"
 #include "lobby/training/hero_practice.h"
 #include "net/message_args.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 using namespace MobaRoom;
 using GameData::HeroOccupationType;

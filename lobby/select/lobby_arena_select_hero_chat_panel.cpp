@@ -1,11 +1,11 @@
 #include "lobby/select/lobby_arena_select_hero_chat_panel.h"
+#include "base/fatal_define.h"
 #include "base/numbers.h"
+#include "base/player_text.h"
 #include "base/regex.h"
-#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/forms/ui_hotkey.h"
 #include "core/ui/ui_tools.h"
-#include "engine/text/player_text.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/chat/events.h"
 #include "lobby/chat/phrases.h"
@@ -19,7 +19,7 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/select/draft/events.h"
 #include "lobby/select/events.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 using namespace MobaRoom;
 

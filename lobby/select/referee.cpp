@@ -5,8 +5,8 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/select/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/observe.h"
 #include "net/receivers.h"
+#include "protocol/messages/observe.h"
 
 using namespace GameMsg;
 

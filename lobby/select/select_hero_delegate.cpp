@@ -17,8 +17,8 @@
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 #include "lobby/shop/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/room_requests.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/room_requests.h"
 #include <random>
 
 using namespace MobaRoom;

@@ -1,5 +1,5 @@
 #include "lobby/select/select_pet_delegate.h"
-#include "core/events/fatal_define.h"
+#include "base/fatal_define.h"
 #include "core/ui/events.h"
 #include "lobby/items/pet_item_data.h"
 #include "lobby/rooms/room_helper.h"

@@ -4,7 +4,7 @@
 #include "lobby/select/events.h"
 #include "lobby/select/own_choice.h"
 #include "net/ask_lobby.h"
-#include "net/messages/runes.h"
+#include "protocol/messages/runes.h"
 
 void BattleRoomSelectRuneDelegate::OnShow() {
     Listen<&BattleRoomSelectRuneDelegate::OnRoom>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);

@@ -26,7 +26,7 @@
 #include "lobby/shop/dialogs/message_buy_hero_panel.h"
 #include "lobby/shop/events.h"
 #include "net/message_args.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/lobby_msg_proto.h"
 #include <gtest/gtest.h>
 
 using namespace GameUI;

@@ -2,7 +2,7 @@
 #include "lobby/home/lobby_data.h"
 #include "lobby/settings/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/settings.h"
+#include "protocol/messages/settings.h"
 
 namespace GameUI {
 

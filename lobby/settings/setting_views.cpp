@@ -1,10 +1,10 @@
 #include "lobby/settings/setting_views.h"
+#include "base/fatal_define.h"
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
 #include "core/behavior/novice_behavior_player.h"
-#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/parts/ui_transformers.h"
 #include "core/panels/ui_universe_manager.h"
@@ -17,9 +17,9 @@
 #include "lobby/role/user_save_mgr.h"
 #include "lobby/settings/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/settings.h"
-#include "net/messages/teammate_catching.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/settings.h"
+#include "protocol/messages/teammate_catching.h"
 
 namespace GameUI {
 using Prefs = PrefsDefine;

@@ -12,9 +12,9 @@
 #include "lobby/share/events.h"
 #include "lobby/share/share_data.h"
 #include "net/ask_lobby.h"
-#include "net/messages/invite_codes.h"
-#include "net/messages/tasks.h"
 #include "platform/device/device.h"
+#include "protocol/messages/invite_codes.h"
+#include "protocol/messages/tasks.h"
 
 namespace GameUI {
 static FriendInviteMgr& Invites() { return FriendInviteMgr::Instance(); }

@@ -15,11 +15,11 @@
 #include "lobby/profile/society.h"
 #include "lobby/runes/rune_tables.h"
 #include "lobby/share/events.h"
-#include "net/messages/friends.h"
-#include "net/messages/invite_codes.h"
-#include "net/messages/tasks.h"
 #include "platform/device/device.h"
 #include "platform/device/events.h"
+#include "protocol/messages/friends.h"
+#include "protocol/messages/invite_codes.h"
+#include "protocol/messages/tasks.h"
 
 FIELDS(FriendInviteTaskData, FIELD(id), FIELD(iconPath), FIELD(des), FIELD(progress), FIELD(rewardIcon),
        FIELD(rewardNum), FIELD(type))

@@ -1,5 +1,5 @@
 #include "lobby/share/lobby_share_panel.h"
-#include "core/events/fatal_define.h"
+#include "base/fatal_define.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
@@ -13,10 +13,10 @@
 #include "lobby/share/events.h"
 #include "native/packages/file_manager.h"
 #include "net/ask_lobby.h"
-#include "net/messages/events.h"
-#include "net/messages/tasks.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/events.h"
+#include "protocol/messages/events.h"
+#include "protocol/messages/tasks.h"
 
 namespace GameUI {
 

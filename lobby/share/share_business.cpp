@@ -1,7 +1,7 @@
 #include "lobby/share/share_business.h"
+#include "base/fatal_define.h"
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/fatal_define.h"
 #include "engine/text/localization.h"
 #include "lobby/actors/actor_tables.h"
 #include "lobby/chat/chat_manager.h"

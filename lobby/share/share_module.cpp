@@ -6,9 +6,9 @@
 #include "lobby/share/friend_invites.h"
 #include "lobby/share/lobby_share_panel.h"
 #include "lobby/share/share_business.h"
-#include "net/messages/invite_codes.h"
-#include "net/messages/tasks.h"
 #include "net/receivers.h"
+#include "protocol/messages/invite_codes.h"
+#include "protocol/messages/tasks.h"
 
 using namespace GameMsg;
 

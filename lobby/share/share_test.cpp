@@ -1,8 +1,8 @@
+#include "base/files.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/photos/qr_helper.h"
 #include "devserver/connection.h"
-#include "engine/files.h"
 #include "engine/video/fake_camera.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/records/battle_end.h"
@@ -10,9 +10,9 @@
 #include "lobby/road_test.h"
 #include "lobby/share/events.h"
 #include "lobby/share/friend_invites.h"
-#include "net/json.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "platform/sdk/standalone_sdk.h"
+#include "protocol/json.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 namespace {
 using Id = GameMsg::ELobbyMsgProto;

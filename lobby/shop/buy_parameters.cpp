@@ -1,6 +1,6 @@
 #include "lobby/shop/buy_parameters.h"
+#include "base/fatal_define.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
@@ -11,8 +11,8 @@
 #include "lobby/runes/rune_tables.h"
 #include "lobby/shop/events.h"
 #include "lobby/shop/recharge_ui_data.h"
-#include "net/messages/events.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/events.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 using GameUI::Window;
 

@@ -3,7 +3,7 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/recharge/vip_tables.h"
 #include "lobby/shop/events.h"
-#include "net/messages/store.h"
+#include "protocol/messages/store.h"
 
 // The stores with counts, and the event raised when a count changes.
 static EventWith<> EventOf(GoodsType store) {

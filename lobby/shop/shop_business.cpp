@@ -8,10 +8,10 @@
 #include "net/ask_lobby.h"
 #include "net/events.h"
 #include "net/message_args.h"
-#include "net/messages/answer_codes.h"
-#include "net/messages/heroes.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/store.h"
+#include "protocol/messages/answer_codes.h"
+#include "protocol/messages/heroes.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/store.h"
 
 using namespace GameMsg;
 using GameUI::Window;

@@ -15,7 +15,7 @@
 #include "lobby/shop/recharge_ui_data.h"
 #include "lobby/shop/shop_tables.h"
 #include "net/ask_lobby.h"
-#include "net/messages/store.h"
+#include "protocol/messages/store.h"
 #include <cmath>
 
 // ---- Periods of sale

@@ -3,7 +3,7 @@
 #include "base/singleton.h"
 #include "lobby/heroes/hero_types.h"
 #include "lobby/runes/rune_types.h"
-#include "net/messages/goods.h"
+#include "protocol/messages/goods.h"
 #include <functional>
 #include <map>
 #include <string>

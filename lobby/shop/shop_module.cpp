@@ -30,12 +30,12 @@
 #include "lobby/shop/voices/lobby_voice_panel.h"
 #include "net/ask_lobby.h"
 #include "net/message_args.h"
-#include "net/messages/answer_codes.h"
-#include "net/messages/events.h"
-#include "net/messages/gifts.h"
-#include "net/messages/store.h"
 #include "net/receivers.h"
 #include "platform/sdk/any_sdk.h"
+#include "protocol/messages/answer_codes.h"
+#include "protocol/messages/events.h"
+#include "protocol/messages/gifts.h"
+#include "protocol/messages/store.h"
 
 using namespace GameUI;
 using namespace GameMsg;

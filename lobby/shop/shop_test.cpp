@@ -14,10 +14,10 @@
 #include "net/ask_lobby.h"
 #include "net/events.h"
 #include "net/message_args.h"
-#include "net/messages/gifts.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/store.h"
 #include "net/net_test.h"
+#include "protocol/messages/gifts.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/store.h"
 
 namespace {
 using Id = GameMsg::ELobbyMsgProto;

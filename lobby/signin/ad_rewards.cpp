@@ -6,10 +6,10 @@
 #include "lobby/main/client_day.h"
 #include "lobby/signin/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/ad_rewards.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/sdk/events.h"
+#include "protocol/messages/ad_rewards.h"
 
 static AdRewardModel& Model() { return *LobbyAdRewardDataMgr::Instance().model; }
 

@@ -7,11 +7,11 @@
 #include "lobby/signin/signin_module.h"
 #include "lobby/signin/task_bound.h"
 #include "lobby/signin/weekly_login.h"
-#include "net/messages/activity_pushes.h"
-#include "net/messages/activity_rewards.h"
-#include "net/messages/ad_rewards.h"
-#include "net/messages/answer_codes.h"
-#include "net/messages/events.h"
+#include "protocol/messages/activity_pushes.h"
+#include "protocol/messages/activity_rewards.h"
+#include "protocol/messages/ad_rewards.h"
+#include "protocol/messages/answer_codes.h"
+#include "protocol/messages/events.h"
 
 // Messages from the lobby about signing in, and about rewards for advertisements.
 namespace {

@@ -7,8 +7,8 @@
 #include "lobby/signin/task_bound.h"
 #include "lobby/signin/weekly_login.h"
 #include "lobby/tournaments/events.h"
-#include "net/messages/activity_types.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/activity_types.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 namespace {
 using Id = GameMsg::ELobbyMsgProto;

@@ -3,7 +3,7 @@
 #include "core/assets/resources_mgr.h"
 #include "core/settings/define_config_mgr.h"
 #include "lobby/activities/activity_dates.h"
-#include "net/messages/events.h"
+#include "protocol/messages/events.h"
 
 FIELDS(EasterEggData, FIELD(id), FIELD(name), FIELD(normalStateIcon), FIELD(openStateIcon), FIELD(tagImgIcon),
        FIELD(openEffect), FIELD(brokenTime), FIELD(openEffectContinueTime))

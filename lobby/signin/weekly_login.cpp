@@ -12,7 +12,7 @@
 #include "lobby/signin/events.h"
 #include "lobby/windows/pop_wind_business.h"
 #include "net/ask_lobby.h"
-#include "net/messages/activity_rewards.h"
+#include "protocol/messages/activity_rewards.h"
 
 FIELDS(WeeklyLoginData, FIELD(type), FIELD(id), FIELD(state), FIELD(propsID), FIELD(rewardNumber),
        FIELD(icon), FIELD(vipMultiNum))

@@ -1,5 +1,5 @@
 #include "lobby/tasks/daily_tasks.h"
-#include "core/events/fatal_define.h"
+#include "base/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
@@ -8,7 +8,7 @@
 #include "lobby/items/item_ids.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/tasks/events.h"
-#include "net/messages/tasks.h"
+#include "protocol/messages/tasks.h"
 
 FIELDS(TaskItemData, FIELD(id), FIELD(name), FIELD(iconPath), FIELD(descripts), FIELD(function),
        FIELD(activeAward), FIELD(expAward), FIELD(condition))

@@ -1,7 +1,7 @@
 #include "lobby/tasks/main_tasks.h"
+#include "base/fatal_define.h"
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
 #include "lobby/home/red_point_mgr.h"
@@ -10,8 +10,8 @@
 #include "lobby/items/reward_items.h"
 #include "lobby/tasks/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/tasks.h"
 #include "platform/sdk/client_op_record_util.h"
+#include "protocol/messages/tasks.h"
 
 using namespace GameUI;
 

@@ -1,5 +1,5 @@
 #include "lobby/tasks/newbie_tasks.h"
-#include "net/messages/tasks.h"
+#include "protocol/messages/tasks.h"
 
 using Flag = ENewBirdTaskFlag;
 

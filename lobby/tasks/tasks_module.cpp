@@ -15,9 +15,9 @@
 #include "lobby/tasks/screens/lobby_main_task_panel.h"
 #include "lobby/tasks/screens/lobby_task_panels.h"
 #include "lobby/tasks/world_task.h"
-#include "net/messages/events.h"
-#include "net/messages/tasks.h"
 #include "net/receivers.h"
+#include "protocol/messages/events.h"
+#include "protocol/messages/tasks.h"
 
 namespace {
 using namespace GameMsg;

@@ -4,7 +4,7 @@
 #include "lobby/tasks/daily_tasks.h"
 #include "lobby/tasks/main_tasks.h"
 #include "lobby/tasks/world_task.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 namespace {
 using Id = GameMsg::ELobbyMsgProto;

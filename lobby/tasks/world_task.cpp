@@ -7,7 +7,7 @@
 #include "lobby/exhibition/events.h"
 #include "lobby/tasks/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/events.h"
+#include "protocol/messages/events.h"
 
 using namespace GameMsg;
 namespace E = LobbyEvent;

@@ -4,9 +4,9 @@
 #include "lobby/teams/team_model.h"
 #include "lobby/teams/teams_module.h"
 #include "net/ask_lobby.h"
-#include "net/messages/answer_codes.h"
-#include "net/messages/battle_teams.h"
 #include "net/receivers.h"
+#include "protocol/messages/answer_codes.h"
+#include "protocol/messages/battle_teams.h"
 
 // Messages from the lobby about teams looking for members, and about applications.
 namespace {

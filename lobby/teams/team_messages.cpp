@@ -1,6 +1,6 @@
+#include "base/player_text.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
-#include "engine/text/player_text.h"
 #include "lobby/chat/sensitive_word.h"
 #include "lobby/mail/events.h"
 #include "lobby/mail/user_message_business.h"
@@ -10,8 +10,8 @@
 #include "lobby/teams/team_model.h"
 #include "lobby/teams/team_requests.h"
 #include "lobby/teams/teams_module.h"
-#include "net/messages/battle_teams.h"
 #include "net/receivers.h"
+#include "protocol/messages/battle_teams.h"
 
 using namespace GameUI;
 

@@ -1,8 +1,8 @@
 #include "lobby/teams/team_requests.h"
 #include "lobby/records/personal_records.h"
 #include "net/ask_lobby.h"
-#include "net/messages/battle_teams.h"
-#include "net/messages/tournaments.h"
+#include "protocol/messages/battle_teams.h"
+#include "protocol/messages/tournaments.h"
 
 using namespace GameMsg;
 

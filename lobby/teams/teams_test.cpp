@@ -7,7 +7,7 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/road_test.h"
 #include "lobby/teams/team_requests.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 namespace {
 using Id = GameMsg::ELobbyMsgProto;

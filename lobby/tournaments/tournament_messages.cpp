@@ -13,8 +13,8 @@
 #include "lobby/tournaments/events.h"
 #include "lobby/tournaments/tournament_records.h"
 #include "lobby/tournaments/tournaments_module.h"
-#include "net/messages/tournaments.h"
 #include "net/receivers.h"
+#include "protocol/messages/tournaments.h"
 
 // Messages from the lobby about tournaments.
 namespace {

@@ -15,7 +15,7 @@
 #include "lobby/training/training_state.h"
 #include "net/ask_lobby.h"
 #include "net/message_args.h"
-#include "net/messages/training_rooms.h"
+#include "protocol/messages/training_rooms.h"
 #include <random>
 
 using Choice = TrainingArenaSelectInfoMgr;

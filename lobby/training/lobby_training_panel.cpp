@@ -12,8 +12,8 @@
 #include "lobby/ports/offline.h"
 #include "lobby/training/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/tasks.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/tasks.h"
 
 using GameMsg::ELobbyMsgProto;
 

@@ -14,8 +14,8 @@
 #include "lobby/training/lobby_training_panel.h"
 #include "lobby/training/offline_play_panel.h"
 #include "net/message_args.h"
-#include "net/messages/tasks.h"
 #include "net/receivers.h"
+#include "protocol/messages/tasks.h"
 
 FIELDS(TrainingItemData, FIELD(ID), FIELD(name), FIELD(OpenFlag), FIELD(RewardFlag), FIELD(DoneFlag),
        FIELD(Scene), FIELD(rewardText), FIELD(RewardNotice), FIELD(UiTransform), FIELD(Opend))

@@ -1,6 +1,6 @@
 #include "lobby/training/training_state.h"
 #include "net/ask_lobby.h"
-#include "net/messages/training_rooms.h"
+#include "protocol/messages/training_rooms.h"
 
 void TrainingStateHelper::NotifyState(State state, int seconds) {
     TellLobby<&GameMsg::TrainingNotifyStateRequest::Event, &GameMsg::TrainingNotifyStateRequest::Time>(

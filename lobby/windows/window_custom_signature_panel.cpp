@@ -4,7 +4,7 @@
 #include "lobby/chat/chat_data.h"
 #include "lobby/profile/society.h"
 #include "net/ask_lobby.h"
-#include "net/messages/nameplates.h"
+#include "protocol/messages/nameplates.h"
 
 using namespace GameUI;
 

@@ -1,6 +1,6 @@
 #include "lobby/windows/window_friend_invite_code_panel.h"
 #include "net/ask_lobby.h"
-#include "net/messages/invite_codes.h"
+#include "protocol/messages/invite_codes.h"
 
 using namespace GameUI;
 

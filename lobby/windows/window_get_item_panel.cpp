@@ -1,6 +1,6 @@
 #include "lobby/windows/window_get_item_panel.h"
+#include "base/fatal_define.h"
 #include "base/regex_tools.h"
-#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
@@ -18,7 +18,7 @@
 #include "lobby/shop/voices/voice_tables.h"
 #include "lobby/windows/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/item_use.h"
+#include "protocol/messages/item_use.h"
 
 using namespace GameUI;
 

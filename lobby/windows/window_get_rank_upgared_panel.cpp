@@ -9,7 +9,7 @@
 #include "lobby/seasons/ladder.h"
 #include "lobby/share/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/ladder.h"
+#include "protocol/messages/ladder.h"
 
 using namespace GameUI;
 

@@ -18,8 +18,8 @@
 #include "lobby/windows/window_get_rank_upgared_panel.h"
 #include "lobby/windows/window_optional_reward_panel.h"
 #include "lobby/windows/window_send_broad_cast_hint_panel.h"
-#include "net/messages/ladder.h"
 #include "net/receivers.h"
+#include "protocol/messages/ladder.h"
 
 using namespace GameUI;
 using namespace GameMsg;

@@ -43,12 +43,12 @@
 #include "lobby/windows/pop_wind_business.h"
 #include "lobby/windows/rule_data.h"
 #include "lobby/windows/windows_module.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "net/receivers.h"
 #include "net/recovery/reconnect_manager.h"
 #include "net/transport/test_peer.h"
 #include "platform/device/device_module.h"
+#include "protocol/messages/lobby_msg_proto.h"
 #include <gtest/gtest.h>
 
 namespace {

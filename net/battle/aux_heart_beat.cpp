@@ -2,9 +2,9 @@
 #include "core/events/listen.h"
 #include "core/settings/events.h"
 #include "net/battle/events.h"
-#include "net/messages/battle_login.h"
-#include "net/messages/battle_msg_proto.h"
 #include "net/ping/events.h"
+#include "protocol/messages/battle_login.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 using namespace GameMsg;
 

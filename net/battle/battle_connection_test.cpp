@@ -2,11 +2,11 @@
 #include "net/battle/aux_heart_beat.h"
 #include "net/battle/combat_msg_handler.h"
 #include "net/battle/events.h"
-#include "net/messages/battle_actors.h"
-#include "net/messages/battle_msg_proto.h"
 #include "net/net_test.h"
 #include "net/ping/events.h"
 #include "net/ports.h"
+#include "protocol/messages/battle_actors.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 namespace {
 using namespace GameMsg;

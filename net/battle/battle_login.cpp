@@ -3,12 +3,12 @@
 #include "base/system_time.h"
 #include "core/events/ui_event_manager.h"
 #include "net/battle/events.h"
-#include "net/messages/battle_login.h"
-#include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
 #include "net/ping/ping_service.h"
 #include "net/ports.h"
 #include "net/recovery/events.h"
+#include "protocol/messages/battle_login.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 using namespace GameMsg;
 

@@ -9,10 +9,10 @@
 #include "core/start/game_app.h"
 #include "net/battle/events.h"
 #include "net/http_helper.h"
-#include "net/messages/battle_login.h"
-#include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
 #include "net/ports.h"
+#include "protocol/messages/battle_login.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 using namespace GameMsg;
 

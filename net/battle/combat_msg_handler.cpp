@@ -1,8 +1,8 @@
 #include "net/battle/combat_msg_handler.h"
 #include "core/events/listen.h"
 #include "net/battle/events.h"
-#include "net/messages/battle_msg_proto.h"
 #include "net/ports.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 CombatMsgHandler::CombatMsgHandler(Remote& remote) : MsgHandler(remote) {
     if (Ports::RTSPlugins::Init())

@@ -1,6 +1,6 @@
 #include "net/battle/combat_msg_sender_filter.h"
-#include "net/messages/battle_login.h"
-#include "net/messages/battle_msg_proto.h"
+#include "protocol/messages/battle_login.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 using namespace GameMsg;
 

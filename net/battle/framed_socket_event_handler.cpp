@@ -1,7 +1,7 @@
 #include "net/battle/framed_socket_event_handler.h"
 #include "base/game_logging.h"
-#include "net/messages/battle_msg_proto.h"
 #include "net/ports.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 using namespace GameMsg;
 

@@ -3,7 +3,7 @@
 #include "core/events/listen.h"
 #include "core/settings/events.h"
 #include "net/battle/events.h"
-#include "net/messages/battle_msg_proto.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 bool PlaySystemTCPB::Connect(const std::string&, int, bool, std::shared_ptr<SocketEventHandler> events) {
     if (std::exchange(connected_, true)) return false;

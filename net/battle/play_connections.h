@@ -1,12 +1,12 @@
 #pragma once
 #include "base/subscriptions.h"
 #include "net/battle/framed_socket_event_handler.h"
-#include "net/messages/battle_login.h"
 #include "net/ping/ping_service.h"
 #include "net/recorded.h"
 #include "net/remote_parts.h"
 #include "net/transport/public_socket_event_handler.h"
 #include "net/transport/socket.h"
+#include "protocol/messages/battle_login.h"
 #include <set>
 
 // Connections for playing back a record: whatever is sent is dropped, and whatever arrives comes from the

@@ -1,9 +1,9 @@
 #include "core/settings/events.h"
 #include "net/battle/events.h"
 #include "net/battle/play_connections.h"
-#include "net/messages/battle_actors.h"
-#include "net/messages/battle_msg_proto.h"
 #include "net/net_test.h"
+#include "protocol/messages/battle_actors.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 namespace {
 using namespace GameMsg;

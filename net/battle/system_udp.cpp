@@ -1,6 +1,6 @@
 #include "net/battle/system_udp.h"
+#include "base/fatal_define.h"
 #include "base/game_logging.h"
-#include "core/events/fatal_define.h"
 #include "net/transport/socket_thread.h"
 #include <asio/ip/udp.hpp>
 #include <asio/post.hpp>

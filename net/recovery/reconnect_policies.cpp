@@ -7,13 +7,13 @@
 #include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
 #include "net/events.h"
-#include "net/messages/connection.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "net/ports.h"
 #include "net/recovery/events.h"
 #include "net/recovery/reconnect_manager.h"
 #include "net/remote_parts.h"
+#include "protocol/messages/connection.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 using Info = UserInfoManager;
 

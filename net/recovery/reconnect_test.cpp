@@ -4,11 +4,11 @@
 #include "core/events/ui_event_manager.h"
 #include "net/ask_lobby.h"
 #include "net/events.h"
-#include "net/messages/nameplates.h"
 #include "net/net_test.h"
 #include "net/ports.h"
 #include "net/recovery/events.h"
 #include "net/recovery/reconnect_policies.h"
+#include "protocol/messages/nameplates.h"
 
 namespace {
 using UIEnum::UserState;

@@ -5,8 +5,8 @@
 #include "core/settings/setting_mgr.h"
 #include "engine/text/localization.h"
 #include "native/packages/file_manager.h"
-#include "net/json.h"
-#include "net/message.h"
+#include "protocol/json.h"
+#include "protocol/message.h"
 #include <fmt/format.h>
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>

@@ -1,10 +1,10 @@
 #include "net/transport/public_socket_event_handler.h"
+#include "base/fatal_define.h"
 #include "base/game_logging.h"
-#include "core/events/fatal_define.h"
-#include "net/credentials.h"
-#include "net/json.h"
-#include "net/messages/connection.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/credentials.h"
+#include "protocol/json.h"
+#include "protocol/messages/connection.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 using namespace GameMsg;
 using Json = rapidjson::Value;

@@ -1,6 +1,6 @@
 #pragma once
-#include "net/transport/package.h"
 #include "net/transport/socket_event_handler.h"
+#include "protocol/package.h"
 
 // Reads what login and lobby servers send: cuts the stream into packages, and reads those messages that have
 // a receiver.

@@ -2,7 +2,7 @@
 #include "base/spsc_queue.h"
 #include "net/connect_status.h"
 #include "net/receivers.h"
-#include "net/transport/package.h"
+#include "protocol/package.h"
 #include <atomic>
 #include <deque>
 #include <mutex>

@@ -1,6 +1,6 @@
 #include "net/transport/tcp_listener.h"
+#include "base/fatal_define.h"
 #include "base/game_logging.h"
-#include "core/events/fatal_define.h"
 #include <arpa/inet.h>
 #include <cstring>
 #include <sys/socket.h>

@@ -1,5 +1,5 @@
 #pragma once
-#include "net/transport/package.h"
+#include "protocol/package.h"
 #include <arpa/inet.h>
 #include <atomic>
 #include <functional>

@@ -1,8 +1,8 @@
 #include "net/transport/transporter_tcp.h"
+#include "base/fatal_define.h"
 #include "base/game_logging.h"
-#include "core/events/fatal_define.h"
 #include "net/transport/socket_thread.h"
-#include "net/transport/tls.h"
+#include "protocol/tls.h"
 #include <asio/connect.hpp>
 #include <asio/ip/tcp.hpp>
 #include <asio/post.hpp>

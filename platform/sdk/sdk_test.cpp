@@ -1,3 +1,4 @@
+#include "base/files.h"
 #include "base/log.h"
 #include "core/app/app_universe.h"
 #include "core/app/ports.h"
@@ -13,7 +14,6 @@
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
-#include "engine/files.h"
 #include "platform/device/system_info.h"
 #include "platform/device/test_java_side.h"
 #include "platform/sdk/android_back_business.h"

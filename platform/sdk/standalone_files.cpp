@@ -1,8 +1,8 @@
 #include "platform/sdk/standalone_files.h"
+#include "base/files.h"
 #include "base/game_logging.h"
 #include "base/timer.h"
 #include "core/panels/windows/window.h"
-#include "engine/files.h"
 #include "engine/render/jpeg.h"
 #include "platform/sdk/any_sdk_mono.h"
 #include <algorithm>

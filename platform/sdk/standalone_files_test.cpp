@@ -1,6 +1,6 @@
+#include "base/files.h"
 #include "core/events/game_event_manager.h"
 #include "core/panels/windows/window.h"
-#include "engine/files.h"
 #include "native/packages/test_folder.h"
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/sdk/events.h"

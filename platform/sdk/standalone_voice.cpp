@@ -1,8 +1,8 @@
 #include "platform/sdk/standalone_voice.h"
+#include "base/files.h"
 #include "base/game_logging.h"
 #include "base/system_time.h"
 #include "base/timer.h"
-#include "engine/files.h"
 #include "native/packages/file_manager.h"
 #include "platform/sdk/any_sdk_mono.h"
 #include <SDL2/SDL.h>

@@ -1,7 +1,7 @@
 #include "platform/update/apk_asset_version.h"
+#include "base/files.h"
 #include "base/game_logging.h"
 #include "core/settings/version_config.h"
-#include "engine/files.h"
 #include "native/packages/ifs.h"
 
 namespace {

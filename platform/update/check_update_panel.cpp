@@ -1,7 +1,7 @@
 #include "platform/update/check_update_panel.h"
+#include "base/fatal_define.h"
 #include "base/game_logging.h"
 #include "core/app/scene_universe_mgr.h"
-#include "core/events/fatal_define.h"
 #include "core/sound/wwise_controller.h"
 #include "core/start/game_app.h"
 #include "native/packages/file_manager.h"

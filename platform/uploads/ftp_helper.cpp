@@ -1,8 +1,8 @@
 #include "platform/uploads/ftp_helper.h"
 #include "base/ascii.h"
+#include "base/files.h"
 #include "base/game_logging.h"
 #include "base/text.h"
-#include "engine/files.h"
 #include "engine/web/web.h"
 #include "native/packages/file_manager.h"
 #include <curl/curl.h>

@@ -1,8 +1,8 @@
 #include "battle/actors/items/battle_bag.h"
+#include "base/fatal_define.h"
 #include "battle/actors/character_director.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/fatal_define.h"
 
 Ref<HeroSkillModel> BattleItem::Skill() const {
     return StaticData.skill > 0 && Actor ? ActorSkillHelper::GetSkill(*Actor, StaticData.skill) : nullptr;

@@ -1,7 +1,7 @@
 #include "battle/actors/items/battle_equip.h"
+#include "base/fatal_define.h"
 #include "battle/actors/equip_recommend.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/events/fatal_define.h"
 #include "core/settings/setting_mgr.h"
 #include <numeric>
 

@@ -3,9 +3,9 @@
 #include "battle/actors/events.h"
 #include "battle/control/joystick_move_controller.h"
 #include "lobby/players/summoner_mgr.h"
-#include "net/messages/battle_commands.h"
-#include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
+#include "protocol/messages/battle_commands.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 using Skill = ActorSkillHelper::Skill;
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/actors/character_director.h"
 #include "core/behavior/black_board.h"
-#include "net/messages/battle_kinds.h"
+#include "protocol/messages/battle_kinds.h"
 
 // A lasting state of an actor, as reported by the server: the effect of a skill, or death.
 struct SkillActionInfo {

@@ -9,9 +9,9 @@
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/events.h"
 #include "lobby/chat/voice_rooms.h"
-#include "net/messages/battle_chat.h"
-#include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
+#include "protocol/messages/battle_chat.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 using namespace GameUI;
 

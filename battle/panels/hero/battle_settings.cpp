@@ -11,10 +11,10 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/settings/setting_views.h"
-#include "net/messages/battle_actions.h"
-#include "net/messages/battle_msg_proto.h"
-#include "net/messages/battle_results.h"
 #include "net/net_manager.h"
+#include "protocol/messages/battle_actions.h"
+#include "protocol/messages/battle_msg_proto.h"
+#include "protocol/messages/battle_results.h"
 
 using namespace GameUI;
 static void CloseSettings() { BattleUIPanelHelper::BattleUIPanel("BattleSettingPanelTab", false); }

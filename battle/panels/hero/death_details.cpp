@@ -4,9 +4,9 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/events.h"
-#include "net/messages/battle_damage.h"
-#include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
+#include "protocol/messages/battle_damage.h"
+#include "protocol/messages/battle_msg_proto.h"
 
 namespace Id = LevelEventDefine;
 namespace Frame = UILogicEventDefine;

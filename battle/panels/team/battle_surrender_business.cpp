@@ -11,9 +11,9 @@
 #include "engine/text/localization.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_mgr.h"
-#include "net/messages/battle_msg_proto.h"
-#include "net/messages/battle_results.h"
 #include "net/net_manager.h"
+#include "protocol/messages/battle_msg_proto.h"
+#include "protocol/messages/battle_results.h"
 
 using GameMsg::MsgCapitulateAction;
 

@@ -19,10 +19,10 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/role/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/battle_chat.h"
-#include "net/messages/battle_msg_proto.h"
-#include "net/messages/role.h"
 #include "net/net_manager.h"
+#include "protocol/messages/battle_chat.h"
+#include "protocol/messages/battle_msg_proto.h"
+#include "protocol/messages/role.h"
 
 using namespace GameUI;
 using GameMsg::MsgTalkAction;

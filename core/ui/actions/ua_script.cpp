@@ -1,8 +1,8 @@
 #include "core/ui/actions/ua_script.h"
+#include "base/fatal_define.h"
 #include "base/game_logging.h"
 #include "base/node_text.h"
 #include "core/assets/resources_mgr.h"
-#include "core/events/fatal_define.h"
 #include "core/ui/actions/ua_kinds.h"
 
 namespace GameUI {

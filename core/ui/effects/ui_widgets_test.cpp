@@ -1,3 +1,4 @@
+#include "base/files.h"
 #include "core/app/ports.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
@@ -10,7 +11,6 @@
 #include "core/ui/effects/ui_value_widgets.h"
 #include "core/ui/events.h"
 #include "core/ui/graphics/ui_fill_mesh.h"
-#include "engine/files.h"
 #include "native/packages/file_manager.h"
 #include <filesystem>
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 #include "core/ui/graphics/ui_shop_line_drawer.h"
+#include "base/fatal_define.h"
 #include "base/game_logging.h"
-#include "core/events/fatal_define.h"
 #include "core/ui/ui_control.h"
 
 namespace GameUI {

@@ -7,8 +7,8 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/rank_names.h"
 #include "net/ask_lobby.h"
-#include "net/messages/tasks.h"
 #include "platform/sdk/any_sdk.h"
+#include "protocol/messages/tasks.h"
 
 namespace GameUI {
 namespace E = LobbyEvent;

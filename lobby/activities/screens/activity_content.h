@@ -6,7 +6,7 @@
 #include "core/ui/text/ui_hyper_text.h"
 #include "core/ui/ui_button.h"
 #include "lobby/activities/activity.h"
-#include "net/message.h"
+#include "protocol/message.h"
 
 namespace GameUI {
 // The page of the activities panel for one activity. Each kind has a class and a template: see

@@ -1,8 +1,8 @@
 #include "lobby/activities/screens/exchange_contents.h"
+#include "base/fatal_define.h"
 #include "base/game_logging.h"
 #include "base/string_helper.h"
 #include "core/assets/resources_mgr.h"
-#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
@@ -15,8 +15,8 @@
 #include "lobby/share/events.h"
 #include "lobby/share/share_data.h"
 #include "net/ask_lobby.h"
-#include "net/messages/activity_rewards.h"
-#include "net/messages/events.h"
+#include "protocol/messages/activity_rewards.h"
+#include "protocol/messages/events.h"
 #include <numeric>
 
 namespace GameUI {

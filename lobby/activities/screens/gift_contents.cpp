@@ -16,7 +16,7 @@
 #include "lobby/items/reward_items.h"
 #include "lobby/windows/rule_data.h"
 #include "net/ask_lobby.h"
-#include "net/messages/activity_rewards.h"
+#include "protocol/messages/activity_rewards.h"
 
 namespace GameUI {
 namespace {

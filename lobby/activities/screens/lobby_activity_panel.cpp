@@ -7,8 +7,8 @@
 #include "lobby/mail/events.h"
 #include "lobby/rooms/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/notices.h"
 #include "platform/sdk/any_sdk.h"
+#include "protocol/messages/notices.h"
 #include <numeric>
 
 namespace GameUI {

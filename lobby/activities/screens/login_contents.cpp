@@ -1,6 +1,6 @@
 #include "lobby/activities/screens/login_contents.h"
+#include "base/fatal_define.h"
 #include "base/game_logging.h"
-#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
 #include "core/ui/ui_tools.h"
@@ -8,7 +8,7 @@
 #include "lobby/activities/events.h"
 #include "lobby/activities/screens/reward_slot_item.h"
 #include "net/ask_lobby.h"
-#include "net/messages/activity_rewards.h"
+#include "protocol/messages/activity_rewards.h"
 #include <cmath>
 
 namespace GameUI {

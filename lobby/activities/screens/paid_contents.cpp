@@ -1,7 +1,7 @@
 #include "lobby/activities/screens/paid_contents.h"
+#include "base/fatal_define.h"
 #include "base/game_logging.h"
 #include "base/string_helper.h"
-#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "lobby/activities/events.h"
@@ -13,7 +13,7 @@
 #include "lobby/recharge/recharge_business.h"
 #include "lobby/recharge/recharge_tables.h"
 #include "net/ask_lobby.h"
-#include "net/messages/activity_rewards.h"
+#include "protocol/messages/activity_rewards.h"
 
 namespace GameUI {
 

@@ -5,7 +5,7 @@
 #include "lobby/activities/screens/reward_row.h"
 #include "lobby/activities/tier_activities.h"
 #include "net/ask_lobby.h"
-#include "net/messages/activity_rewards.h"
+#include "protocol/messages/activity_rewards.h"
 #include <numeric>
 
 namespace GameUI {

@@ -4,7 +4,7 @@
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/ui_button.h"
 #include "lobby/activities/screens/activity_content.h"
-#include "net/message.h"
+#include "protocol/message.h"
 
 namespace GameUI {
 // What a row of rewards shows, and what its buttons do. Created in reward_kinds.cpp, by kind of activity.

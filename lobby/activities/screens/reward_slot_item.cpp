@@ -1,6 +1,6 @@
 #include "lobby/activities/screens/reward_slot_item.h"
+#include "base/fatal_define.h"
 #include "base/game_logging.h"
-#include "core/events/fatal_define.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/items/prop_manager.h"

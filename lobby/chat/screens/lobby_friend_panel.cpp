@@ -6,8 +6,8 @@
 #include "lobby/friends/events.h"
 #include "lobby/friends/friend_model.h"
 #include "lobby/players/summoner_mgr.h"
-#include "net/messages/chat.h"
 #include "platform/sdk/any_sdk.h"
+#include "protocol/messages/chat.h"
 
 namespace GameUI {
 static FriendModel& Model() { return *LobbyFriendDataMgr::Instance().friendModel; }

@@ -6,7 +6,7 @@
 #include "lobby/chat/events.h"
 #include "lobby/chat/voice_messages.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
-#include "net/messages/chat.h"
+#include "protocol/messages/chat.h"
 
 namespace GameUI {
 static ChatManager& Chats() { return ChatManager::Instance(); }

@@ -2,7 +2,7 @@
 #include "engine/text/localization.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"
-#include "net/messages/players.h"
+#include "protocol/messages/players.h"
 
 void NearbyFriendDataMgr::Take(const GameMsg::GetNearbyPeopleResponse& answer) {
     NearByFriendList.clear();

@@ -15,10 +15,10 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/invitee_row.h"
 #include "net/ask_lobby.h"
-#include "net/messages/players.h"
 #include "platform/device/device.h"
 #include "platform/device/events.h"
 #include "platform/device/location_info_service.h"
+#include "protocol/messages/players.h"
 
 namespace GameUI {
 using Permission = DeviceDefine::DevicePermissionType;

@@ -6,7 +6,7 @@
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "net/ask_lobby.h"
-#include "net/messages/battle_end.h"
+#include "protocol/messages/battle_end.h"
 
 namespace GameUI {
 static RefloatTeammatesMgr& Mates() { return RefloatTeammatesMgr::Instance(); }

@@ -1,5 +1,5 @@
 #include "lobby/friends/screens/lobby_friend_list_panel.h"
-#include "core/events/fatal_define.h"
+#include "base/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/private_chat.h"

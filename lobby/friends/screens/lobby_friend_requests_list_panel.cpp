@@ -1,5 +1,5 @@
 #include "lobby/friends/screens/lobby_friend_requests_list_panel.h"
-#include "core/events/fatal_define.h"
+#include "base/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/lobby_timer_format.h"
 #include "core/ui/ui_tools.h"

@@ -1,4 +1,4 @@
-#include "core/events/fatal_define.h"
+#include "base/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/activities/activity_dates.h"
@@ -6,8 +6,8 @@
 #include "lobby/games/bet/bet_module.h"
 #include "lobby/games/bet/events.h"
 #include "lobby/games/events.h"
-#include "net/messages/bet_game.h"
 #include "net/receivers.h"
+#include "protocol/messages/bet_game.h"
 
 namespace {
 using namespace GameMsg;

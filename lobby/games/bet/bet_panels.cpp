@@ -1,8 +1,8 @@
 #include "lobby/games/bet/bet_panels.h"
+#include "base/fatal_define.h"
 #include "base/game_time.h"
 #include "base/string_helper.h"
 #include "core/app/universe_classes.h"
-#include "core/events/fatal_define.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/signal_colors.h"
@@ -20,10 +20,10 @@
 #include "lobby/windows/rule_data.h"
 #include "net/ask_lobby.h"
 #include "net/events.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/receivers.h"
 #include "net/recovery/events.h"
 #include "platform/sdk/client_op_record_util.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 namespace GameUI {
 namespace E = LobbyEvent;

@@ -8,7 +8,7 @@
 #include "core/ui/lists/ui_page.h"
 #include "core/ui/lists/ui_tab.h"
 #include "lobby/games/bet/bet_game.h"
-#include "net/messages/bet_game.h"
+#include "protocol/messages/bet_game.h"
 
 namespace GameUI {
 // The bets: a tab for the matches and one for the champion, and beside them the player's wins and losses.

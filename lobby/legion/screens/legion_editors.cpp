@@ -5,8 +5,8 @@
 #include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
 #include "lobby/legion/legion_tables.h"
-#include "net/messages/legion_members.h"
-#include "net/messages/legions.h"
+#include "protocol/messages/legion_members.h"
+#include "protocol/messages/legions.h"
 
 namespace GameUI {
 namespace E = LobbyEvent;

@@ -1,6 +1,6 @@
 #include "lobby/legion/screens/legion_pages.h"
+#include "base/fatal_define.h"
 #include "base/game_time.h"
-#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/lobby_timer_format.h"
 #include "core/ui/ui_tools.h"
@@ -16,9 +16,9 @@
 #include "lobby/runes/rune_tables.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 #include "lobby/shop/shop_business.h"
-#include "net/messages/legion_members.h"
-#include "net/messages/legion_welfare.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/legion_members.h"
+#include "protocol/messages/legion_welfare.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 namespace GameUI {
 namespace E = LobbyEvent;

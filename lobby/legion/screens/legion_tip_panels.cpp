@@ -1,11 +1,11 @@
 #include "lobby/legion/screens/legion_tip_panels.h"
+#include "base/player_text.h"
 #include "core/panels/windows/window.h"
-#include "engine/text/player_text.h"
 #include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
 #include "lobby/legion/legion_tables.h"
-#include "net/messages/legion_members.h"
-#include "net/messages/legions.h"
+#include "protocol/messages/legion_members.h"
+#include "protocol/messages/legions.h"
 #include <random>
 
 namespace GameUI {

@@ -15,11 +15,11 @@
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 #include "lobby/shop/events.h"
 #include "lobby/shop/shop_business.h"
-#include "net/messages/legion_members.h"
-#include "net/messages/legion_welfare.h"
-#include "net/messages/legions.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "platform/sdk/any_sdk.h"
+#include "protocol/messages/legion_members.h"
+#include "protocol/messages/legion_welfare.h"
+#include "protocol/messages/legions.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 namespace GameUI {
 namespace E = LobbyEvent;

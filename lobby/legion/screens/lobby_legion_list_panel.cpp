@@ -6,7 +6,7 @@
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
-#include "net/messages/legions.h"
+#include "protocol/messages/legions.h"
 
 namespace GameUI {
 namespace E = LobbyEvent;

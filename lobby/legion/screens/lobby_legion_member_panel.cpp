@@ -16,8 +16,8 @@
 #include "lobby/legion/legion_requests.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/runes/events.h"
-#include "net/messages/legion_members.h"
-#include "net/messages/legions.h"
+#include "protocol/messages/legion_members.h"
+#include "protocol/messages/legions.h"
 
 namespace GameUI {
 namespace E = LobbyEvent;

@@ -9,7 +9,7 @@
 #include "lobby/legion/lucky_money_business.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/windows/rule_data.h"
-#include "net/messages/legion_envelopes.h"
+#include "protocol/messages/legion_envelopes.h"
 
 namespace GameUI {
 namespace E = LobbyEvent;

@@ -13,7 +13,7 @@
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/user_name.h"
 #include "net/events.h"
-#include "net/messages/login.h"
+#include "protocol/messages/login.h"
 
 using namespace GameUI;
 

@@ -9,13 +9,13 @@
 #include "core/ui/ui_tools.h"
 #include "lobby/login/events.h"
 #include "lobby/login/user_enter_mgr.h"
-#include "net/messages/answer_codes.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/login.h"
 #include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/sdk/events.h"
+#include "protocol/messages/answer_codes.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/login.h"
 
 using namespace GameUI;
 

@@ -6,11 +6,11 @@
 #include "core/ui/forms/ui_hotkey.h"
 #include "lobby/login/events.h"
 #include "lobby/login/user_enter_mgr.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/login.h"
 #include "net/net_manager.h"
 #include "net/recovery/events.h"
 #include "net/server_info.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/login.h"
 #include <cmath>
 
 using namespace GameUI;

@@ -1,10 +1,10 @@
 #include "lobby/main/broadcasts/broadcast_business.h"
+#include "base/player_text.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/lobby_timer_format.h"
 #include "core/start/game_app.h"
-#include "engine/text/player_text.h"
 #include "engine/text/told_text.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/chat/events.h"
@@ -17,10 +17,10 @@
 #include "lobby/shop/shop_business.h"
 #include "lobby/windows/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/broadcasts.h"
-#include "net/messages/players.h"
-#include "net/messages/server_config.h"
 #include "platform/sdk/any_sdk.h"
+#include "protocol/messages/broadcasts.h"
+#include "protocol/messages/players.h"
+#include "protocol/messages/server_config.h"
 using namespace GameUI;
 
 namespace {

@@ -17,8 +17,8 @@
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/profile_module.h"
 #include "lobby/role/events.h"
-#include "net/messages/broadcasts.h"
 #include "net/told.h"
+#include "protocol/messages/broadcasts.h"
 #include <gtest/gtest.h>
 
 namespace {

@@ -5,7 +5,7 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/profile/heads.h"
 #include "lobby/shop/shop_items.h"
-#include "net/messages/hero_equipment.h"
+#include "protocol/messages/hero_equipment.h"
 
 // The format of the tables.
 struct HeroRecomEquipPage {

@@ -9,8 +9,8 @@
 #include "lobby/records/events.h"
 #include "lobby/shop/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/hero_equipment.h"
-#include "net/messages/heroes.h"
+#include "protocol/messages/hero_equipment.h"
+#include "protocol/messages/heroes.h"
 
 using namespace GameUI;
 using namespace GameMsg;

@@ -8,7 +8,7 @@
 #include "native/packages/file_manager.h"
 #include "native/packages/ifs.h"
 #include "native/packages/test_folder.h"
-#include "net/messages/hero_equipment.h"
+#include "protocol/messages/hero_equipment.h"
 #include <gtest/gtest.h>
 
 namespace {

@@ -14,9 +14,9 @@
 #include "lobby/records/events.h"
 #include "lobby/rooms/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/battle_records.h"
-#include "net/messages/observe.h"
-#include "net/messages/role.h"
+#include "protocol/messages/battle_records.h"
+#include "protocol/messages/observe.h"
+#include "protocol/messages/role.h"
 
 using namespace GameUI;
 namespace E = LobbyEvent;

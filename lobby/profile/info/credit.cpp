@@ -8,7 +8,7 @@
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/profile/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/role.h"
+#include "protocol/messages/role.h"
 
 struct CreditProfitData {
     int num = 0, max = 0, min = 0, per = 0;

@@ -10,9 +10,9 @@
 #include "lobby/profile/society.h"
 #include "native/base64.h"
 #include "net/ask_lobby.h"
-#include "net/messages/nameplates.h"
 #include "platform/device/device.h"
 #include "platform/sdk/client_op_record_util.h"
+#include "protocol/messages/nameplates.h"
 
 using namespace GameUI;
 

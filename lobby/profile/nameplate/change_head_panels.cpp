@@ -7,7 +7,7 @@
 #include "lobby/role/events.h"
 #include "lobby/shop/shop_items.h"
 #include "net/ask_lobby.h"
-#include "net/messages/looks.h"
+#include "protocol/messages/looks.h"
 
 using namespace GameUI;
 

@@ -6,8 +6,8 @@
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/role/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/nameplates.h"
 #include "net/recovery/events.h"
+#include "protocol/messages/nameplates.h"
 
 using namespace GameUI;
 

@@ -11,7 +11,7 @@
 #include "lobby/shop/shop_business.h"
 #include "lobby/shop/tabs/prop_goods.h"
 #include "net/ask_lobby.h"
-#include "net/messages/nameplates.h"
+#include "protocol/messages/nameplates.h"
 
 using namespace GameMsg;
 using GameUI::Window;

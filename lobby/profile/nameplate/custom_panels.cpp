@@ -13,8 +13,8 @@
 #include "lobby/windows/rule_data.h"
 #include "native/packages/file_manager.h"
 #include "net/ask_lobby.h"
-#include "net/messages/nameplates.h"
 #include "platform/sdk/events.h"
+#include "protocol/messages/nameplates.h"
 
 using namespace GameUI;
 

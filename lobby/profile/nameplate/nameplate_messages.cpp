@@ -8,9 +8,9 @@
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/nameplate/nameplate_module.h"
 #include "lobby/profile/society.h"
-#include "net/messages/nameplates.h"
 #include "net/receivers.h"
 #include "platform/uploads/upload_mgr.h"
+#include "protocol/messages/nameplates.h"
 
 // Receives what the player owns and shows on the nameplate. Responses to changes store the lobby's data;
 // CustomBusiness confirms them to the player.

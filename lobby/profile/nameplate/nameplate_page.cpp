@@ -17,8 +17,8 @@
 #include "lobby/shop/tabs/prop_goods.h"
 #include "lobby/teams/team_model.h"
 #include "net/ask_lobby.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/observe.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/observe.h"
 
 using namespace GameUI;
 namespace Social = SocialityEventDefine;

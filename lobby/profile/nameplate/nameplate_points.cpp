@@ -10,7 +10,7 @@
 #include "lobby/profile/society.h"
 #include "lobby/windows/window_get_item_panel.h"
 #include "net/ask_lobby.h"
-#include "net/messages/nameplates.h"
+#include "protocol/messages/nameplates.h"
 
 using namespace GameUI;
 namespace Social = SocialityEventDefine;

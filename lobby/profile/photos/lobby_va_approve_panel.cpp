@@ -9,12 +9,12 @@
 #include "lobby/windows/rule_data.h"
 #include "native/packages/file_manager.h"
 #include "net/ask_lobby.h"
-#include "net/messages/nameplates.h"
-#include "net/messages/role.h"
 #include "platform/device/device.h"
 #include "platform/device/events.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/events.h"
+#include "protocol/messages/nameplates.h"
+#include "protocol/messages/role.h"
 
 using namespace GameUI;
 namespace Social = SocialityEventDefine;

@@ -6,8 +6,8 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/nameplates.h"
 #include "platform/sdk/any_sdk.h"
+#include "protocol/messages/nameplates.h"
 
 using namespace GameUI;
 namespace Social = SocialityEventDefine;

@@ -7,7 +7,7 @@
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/ask_lobby.h"
-#include "net/messages/observe.h"
+#include "protocol/messages/observe.h"
 
 namespace Social = SocialityEventDefine;
 

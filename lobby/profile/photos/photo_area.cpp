@@ -10,8 +10,8 @@
 #include "lobby/profile/events.h"
 #include "lobby/role/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/nameplates.h"
 #include "platform/sdk/events.h"
+#include "protocol/messages/nameplates.h"
 
 namespace GameUI {
 namespace Social = SocialityEventDefine;

@@ -5,10 +5,10 @@
 #include "lobby/profile/photos/storage_signing.h"
 #include "lobby/profile/society.h"
 #include "net/ask_lobby.h"
-#include "net/messages/nameplates.h"
-#include "net/messages/role.h"
 #include "net/recovery/events.h"
 #include "platform/uploads/upload_mgr.h"
+#include "protocol/messages/nameplates.h"
+#include "protocol/messages/role.h"
 
 using namespace GameMsg;
 namespace Social = SocialityEventDefine;

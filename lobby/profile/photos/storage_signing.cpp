@@ -5,8 +5,8 @@
 #include "core/events/game_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "net/ask_lobby.h"
-#include "net/messages/nameplates.h"
 #include "net/receivers.h"
+#include "protocol/messages/nameplates.h"
 
 namespace {
 using namespace GameMsg;

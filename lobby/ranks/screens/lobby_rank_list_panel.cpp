@@ -1,5 +1,5 @@
 #include "lobby/ranks/screens/lobby_rank_list_panel.h"
-#include "core/events/fatal_define.h"
+#include "base/fatal_define.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "lobby/friends/cross_server_data.h"
@@ -12,9 +12,9 @@
 #include "lobby/rooms/events.h"
 #include "lobby/tournaments/tournament_records.h"
 #include "net/ask_lobby.h"
-#include "net/messages/legion_members.h"
-#include "net/messages/legion_welfare.h"
-#include "net/messages/legions.h"
+#include "protocol/messages/legion_members.h"
+#include "protocol/messages/legion_welfare.h"
+#include "protocol/messages/legions.h"
 
 namespace GameUI {
 using Info = RankInfoType;

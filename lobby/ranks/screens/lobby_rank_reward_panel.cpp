@@ -1,5 +1,5 @@
 #include "lobby/ranks/screens/lobby_rank_reward_panel.h"
-#include "core/events/fatal_define.h"
+#include "base/fatal_define.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/seasons/screens/ladder_rows.h"
 

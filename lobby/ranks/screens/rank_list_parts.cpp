@@ -7,7 +7,7 @@
 #include "lobby/seasons/ladder_seasons.h"
 #include "lobby/windows/rule_data.h"
 #include "net/ask_lobby.h"
-#include "net/messages/rank_lists.h"
+#include "protocol/messages/rank_lists.h"
 
 namespace GameUI {
 namespace E = LobbyEvent;

@@ -1,6 +1,6 @@
 #include "lobby/records/screens/statistics_pages.h"
+#include "base/fatal_define.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/fatal_define.h"
 #include "core/settings/time_helper.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/mastery.h"
@@ -14,9 +14,9 @@
 #include "lobby/seasons/ladder.h"
 #include "lobby/seasons/ladder_seasons.h"
 #include "net/ask_lobby.h"
-#include "net/messages/battle_records.h"
-#include "net/messages/observe.h"
-#include "net/messages/role.h"
+#include "protocol/messages/battle_records.h"
+#include "protocol/messages/observe.h"
+#include "protocol/messages/role.h"
 
 namespace GameUI {
 namespace E = LobbyEvent;

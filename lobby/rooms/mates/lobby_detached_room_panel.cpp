@@ -8,7 +8,7 @@
 #include "lobby/rooms/mates/events.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "net/ask_lobby.h"
-#include "net/messages/room_requests.h"
+#include "protocol/messages/room_requests.h"
 
 namespace GameUI {
 using namespace MobaRoom;

@@ -11,8 +11,8 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/windows/goods_row.h"
 #include "net/ask_lobby.h"
-#include "net/messages/answer_codes.h"
 #include "platform/sdk/any_sdk.h"
+#include "protocol/messages/answer_codes.h"
 
 namespace GameUI {
 using namespace GameMsg;

@@ -3,7 +3,7 @@
 #include "lobby/profile/nameplate/custom_tables.h"
 #include "lobby/profile/society.h"
 #include "lobby/rooms/mates/mate_tables.h"
-#include "net/messages/teammate_catching.h"
+#include "protocol/messages/teammate_catching.h"
 
 namespace {
 void Wear(RefloatTeammatesData& mate, int id, int place) {

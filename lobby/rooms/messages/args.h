@@ -1,6 +1,6 @@
 #pragma once
 #include "lobby/players/user_message.h"
-#include "net/messages/teammate_catching.h"
+#include "protocol/messages/teammate_catching.h"
 
 // Arguments of events raised by messages of rooms, where the message itself would contain too much. The
 // comment behind each struct names its events.

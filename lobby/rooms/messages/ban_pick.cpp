@@ -1,4 +1,4 @@
-#include "net/messages/ban_pick.h"
+#include "protocol/messages/ban_pick.h"
 #include "base/numbers.h"
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/messages/room_messages.h"

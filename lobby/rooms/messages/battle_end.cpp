@@ -1,4 +1,4 @@
-#include "net/messages/battle_end.h"
+#include "protocol/messages/battle_end.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
 #include "lobby/players/summoner_mgr.h"

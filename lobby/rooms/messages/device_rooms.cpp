@@ -1,14 +1,14 @@
-#include "net/messages/device_rooms.h"
+#include "protocol/messages/device_rooms.h"
 #include "core/events/game_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/ports/offline.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/messages/room_messages.h"
 #include "lobby/training/events.h"
-#include "net/messages/answer_codes.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/training_rooms.h"
 #include "net/remote.h"
+#include "protocol/messages/answer_codes.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/training_rooms.h"
 
 // Battles on the player's own device: trainings, and matches that the lobby leaves to it. A simulated lobby
 // replaces the real one there; its side of the messages is here, too.

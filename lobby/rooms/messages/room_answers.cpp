@@ -1,5 +1,5 @@
+#include "base/fatal_define.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "lobby/chat/chat_messages.h"
@@ -9,9 +9,9 @@
 #include "lobby/rooms/messages/room_messages.h"
 #include "lobby/rooms/room_creators.h"
 #include "lobby/rooms/room_help.h"
-#include "net/messages/answer_codes.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/room_requests.h"
+#include "protocol/messages/answer_codes.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/room_requests.h"
 
 // The lobby's responses to players' requests about rooms. Most only report errors: changes arrive as pushes
 // to all members.

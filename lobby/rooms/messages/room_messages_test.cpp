@@ -16,8 +16,8 @@
 #include "lobby/rooms/messages/room_messages.h"
 #include "lobby/select/draft/events.h"
 #include "lobby/tournaments/events.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/simulated_lobby_msg_proto.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/simulated_lobby_msg_proto.h"
 #include <gtest/gtest.h>
 #include <set>
 

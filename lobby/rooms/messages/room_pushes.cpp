@@ -1,4 +1,4 @@
-#include "net/messages/room_pushes.h"
+#include "protocol/messages/room_pushes.h"
 #include "base/game_time.h"
 #include "base/numbers.h"
 #include "core/app/ports.h"
@@ -14,7 +14,7 @@
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/messages/room_messages.h"
 #include "lobby/select/draft/events.h"
-#include "net/messages/rooms.h"
+#include "protocol/messages/rooms.h"
 
 using namespace GameUI;
 

@@ -4,7 +4,7 @@
 #include "lobby/rooms/messages/room_member.h"
 #include "lobby/rooms/messages/room_messages.h"
 #include "lobby/select/draft/events.h"
-#include "net/messages/room_pushes.h"
+#include "protocol/messages/room_pushes.h"
 
 // Seats: the lobby notifies all members of a room when something changes on one.
 namespace {

@@ -6,7 +6,7 @@
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/messages/room_messages.h"
 #include "net/ask_lobby.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 // A player fills their room with teammates the lobby suggests.
 namespace {

@@ -6,7 +6,7 @@
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/modes.h"
 #include "net/ask_lobby.h"
-#include "net/messages/role.h"
+#include "protocol/messages/role.h"
 
 namespace GameUI {
 void ShowRoomParts(UIPanelBusinessBase& room,

@@ -4,7 +4,7 @@
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/forms/ui_radio.h"
 #include "core/ui/forms/ui_select.h"
-#include "net/messages/room_types.h"
+#include "protocol/messages/room_types.h"
 
 namespace GameUI {
 // Creates a custom room: its map, its mode, and who may watch. Opened by the button for custom rooms on the

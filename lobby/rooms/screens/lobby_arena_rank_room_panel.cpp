@@ -5,7 +5,7 @@
 #include "lobby/select/draft/lobby_bp_helper.h"
 #include "lobby/windows/rule_data.h"
 #include "net/ask_lobby.h"
-#include "net/messages/ladder.h"
+#include "protocol/messages/ladder.h"
 
 namespace GameUI {
 void ShowLadderRules(UIText& title, UIText& content, int faultCode) {

@@ -10,9 +10,9 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/lobby_arena_base_panel.h"
 #include "net/ask_lobby.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/room_requests.h"
 #include "net/recovery/events.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/room_requests.h"
 
 namespace GameUI {
 using namespace MobaRoom;

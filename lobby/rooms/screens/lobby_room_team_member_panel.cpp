@@ -6,7 +6,7 @@
 #include "lobby/share/events.h"
 #include "lobby/teams/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/invite_codes.h"
+#include "protocol/messages/invite_codes.h"
 
 namespace GameUI {
 static const std::string& PlayerUid() { return UserInfoManager::Instance().UID.Value(); }

@@ -7,7 +7,7 @@
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/seat_actions.h"
-#include "net/messages/friend_requests.h"
+#include "protocol/messages/friend_requests.h"
 
 // What a seat shows; slot_clicks.cpp has what it does.
 namespace GameUI {

@@ -1,6 +1,6 @@
 #include "lobby/rooms/screens/ranked_seats.h"
+#include "base/fatal_define.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
 #include "lobby/friends/events.h"
@@ -9,7 +9,7 @@
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/seat_actions.h"
-#include "net/messages/friend_requests.h"
+#include "protocol/messages/friend_requests.h"
 
 namespace GameUI {
 using namespace MobaRoom;

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/events/fatal_define.h"
+#include "base/fatal_define.h"
 #include "lobby/friends/summoner_arena.h"
 #include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
 

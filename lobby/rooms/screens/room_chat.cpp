@@ -11,7 +11,7 @@
 #include "lobby/records/events.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/room_mgr.h"
-#include "net/messages/room_requests.h"
+#include "protocol/messages/room_requests.h"
 
 namespace GameUI {
 using namespace MobaRoom;

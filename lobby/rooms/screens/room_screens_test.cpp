@@ -16,8 +16,8 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
 #include "lobby/windows/rule_data.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/room_pushes.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/room_pushes.h"
 
 namespace {
 using namespace MobaRoom;

@@ -7,7 +7,7 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
 #include "lobby/rooms/screens/seat_actions.h"
-#include "net/messages/friend_requests.h"
+#include "protocol/messages/friend_requests.h"
 
 // What the taps on a seat do.
 namespace GameUI {

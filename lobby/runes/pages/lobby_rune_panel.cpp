@@ -14,7 +14,7 @@
 #include "lobby/runes/rune_upgrade.h"
 #include "lobby/windows/rule_data.h"
 #include "net/ask_lobby.h"
-#include "net/messages/runes.h"
+#include "protocol/messages/runes.h"
 
 using namespace GameUI;
 using namespace GameMsg;

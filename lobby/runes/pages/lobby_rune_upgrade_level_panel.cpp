@@ -10,7 +10,7 @@
 #include "lobby/runes/rune_upgrade.h"
 #include "net/ask_lobby.h"
 #include "net/events.h"
-#include "net/messages/runes.h"
+#include "protocol/messages/runes.h"
 
 using namespace GameUI;
 

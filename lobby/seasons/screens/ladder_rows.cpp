@@ -1,6 +1,6 @@
 #include "lobby/seasons/screens/ladder_rows.h"
+#include "base/fatal_define.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/lobby_timer_format.h"
@@ -15,7 +15,7 @@
 #include "lobby/rooms/events.h"
 #include "lobby/runes/rune_tables.h"
 #include "net/ask_lobby.h"
-#include "net/messages/ladder.h"
+#include "protocol/messages/ladder.h"
 
 namespace GameUI {
 static LadderDataManager& Ladder() { return LadderDataManager::Instance(); }

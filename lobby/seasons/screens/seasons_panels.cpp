@@ -1,6 +1,6 @@
 #include "lobby/seasons/screens/seasons_panels.h"
+#include "base/fatal_define.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/fatal_define.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
@@ -17,7 +17,7 @@
 #include "lobby/seasons/ladder_seasons.h"
 #include "lobby/seasons/new_season.h"
 #include "net/ask_lobby.h"
-#include "net/messages/battle_records.h"
+#include "protocol/messages/battle_records.h"
 
 namespace GameUI {
 namespace E = LobbyEvent;

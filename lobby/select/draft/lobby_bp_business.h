@@ -1,9 +1,9 @@
 #pragma once
 #include "core/app/universe_parts.h"
 #include "lobby/select/draft/lobby_bp_data_manager.h"
-#include "net/messages/ban_pick.h"
-#include "net/messages/room_pushes.h"
-#include "net/messages/rooms.h"
+#include "protocol/messages/ban_pick.h"
+#include "protocol/messages/room_pushes.h"
+#include "protocol/messages/rooms.h"
 
 struct LobbyBPReqSwapArgs;
 struct LobbyBPRespSwapArgs {                   // NotifyView_OnRespSwapHero

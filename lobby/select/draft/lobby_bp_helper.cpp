@@ -11,8 +11,8 @@
 #include "lobby/select/referee.h"
 #include "lobby/select/select_pet_delegate.h"
 #include "net/ask_lobby.h"
-#include "net/messages/ban_pick.h"
-#include "net/messages/lobby_msg_proto.h"
+#include "protocol/messages/ban_pick.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 using namespace GameMsg;
 using namespace MobaRoom;

@@ -1,12 +1,12 @@
 #include "lobby/select/draft/lobby_bp_panel.h"
+#include "base/fatal_define.h"
 #include "base/game_time.h"
+#include "base/player_text.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/fatal_define.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/signal_colors.h"
 #include "core/ui/ui_enum.h"
-#include "engine/text/player_text.h"
 #include "lobby/actors/skill_tables.h"
 #include "lobby/heroes/events.h"
 #include "lobby/heroes/hero_tables.h"
@@ -25,7 +25,7 @@
 #include "lobby/select/lobby_arena_select_talent_panel.h"
 #include "lobby/shop/shop_items.h"
 #include "net/ask_lobby.h"
-#include "net/messages/battle_records.h"
+#include "protocol/messages/battle_records.h"
 
 using namespace MobaRoom;
 using enum LobbyBPDefine::BPStep;

@@ -3,7 +3,7 @@
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/shop/buy_parameters.h"
 #include "lobby/shop/shop_business.h"
-#include "net/messages/answer_codes.h"
+#include "protocol/messages/answer_codes.h"
 
 std::optional<int> OwnedOf(int buyType, RuneChipType runeChips) {
     const UserInfoManager& player = UserInfoManager::Instance();

@@ -9,7 +9,7 @@
 #include "lobby/profile/heads.h"
 #include "lobby/shop/events.h"
 #include "lobby/shop/voices/voice_tables.h"
-#include "net/messages/gifts.h"
+#include "protocol/messages/gifts.h"
 
 static void SetPrice(GiveData& gift, int goodsId) {
     const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(gift.type, goodsId);

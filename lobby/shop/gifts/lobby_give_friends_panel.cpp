@@ -1,6 +1,6 @@
 #include "lobby/shop/gifts/lobby_give_friends_panel.h"
+#include "base/fatal_define.h"
 #include "core/app/global_define.h"
-#include "core/events/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/signal_colors.h"
 #include "core/ui/ui_tools.h"
@@ -10,7 +10,7 @@
 #include "lobby/heroes/events.h"
 #include "lobby/shop/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/gifts.h"
+#include "protocol/messages/gifts.h"
 
 using namespace GameUI;
 

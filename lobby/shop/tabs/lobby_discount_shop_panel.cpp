@@ -7,7 +7,7 @@
 #include "lobby/shop/events.h"
 #include "lobby/shop/price_views.h"
 #include "net/ask_lobby.h"
-#include "net/messages/events.h"
+#include "protocol/messages/events.h"
 
 using namespace GameUI;
 

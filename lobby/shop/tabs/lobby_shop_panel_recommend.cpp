@@ -17,8 +17,8 @@
 #include "lobby/shop/shop_business.h"
 #include "lobby/shop/tabs/prop_goods.h"
 #include "lobby/shop/voices/lobby_voice_packages_manager.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "platform/sdk/any_sdk.h"
+#include "protocol/messages/lobby_msg_proto.h"
 
 using namespace GameUI;
 

@@ -1,14 +1,14 @@
 #include "lobby/shop/voices/lobby_voice_packages_manager.h"
+#include "base/fatal_define.h"
 #include "core/app/user_info_manager.h"
-#include "core/events/fatal_define.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "engine/text/localization.h"
 #include "lobby/shop/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/looks.h"
-#include "net/messages/store.h"
+#include "protocol/messages/looks.h"
+#include "protocol/messages/store.h"
 
 const VoiceItemData* VoiceData::StaticVoiceItemData() const {
     const VoiceItemData* const data = VoiceItemDataMgr::Instance().GetVoiceItemData(ID);

@@ -12,8 +12,8 @@
 #include "lobby/shop/shop_business.h"
 #include "lobby/shop/tabs/prop_goods.h"
 #include "net/ask_lobby.h"
-#include "net/messages/looks.h"
 #include "platform/sdk/any_sdk.h"
+#include "protocol/messages/looks.h"
 
 using namespace GameUI;
 

@@ -13,7 +13,7 @@
 #include "lobby/windows/rule_data.h"
 #include "net/ask_lobby.h"
 #include "net/events.h"
-#include "net/messages/events.h"
+#include "protocol/messages/events.h"
 
 namespace GameUI {
 using State = EActiveSubjectState;

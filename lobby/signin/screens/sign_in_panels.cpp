@@ -10,7 +10,7 @@
 #include "lobby/shop/shop_items.h"
 #include "lobby/signin/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/activity_rewards.h"
+#include "protocol/messages/activity_rewards.h"
 
 namespace GameUI {
 namespace E = LobbyEvent;

@@ -8,7 +8,7 @@
 #include "lobby/tasks/events.h"
 #include "lobby/windows/rule_data.h"
 #include "net/ask_lobby.h"
-#include "net/messages/events.h"
+#include "protocol/messages/events.h"
 
 namespace GameUI {
 namespace E = LobbyEvent;

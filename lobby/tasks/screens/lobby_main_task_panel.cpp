@@ -9,7 +9,7 @@
 #include "lobby/runes/rune_tables.h"
 #include "lobby/tasks/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/tasks.h"
+#include "protocol/messages/tasks.h"
 
 namespace GameUI {
 namespace E = LobbyEvent;

@@ -1,5 +1,5 @@
 #include "lobby/tasks/screens/lobby_task_panels.h"
-#include "core/events/fatal_define.h"
+#include "base/fatal_define.h"
 #include "core/panels/windows/window.h"
 #include "lobby/home/events.h"
 #include "lobby/home/red_point_mgr.h"
@@ -7,7 +7,7 @@
 #include "lobby/login/events.h"
 #include "lobby/tasks/events.h"
 #include "net/ask_lobby.h"
-#include "net/messages/tasks.h"
+#include "protocol/messages/tasks.h"
 
 namespace GameUI {
 namespace E = LobbyEvent;

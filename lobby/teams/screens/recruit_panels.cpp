@@ -1,16 +1,16 @@
 #include "lobby/teams/screens/recruit_panels.h"
 #include "base/date_time.h"
 #include "base/numbers.h"
+#include "base/player_text.h"
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
-#include "engine/text/player_text.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/teams/events.h"
 #include "lobby/teams/team_requests.h"
 #include "net/ask_lobby.h"
-#include "net/messages/battle_teams.h"
+#include "protocol/messages/battle_teams.h"
 
 namespace GameUI {
 namespace E = BattleTeamEvent;

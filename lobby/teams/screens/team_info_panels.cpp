@@ -1,6 +1,6 @@
+#include "base/player_text.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
-#include "engine/text/player_text.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/home/red_point_mgr.h"
@@ -9,7 +9,7 @@
 #include "lobby/teams/events.h"
 #include "lobby/teams/screens/team_panels.h"
 #include "lobby/teams/team_requests.h"
-#include "net/messages/battle_teams.h"
+#include "protocol/messages/battle_teams.h"
 
 namespace GameUI {
 namespace E = BattleTeamEvent;

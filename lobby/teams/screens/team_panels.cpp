@@ -16,7 +16,7 @@
 #include "lobby/profile/society.h"
 #include "lobby/teams/events.h"
 #include "lobby/teams/team_requests.h"
-#include "net/messages/battle_teams.h"
+#include "protocol/messages/battle_teams.h"
 
 // The screens around a battle team. Its members are in team_info_panels.cpp.
 namespace GameUI {

@@ -15,7 +15,7 @@
 #include "lobby/tournaments/events.h"
 #include "lobby/tournaments/screens/tournament_views.h"
 #include "lobby/windows/rule_data.h"
-#include "net/messages/answer_codes.h"
+#include "protocol/messages/answer_codes.h"
 
 namespace E = BattleTeamEvent;
 static TournamentSettingMsgMgr& Tournaments() { return TournamentSettingMsgMgr::Instance(); }

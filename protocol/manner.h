@@ -1,5 +1,5 @@
 #pragma once
-#include "net/message.h"
+#include "protocol/message.h"
 #include <atomic>
 
 // How a server words its messages. Servers differ in this, and the client has to understand all of them. For

@@ -1,6 +1,6 @@
-#include "net/json.h"
-#include "net/messages/room_requests.h"
-#include "net/messages/rooms.h"
+#include "protocol/json.h"
+#include "protocol/messages/room_requests.h"
+#include "protocol/messages/rooms.h"
 #include <benchmark/benchmark.h>
 #include <chrono>
 #include <rapidjson/writer.h>

@@ -1,4 +1,4 @@
-#include "net/transport/tls.h"
+#include "protocol/tls.h"
 #include "base/format.h"
 #include <openssl/x509.h>
 #include <span>

@@ -1,6 +1,6 @@
+#include "base/fatal_define.h"
 #include "base/game_logging.h"
-#include "core/events/fatal_define.h"
-#include "net/message.h"
+#include "protocol/message.h"
 #include <bit>
 
 // Values follow one another without gaps, each in its own width. Enumerations take 16 bits. A list has as

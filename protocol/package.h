@@ -1,5 +1,5 @@
 #pragma once
-#include "net/protobuf.h"
+#include "protocol/protobuf.h"
 #include <mutex>
 #include <optional>
 #include <string>

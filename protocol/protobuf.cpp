@@ -1,7 +1,7 @@
-#include "net/protobuf.h"
+#include "protocol/protobuf.h"
 #include "base/numbers.h"
-#include "net/message.h"
-#include "net/transport/package.h"
+#include "protocol/message.h"
+#include "protocol/package.h"
 #include <cmath>
 #include <fmt/format.h>
 

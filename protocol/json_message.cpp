@@ -1,7 +1,7 @@
 #include "base/numbers.h"
-#include "net/credentials.h"
-#include "net/json.h"
-#include "net/manner.h"
+#include "protocol/credentials.h"
+#include "protocol/json.h"
+#include "protocol/manner.h"
 #include <charconv>
 #include <fmt/format.h>
 #include <rapidjson/error/en.h>

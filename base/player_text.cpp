@@ -1,4 +1,4 @@
-#include "engine/text/player_text.h"
+#include "base/player_text.h"
 
 std::string WithoutTextMarks(std::string_view text) {
     constexpr std::string_view nothing = "\u200B";   // invisible, and after a < it prevents a mark

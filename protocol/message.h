@@ -1,9 +1,9 @@
 #pragma once
-#include "net/records.h"
+#include "protocol/records.h"
 #include <rapidjson/fwd.h>
 #include <stdexcept>
 
-// Messages between the client and its servers. They are defined in schema files (net/messages/*.msg, see
+// Messages between the client and its servers. They are defined in schema files (protocol/messages/*.msg, see
 // docs/schema.md), from which the build generates their classes.
 //
 //     GameMsg::EnQueueRequest request;

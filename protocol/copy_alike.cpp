@@ -1,4 +1,4 @@
-#include "net/copy_alike.h"
+#include "protocol/copy_alike.h"
 #include <algorithm>
 #include <optional>
 

@@ -1,6 +1,6 @@
-#include "net/credentials.h"
-#include "net/json.h"
-#include "net/message.h"
+#include "protocol/credentials.h"
+#include "protocol/json.h"
+#include "protocol/message.h"
 #include <algorithm>
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>

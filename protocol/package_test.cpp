@@ -1,7 +1,7 @@
-#include "net/json.h"
-#include "net/message.h"
-#include "net/test_bytes.h"
-#include "net/transport/package.h"
+#include "protocol/json.h"
+#include "protocol/message.h"
+#include "protocol/package.h"
+#include "protocol/test_bytes.h"
 #include <gtest/gtest.h>
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>

@@ -1,4 +1,4 @@
-#include "net/manner.h"
+#include "protocol/manner.h"
 #include <bit>
 #include <fmt/format.h>
 

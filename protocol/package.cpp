@@ -1,7 +1,7 @@
-#include "net/transport/package.h"
+#include "protocol/package.h"
 #include "base/game_logging.h"
-#include "net/json.h"
-#include "net/message.h"
+#include "protocol/json.h"
+#include "protocol/message.h"
 
 using GameMsg::MalformedMessage;
 

@@ -1,4 +1,4 @@
-#include "engine/files.h"
+#include "base/files.h"
 #include "base/log.h"
 #include <cerrno>
 #include <fcntl.h>
