@@ -1,8 +1,8 @@
+#include "base/files.h"
 #include "base/format.h"
 #include "base/text.h"
 #include "devserver/goods.h"
 #include "devserver/test_lobby.h"
-#include "engine/text/localization.h"
 #include "protocol/messages/lobby_msg_proto.h"
 
 namespace {
@@ -143,9 +143,10 @@ TEST_F(RefusalsTest, ExplainTheReason) {
         EXPECT_EQ(Ask(before, route, request), code) << what;
     }
     for (const char* const language : {"en", "zh"}) {
-        LoadTexts(language);
+        const std::string words = ReadFile(Format("assets/texts/{0}/errors.txt", language)).value();
         for (const auto& each : cases)
-            EXPECT_TRUE(each.code == Done || !LocalText(std::to_string(each.code)).empty()) << each.code;
+            EXPECT_TRUE(each.code == Done || words.find(Format("\n{0} ", each.code)) != words.npos)
+                << each.code;
     }
 }
 }   // namespace

@@ -128,8 +128,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         return lobby && lobby->Enable() && !(lobby->Ready() && lobby->IsCanSend());
     }
     // Waits until the lobby has answered all requests, and all its news has arrived. The answer to one more
-    // request comes last. If the server delays some messages (protocol/manner.h), the answer to a third one
-    // does.
+    // request comes last; the answer to a third one, if the server delays some messages (protocol/manner.h).
     void AwaitAnswers() {
         const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
         if (!lobby) return;

@@ -1,25 +1,34 @@
 #!/usr/bin/env python3
-"""Checks that headers only include headers of their own folder and of the folders before it, in the order of
-docs/architecture.md."""
+"""Checks the order of folders that docs/architecture.md lists: files only include what is in their own top-level folder
+and in those before it, and headers also keep to the order of the folders inside it."""
 import pathlib
 import re
 import sys
 
 
+def later(files, outer, folders):
+    """The lines of these files that include something from the folders, which are inside the outer one."""
+    for file in sorted(files):
+        for number, line in enumerate(file.read_text(encoding="utf-8").split("\n"), 1):
+            found = re.match(rf'#include "{outer}(\w+)/', line)
+            if found and found[1] in folders:
+                yield f"{file}:{number}: {outer}{found[1]} comes later"
+
+
 def faults():
     text = pathlib.Path("docs/architecture.md").read_text(encoding="utf-8")
-    lists = text.split("`tools/order_test.py` reads:\n\n")[1].split("\n\n")[0]
-    for module, folders in re.findall(r"(\w+)/([^/]+)(?= \w+/|$)", " ".join(lists.split())):
+    libraries, inside = text.split("never those below.")[1].split("`tools/order_test.py` reads both:\n\n")
+    order = re.findall(r"(?m)^    (\w+)/ ", libraries)
+    for place, folder in enumerate(order, 1):
+        yield from later(pathlib.Path(folder).rglob("*.[ch]*"), "", order[place:])
+    for module, folders in re.findall(r"(\w+)/([^/]+)(?= \w+/|$)", " ".join(inside.split("\n\n")[0].split())):
         order = folders.split()
         for header in sorted(pathlib.Path(module).glob("*/**/*.h")):
             own = header.parts[1]
-            if own not in order:
+            if own in order:
+                yield from later([header], f"{module}/", order[order.index(own) + 1:])
+            else:
                 yield f"{header}: docs/architecture.md has no place for {module}/{own}"
-                continue
-            for number, line in enumerate(header.read_text(encoding="utf-8").split("\n"), 1):
-                found = re.match(rf'#include "{module}/(\w+)/', line)
-                if found and found[1] in order[order.index(own) + 1:]:
-                    yield f"{header}:{number}: {module}/{found[1]} comes after {module}/{own}"
 
 
 found = list(faults())
