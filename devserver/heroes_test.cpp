@@ -15,7 +15,7 @@ using HeroesTest = LobbyServicesTest;
 // A copy of the game in which Halvard has a brother; only the brother's file is new.
 void AddABrother(const std::filesystem::path& folder) {
     std::filesystem::create_directories(folder);
-    for (const char* const part : {"assets", "battleserver", "content", "lobby", "net", "tools"})
+    for (const char* const part : {"assets", "battleserver", "content", "lobby", "protocol", "tools"})
         std::filesystem::copy(part, folder / part, std::filesystem::copy_options::recursive);
     std::filesystem::current_path(folder);
     // The tool only replaces files that git has a copy of.

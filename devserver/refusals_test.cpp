@@ -4,6 +4,7 @@
 #include "devserver/goods.h"
 #include "devserver/test_lobby.h"
 #include "protocol/messages/lobby_msg_proto.h"
+#include <filesystem>
 
 namespace {
 using namespace DevServer;
@@ -143,7 +144,9 @@ TEST_F(RefusalsTest, ExplainTheReason) {
         EXPECT_EQ(Ask(before, route, request), code) << what;
     }
     for (const char* const language : {"en", "zh"}) {
-        const std::string words = ReadFile(Format("assets/texts/{0}/errors.txt", language)).value();
+        std::string words;
+        for (const auto& file : std::filesystem::directory_iterator(Format("assets/texts/{0}", language)))
+            words += ReadFile(file.path()).value();
         for (const auto& each : cases)
             EXPECT_TRUE(each.code == Done || words.find(Format("\n{0} ", each.code)) != words.npos)
                 << each.code;
