@@ -70,8 +70,7 @@ TEST_F(BattleRoadThreadsTest, AHeroMovesAndCastsSkillsByTouch) {
     slow.actorID = slow.targetID = Own()->InstanceID();
     slow.timeleft = slow.duration = 60'000;
     Raise(LevelEventDefine::ELE_ACTOR_STATE, slow);
-    Wait(5);
-    ASSERT_TRUE(Visible("HeroBuffPanel", "buffButton"));
+    Await("HeroBuffPanel", "buffButton");
     finger.Press(MiddleOf(*In("HeroBuffPanel", "buffButton")->Get<GameUI::UIComponent>()));
     Wait(5);
     Picture("buff");
@@ -613,9 +612,7 @@ TEST_F(BattleRoadThreadsTest, PlayersRejoinTheirBattleAfterADisconnect) {
 
     // Only the connection to the lobby breaks: the player fights on while it is restored.
     const Ref<SceneUniverse> scene = SceneUniverseMgr::Instance().FocusScene();
-    server.Do([&](DevServer::World& world) {
-        for (DevServer::Connection* const connection : world.connections) connection->closed = true;
-    });
+    server.Do(CutConnections);
     ASSERT_TRUE(Until([&] {
         bool back = false;
         server.Do([&](DevServer::World& world) { back = world.Find(world.accounts.RoleOf("ann")); });
@@ -958,8 +955,8 @@ TEST_F(BattleRoadThreadsTest, GoldBuysEquipment) {
     Picture("pet waits");
     Await("BattlePetPanel", "pet");   // it sets off
     finger.Press(MiddleOf(*In("BattlePetPanel", "pet")->Get<GameUI::UIComponent>()));
-    Wait(3);
-    EXPECT_EQ(Text(quick, "firstItemTextName"), pets()->ListSlots()[0]->Data().Name());
+    EXPECT_TRUE(
+        Until([&] { return Text(quick, "firstItemTextName") == pets()->ListSlots()[0]->Data().Name(); }));
     Picture("cargo");
     finger.Lift();
     const std::size_t had = bag()->ListSlots().size();

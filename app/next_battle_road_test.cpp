@@ -2,7 +2,6 @@
 #include "app/unheard.h"
 #include "battle/offline/hero_practice.h"
 #include "battle/offline/local_server_mgr.h"
-#include "devserver/connection.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/items/pets.h"
 #include "lobby/players/summoner_mgr.h"
@@ -84,7 +83,7 @@ struct NextBattleRoadThreadsTest : BattleRoad {
         Press("BattleEndShowEffect", "continueBtn");
         Await("BattleEndPanelNew");
         EXPECT_EQ(UnheardNotifications(), "");
-        server.Do([](DevServer::World& world) { world.Find(world.accounts.RoleOf("ann"))->closed = true; });
+        server.Do(CutConnections);
         ASSERT_TRUE(Until([] { return !NetManager::Instance().IsConnect(RemoteType::LOBBY, true); }));
         ASSERT_TRUE(Until([] { return NetManager::Instance().IsConnect(RemoteType::LOBBY, true); }));
         Wait(100);

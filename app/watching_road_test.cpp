@@ -5,7 +5,6 @@
 #include "battle/watching/witness_battles.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/lists/ui_attach_content.h"
-#include "devserver/connection.h"
 #include "lobby/rooms/room.h"
 #include "lobby/rooms/room_mgr.h"
 
@@ -123,9 +122,7 @@ TEST_F(WatchingRoadThreadsTest, ARefereeWatchesWithATwoMinuteDelay) {
 
     // She loses the lobby for a moment.
     const bool& hasRooms = UserInfoManager::Instance().IsGetRoomData;
-    server.Do([](DevServer::World& world) {
-        for (DevServer::Connection* const each : world.connections) each->closed = true;
-    });
+    server.Do(CutConnections);
     ASSERT_TRUE(Until([&] { return !hasRooms; }));
     ASSERT_TRUE(Until([&] { return hasRooms; }));
     server.Do([](DevServer::World& world) { world.battles.EndAll(); });

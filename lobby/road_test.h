@@ -121,6 +121,10 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
         }
     }
+    // All clients lose their connections to the small server's lobby: server.Do(CutConnections)
+    static void CutConnections(DevServer::World& world) {
+        for (DevServer::Connection* const each : world.connections) each->closed = true;
+    }
     static bool AwaitsServer() {
         const Ref<Remote> login = NetManager::Instance().GetRemote(RemoteType::LOGIN),
                           lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);

@@ -168,8 +168,7 @@ TEST_F(ChatsThreadsTest, BackReturnsToAPartyOpenedFromTheChat) {
     ChatTools::Open(SceneUniverseMgr::Instance().FocusScene()->Core(), EChatTabType::Friend,
                     eChatOpenFromType::Public);
     Await("LobbyFriendPanel", "InputMessage");
-    Wait(10);
-    EXPECT_EQ(Text(chat, "RoomUnreadNumber"), "1");
+    EXPECT_TRUE(Until([&] { return Text(chat, "RoomUnreadNumber") == "1"; }));
     Press(chat, "Room");
     EXPECT_TRUE(Until([&] { return Text(chat, "RoomUnreadNumber").empty(); }));
 }

@@ -1,5 +1,4 @@
 #include "devserver/bets.h"
-#include "devserver/connection.h"
 #include "devserver/goods.h"
 #include "lobby/games/bet/bet_game.h"
 #include "lobby/games/dice_board.h"
@@ -151,9 +150,7 @@ TEST_F(GamesThreadsTest, NewMatchesOpenDespiteADisconnectAtMidnight) {
     Await(matches, "TeamGroupList");
     BetGameTeamGroup& known = *BetGameDataMgr::Instance().GetTeamGroupInTime()[0];
     const int today = std::exchange(known.PlayingId, 1);   // as if the response had been lost
-    server.Do([](DevServer::World& world) {
-        for (DevServer::Connection* const each : world.connections) each->closed = true;
-    });
+    server.Do(CutConnections);
     EXPECT_TRUE(
         Until([&] { return BetGameDataMgr::Instance().GetTeamGroupInTime()[0]->PlayingId == today; }));
 }

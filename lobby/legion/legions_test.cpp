@@ -198,7 +198,7 @@ TEST_F(LegionsThreadsTest, UpdateOpenPagesAfterReconnecting) {
     const auto breakOff = [&](const char* sql) {
         server.Do([&](World& world) {
             world.database.Do(sql, Today());
-            for (Connection* const each : world.connections) each->closed = true;
+            CutConnections(world);
         });
     };
     const auto open = [&](const std::string& window) {   // once no pending request covers it

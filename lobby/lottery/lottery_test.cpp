@@ -73,8 +73,6 @@ TEST_F(LotteryThreadsTest, DrawWithDiamondsAndPebbles) {
     Picture("gold_store_forge");
     const int stones = player.GoldStoreNumber.Value();
     Press("LobbyShopPanelGoldStore", "BuyBtn");
-    Wait(10);
-    ASSERT_TRUE(Shown("MessageBuyItemPanel"));
     Press("MessageBuyItemPanel", "btnTypeGoldStone");
     EXPECT_TRUE(Until([&] { return player.GoldStoreNumber.Value() < stones; }));
 

@@ -47,8 +47,7 @@ TEST_F(MailRoadThreadsTest, ANewPlayerClaimsTheGiftInALetterOnce) {
     Await("LobbyMainMoneyPanel", "newEmailHint");
     Press("LobbyMainMoneyPanel", "btnEmail");
     Await(box, "Grid");
-    Wait(10);
-    EXPECT_EQ(Text(box, "EmailSum"), "1/100");
+    EXPECT_TRUE(Until([&] { return Text(box, "EmailSum") == "1/100"; }));
     EXPECT_TRUE(Visible(boxes, "SystemRedImage"));
     Picture("box");
     Press(box, "ButtonDelEmail");

@@ -1,6 +1,5 @@
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/forms/ui_slider.h"
-#include "devserver/connection.h"
 #include "devserver/goods.h"
 #include "lobby/buttons/events.h"
 #include "lobby/chat/public_chat.h"
@@ -155,9 +154,7 @@ TEST_F(LateAnswersThreadsTest, CloseWindowsThatCouldChargeTwice) {
         Raise(LobbyEvent::SELECT_GIVE_FRIENDS);
         server.Set({.delay = 12'000});
         Do(deed);
-        server.Do([](World& world) {
-            for (Connection* const each : world.connections) each->closed = true;
-        });
+        server.Do(CutConnections);
         server.Set({});
         EXPECT_TRUE(Until([&] { return !Shown(deed.panel); })) << deed.panel;
     }
@@ -190,9 +187,7 @@ TEST_F(LateAnswersThreadsTest, LoseNoMessages) {
     server.Set({.delay = 12'000});
     say("third");
     EXPECT_EQ(written(), "");
-    server.Do([](World& world) {
-        for (Connection* const each : world.connections) each->closed = true;
-    });
+    server.Do(CutConnections);
     server.Set({});
     EXPECT_TRUE(Until([&] { return written() == "third"; }));
 
@@ -204,9 +199,7 @@ TEST_F(LateAnswersThreadsTest, LoseNoMessages) {
     Type(signature, "UIInputField", "Gone fishing");
     Press(signature, "okBtn");
     Rest(1);
-    server.Do([](World& world) {
-        for (Connection* const each : world.connections) each->closed = true;
-    });
+    server.Do(CutConnections);
     server.Set({});
     const auto player = SocietyMgr::Instance().Player();
     EXPECT_TRUE(Until([&] { return player->Nameplate.Signature == "Gone fishing"; }));
@@ -227,9 +220,7 @@ TEST_F(LateAnswersThreadsTest, KeepSettingsMadeDuringADisconnect) {
     for (const char* const phrases : {"7|2", "7|3", "7|2"})   // the last one counts
         UserSaveMgr::Instance().Save(UserSaveSettingDefine::TalentSkill, phrases);
     Rest(1);
-    server.Do([](World& world) {
-        for (Connection* const each : world.connections) each->closed = true;
-    });
+    server.Do(CutConnections);
     server.Set({});
     EXPECT_TRUE(Until([&] { return player->saved == "7|2"; }));
 }

@@ -92,16 +92,13 @@ TEST_F(LobbyMainThreadsTest, TheMainScreenShowsThePlayerAndTheMenu) {
     Press(lobby, "RuneButton");
     Press("LobbyRunePanel", "BackButton");
     Press(lobby, "SwitchButton");
-    Wait(40);
-    EXPECT_EQ(width("HeroButton"), 0);
+    EXPECT_TRUE(Until([&] { return width("HeroButton") == 0; }));
     Press(lobby, "MoreButton");
-    Wait(10);
-    EXPECT_FALSE(Visible(lobby, "MoreButton"));
+    EXPECT_TRUE(Until([&] { return !Visible(lobby, "MoreButton"); }));
     Picture("more");
     Press("LobbyMorePatterns", "BackButton");
-    Wait(10);
-    EXPECT_TRUE(Visible(lobby, "MoreButton"));
-    EXPECT_EQ(rank(), 0);
+    Await(lobby, "MoreButton");
+    EXPECT_TRUE(Until([&] { return rank() == 0; }));
 
     // The player reports a problem of the game.
     const std::string complaint = "LobbyComplainPanel";
@@ -205,9 +202,7 @@ TEST_F(LobbyMainThreadsTest, GoodsAreReloadedIfAPurchaseWasInterrupted) {
         if (pays) AskLobbyInTurn<&GameMsg::StoreRuneLotteryRequest::Type>(1);
         Wait(20);
         done->times = 0;
-        server.Do([](DevServer::World& world) {
-            for (DevServer::Connection* const client : world.connections) client->closed = true;
-        });
+        server.Do(CutConnections);
         ASSERT_TRUE(Until([&] { return done->times > 0; }));
         Wait(20);
         server.Do([](DevServer::World& world) { world.withholds = nullptr; });

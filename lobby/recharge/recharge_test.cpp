@@ -1,7 +1,6 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/effects/ui_exhibition_image.h"
 #include "core/ui/lists/ui_page.h"
-#include "devserver/connection.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/lottery/events.h"
 #include "lobby/recharge/events.h"
@@ -71,9 +70,7 @@ TEST_F(RechargeThreadsTest, APaymentIsCreditedOnce) {
     // The connection is lost during two payments: the lobby learns of both after the reconnect.
     ++platform->receipt;
     Bank();
-    server.Do([](DevServer::World& world) {
-        for (DevServer::Connection* const connection : world.connections) connection->closed = true;
-    });
+    server.Do(CutConnections);
     Told("0");
     ++platform->receipt;
     Bank();
@@ -139,8 +136,8 @@ TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsUnlockHeroes) {
     auto& state = UserInfoManager::Instance().payRewardState;
     state.SetValue(2);   // the second pack's gifts wait, so its page is shown first
     GameUI::UIHelper::ShowPanel("LobbyFirstRechargePanel");
-    Wait(60);
-    EXPECT_EQ(figure(), 100900);
+    Await("LobbyFirstRechargePanel", "HeroPicture3D");
+    EXPECT_TRUE(Until([&] { return figure() == 100900; }));
     GameUI::UIHelper::HidePanel("LobbyFirstRechargePanel");
     state.SetValue(0);
     GameUI::UIHelper::ShowPanel("LobbyFirstRechargePanel");

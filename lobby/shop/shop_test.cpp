@@ -210,6 +210,8 @@ TEST_F(ShopRoadThreadsTest, EachPurchaseIsChargedExactlyOnce) {
         DevServer::Give(world, world.accounts.RoleOf("ann"), {DevServer::GoodsKind::Gold, 0, 50'000});
     });
     ASSERT_TRUE(Until([] { return UserInfoManager::Instance().Money.Value() > 50'000; }));
+    ShopItemManager::Instance().autoPutOnSkin = true;
+    ShopItemManager::Instance().skinId = 100901;   // the player already looks at another one
     for (const Way& way : ways) {
         SCOPED_TRACE(Format("request {0}", way.request));
         const auto before = Owned();
@@ -247,7 +249,9 @@ TEST_F(ShopRoadThreadsTest, EachPurchaseIsChargedExactlyOnce) {
         Answered();
         EXPECT_EQ(Paid(then), paid) << "once each";
     }
-    EXPECT_TRUE(SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(1008)->IsOwnedForever());
+    const SummonerUserHero& hero = *SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(1008);
+    EXPECT_TRUE(hero.IsOwnedForever());
+    EXPECT_TRUE(Until([&] { return hero.PutOnSkinId == 100801; })) << "the bought one";
     GameUI::Window::reader = nullptr;
 }
 }   // namespace

@@ -26,8 +26,7 @@ TEST_F(SigninThreadsTest, SigningInWorksOnceADay) {
     Await(panel);
     Raise(LobbyEvent::CHEEK_WEEK_REWARD);   // the lobby announces the day again after a lost connection
     Press(panel, "closeBtn");
-    Wait(20);
-    EXPECT_FALSE(Shown(panel.c_str()));
+    EXPECT_TRUE(Until([&] { return !Shown(panel.c_str()); }));
     for (const char* const open : {"LobbyMainFriendPanel", "LobbyEasterEggActivePanel"}) {   // page, window
         GameUI::UIHelper::HidePanel(panel);
         GameUI::UIHelper::ShowPanel(open);

@@ -91,8 +91,8 @@ TEST_F(LoginScreensThreadsTest, AccountsAreCheckedBeforeTheyAreSent) {
     Type(account, "inputLoginAccount", "ann");
     Press(account, "btnEnter");
     EXPECT_EQ(hint, "Login.PswRequired");
-    Wait(2);
-    EXPECT_TRUE(In(account, "inputLoginPassword")->Get<UIInputField>()->Focus);   // ready to be typed
+    const auto hasFocus = [&](const char* field) { return In(account, field)->Get<UIInputField>()->Focus; };
+    EXPECT_TRUE(Until([&] { return hasFocus("inputLoginPassword"); }));   // ready to be typed
 
     Press(account, "btnGoRegedit");
     Press(account, "InfoToggle");
@@ -112,8 +112,7 @@ TEST_F(LoginScreensThreadsTest, AccountsAreCheckedBeforeTheyAreSent) {
         Type(account, "inputRegCPassword", again);
         Press(account, "btmRegedit");
         EXPECT_EQ(hint, told) << name;
-        Wait(2);
-        EXPECT_TRUE(In(account, meant)->Get<UIInputField>()->Focus) << name;   // to be corrected
+        EXPECT_TRUE(Until([&] { return hasFocus(meant); })) << name;   // to be corrected
     }
     Press(account, "InfoToggle");   // withdraws the agreement
     hint.clear();

@@ -68,7 +68,7 @@ TEST_F(RoomScreensThreadsTest, FromTheLobbyToACustomRoom) {
     Press("LobbyMainNewPanel", "zidingyiButton");
     Picture("create");
     // Other players' rooms, opened without a connection, appear as soon as there is one.
-    server.Do([](DevServer::World& world) { world.Find(world.accounts.RoleOf("ann"))->closed = true; });
+    server.Do(CutConnections);
     ASSERT_TRUE(Until([] { return !NetManager::Instance().GetRemote(RemoteType::LOBBY)->Ready(); }));
     GameUI::UIHelper::ShowPanel(list);
     PressRow(list, "lstContent", 0, "CreateButton");
@@ -111,12 +111,9 @@ TEST_F(RoomScreensThreadsTest, FromTheLobbyToACustomRoom) {
 
     // The player can look around in the meantime.
     Press(bar, "MainButton");
-    Wait(10);
+    Await("LobbyMainNewPanel", "HeadButton");
     Picture("lobby");
-    EXPECT_TRUE(Visible("LobbyMainNewPanel", "HeadButton"));
     Press(bar, "RoomButton");
-    Wait(10);
-    EXPECT_TRUE(Visible(room, "StartButton"));
     Press(room, "StartButton");
     ASSERT_TRUE(Until([] { return State() == RoomStates::SelectHeroSelect; }));
     EXPECT_FALSE(Shown("LobbyRoomShrinkingPanel_Teaming"));

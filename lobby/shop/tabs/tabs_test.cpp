@@ -28,8 +28,6 @@ TEST_F(ShopTabsThreadsTest, SellThings) {
     PressText("Marrit");   // the picture opens the hero's details, the price the dialog
     Press("LobbyHeroInfoPanel", "btnBack");
     Press("LobbyShopPanelHero", "BuyButton");
-    Wait(10);
-    ASSERT_TRUE(Shown("MessageBuyHeroPanel"));
     Press("MessageBuyHeroPanel", "btnTypeCoin");
     ASSERT_TRUE(Until([&] { return player.Money.Value() < money; }));
     Wait(30);
@@ -66,13 +64,12 @@ TEST_F(ShopTabsThreadsTest, SellThings) {
     Picture("shop_voice");
     const int diamonds = player.EMoney.Value();
     PressText("Bard");
-    ASSERT_TRUE(Shown("LobbyShopBuyVoicePanel"));
+    Await("LobbyShopBuyVoicePanel");
     Picture("shop_buy_voice");
     Press("LobbyShopBuyVoicePanel", "BuyButton");
     ASSERT_TRUE(Until([&] { return player.EMoney.Value() == diamonds - 120; }));
-    Wait(20);
-    EXPECT_TRUE(LobbyVoicePackagesManager::Instance().AllVoicePackages[1003].isOwn);
-    EXPECT_FALSE(Shown("LobbyShopBuyVoicePanel"));
+    EXPECT_TRUE(Until([] { return LobbyVoicePackagesManager::Instance().AllVoicePackages[1003].isOwn; }));
+    EXPECT_TRUE(Until([] { return !Shown("LobbyShopBuyVoicePanel"); }));
 }
 
 TEST_F(ShopTabsThreadsTest, ACouponMakesThingsCheaper) {
