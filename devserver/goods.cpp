@@ -70,7 +70,9 @@ FIELDS(LevelExp, FIELD(level), FIELD(exp))
 void RaiseLevel(World& world, Role role) {
     static const auto levels =
         ReadTable<std::vector<LevelExp>>("configs/Item/LevelExp/LevelExp.json", "lsPlayerExpData");
+    constexpr int maxLevel = 30;   // the table goes on, but clients know no higher level
     for (const auto& [level, exp] : levels) {
+        if (level >= maxLevel) break;
         Rows risen =
             world.database.Query("UPDATE roles SET level = level + 1, exp = exp - ?3 WHERE id = ?1 AND "
                                  "level = ?2 AND exp >= ?3 RETURNING level, exp",
