@@ -1,4 +1,5 @@
 #include "core/app/user_info_manager.h"
+#include "core/start/game_app.h"
 #include "core/start/lists_fixture.h"
 #include "lobby/lobby_module.h"
 
@@ -17,6 +18,7 @@ TEST_F(LobbyLists, FollowTheFeatureSwitches) {
 }
 
 TEST_F(LobbyLists, TheLobbyIsWhereThePlayerIs) {
+    SceneObject::Create("GameApp").Add<GameApp>();
     SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
     EXPECT_EQ(UserInfoManager::Instance().UserState.Value(), UIEnum::UserState::Lobby_Main);
 }

@@ -285,6 +285,7 @@ TEST_F(HeroesTest, AreSortedAsThePlayerLikes) {
     EXPECT_EQ(grid(PreWarSortType::TIME_EARLIER), "1236");
     ShopItemManager::Instance().Clear();
     MobaRoom::RoomMgr::Instance().Clear();
+    Said();
 
     sorting.ServerHeroIdList = {0, -1004, 0};
     sorting.IsNew = true;

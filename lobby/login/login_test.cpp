@@ -31,11 +31,14 @@
 #include "lobby/rooms/rooms_module.h"
 #include "net/net_manager.h"
 #include "net/receivers.h"
+#include "net/recovery/reconnect_policies.h"
 #include "net/recovery/server_info_manager.h"
 #include "net/transport/transporter_tcp.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/sdk/sdk_module.h"
+#include "protocol/messages/battle_login.h"
+#include "protocol/messages/battle_msg_proto.h"
 #include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/tls.h"
 #include <gmock/gmock.h>
@@ -54,6 +57,19 @@ struct Ann : IUserSDK {
     static inline std::string password, result;
 };
 
+// Logs in to the battle, as the class for its connection does in battle/.
+struct BattleLogin : VirtualReconnect {
+    using VirtualReconnect::VirtualReconnect;
+    void OnConnected() override {
+        VirtualReconnect::OnConnected();
+        GameMsg::MsgUserToken token;
+        token.Action = GameMsg::MsgUserToken::ACTION_REQUEST;
+        token.PsUser = UserInfoManager::Instance().RoleId;
+        token.Token = UserInfoManager::Instance().BSToken;
+        NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_USERTOKEN, token);
+    }
+};
+
 // The client's own start, frames and quit, without a display; a server on a thread; and time that passes with
 // the frames.
 class LoginThreadsTest : public App {
@@ -70,6 +86,7 @@ protected:
         RegisterLobbyScenes();
         RegisterLogin();
         RegisterRooms();
+        ReconnectClasses::Add<BattleLogin>(RemoteType::COMBAT);
         Ann::password = "secret-password";
         Ann::result = R"({"code": 0})";
         AnySDK::Instance().Features().UserSDK = std::make_unique<Ann>();

@@ -64,8 +64,8 @@ TEST_F(LobbyReconnectThreads, PlayersWhoMayHavePaidAreWarned) {
     user.LobbyServerInfo = make<ServerInfo>(ServerIPort("127.0.0.1", peer.Port()), false);
     ASSERT_TRUE(ConnectLobby());
     GameUI::Window::reader = Say;
-    for (const bool paid : {false, true}) {
-        if (paid) EXPECT_TRUE(AskLobby<&GameMsg::StoreRuneLotteryRequest::Type>(1));
+    EXPECT_TRUE(AskLobby<&GameMsg::StoreRuneLotteryRequest::Type>(1));
+    for (const bool paid : {true, false}) {
         const int before = peer.Connections();
         peer.Drop();
         ASSERT_TRUE(Until([&] { return peer.Connections() > before && Ready(RemoteType::LOBBY); }));
