@@ -185,6 +185,8 @@ def texts():
             for found in LITERAL.finditer(text, start, end):
                 if not re.search(r"\+\s*$", text[start:found.start()]):   # not the end of a composed key
                     asked[found.start()] = found[1]
+                    if call[1] == "LocalText" and found[1] not in everything and "UI." + found[1] in everything:
+                        fault(at(path, text, found.start()), f"no text {found[1]}: UI.{found[1]} is only for layouts")
         for found in LITERAL.finditer(text):
             start = re.match(r"[A-Za-z]+\.(?!RoomMgr|RoomInfo)", found[1])   # not the names of classes
             if start and start[0] in begins:
@@ -206,7 +208,7 @@ def texts():
             fault(place, f"no text {value}")
     for place, control, key, value in MARKS:
         named = key == "key" and re.search("Radio|Tab|Toggle|Option|Hotkey|Variety", control)   # not a text
-        if ".layout:" in place and re.search(r"(^|\.)key$", key) and not named and not known(value):
+        if ".layout:" in place and re.search(r"(^|\.)key$", key) and not named and "UI." + value not in everything:
             fault(place, f"no text {value}")
 
 
