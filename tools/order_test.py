@@ -20,7 +20,8 @@ def faults():
     libraries, inside = text.split("never those below.")[1].split("`tools/order_test.py` reads both:\n\n")
     order = re.findall(r"(?m)^    (\w+)/ ", libraries)
     for place, folder in enumerate(order, 1):
-        yield from later(pathlib.Path(folder).rglob("*.[ch]*"), "", order[place:])
+        code = [path for path in pathlib.Path(folder).rglob("*") if path.suffix in (".cpp", ".h")]
+        yield from later(code, "", order[place:])
     for module, folders in re.findall(r"(\w+)/([^/]+)(?= \w+/|$)", " ".join(inside.split("\n\n")[0].split())):
         order = folders.split()
         for header in sorted(pathlib.Path(module).glob("*/**/*.h")):

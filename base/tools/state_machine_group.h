@@ -31,12 +31,10 @@ public:
     int PrevStateIndex(int iIndex) const { return IndexOf(PrevState(iIndex)); }         // -1 if there is none
 
     void AddStateChangeListener(int iIndex, const ChangeListener& listener) {
-        if (const Machine machine = Find(iIndex))
-            machine->AddStateChangeListener(listener);
+        if (const Machine machine = Find(iIndex)) machine->AddStateChangeListener(listener);
     }
     void RemoveStateChangeListener(int iIndex, const ChangeListener& listener) {
-        if (const Machine machine = Find(iIndex))
-            machine->RemoveStateChangeListener(listener);
+        if (const Machine machine = Find(iIndex)) machine->RemoveStateChangeListener(listener);
     }
 
     void SetContext(T* context) {
