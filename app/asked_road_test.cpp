@@ -58,13 +58,13 @@ struct AskedRoadThreadsTest : BattleRoad {
             };
             bob->out.ready.clear();
             world.database.Do("UPDATE legions SET formed = ?", int(question != Founding));
-            if (DevServer::Room* const room = world.rooms.Of(*bob->role))
+            if (DevServer::Room* const room = world.rooms.TeamRoomOf(*bob->role))
                 world.rooms.Leave(*room, *bob->role);
             switch (question) {
             case Room:
                 world.rooms.Open({.type = MobaRoom::RoomType::Custom5V5, .master = *bob->role});
                 return say(Id::CustomInvite, Format(R"({{"roomId":{0},"ladderLevel":0,"friends":["{1}"]}})",
-                                                    world.rooms.Of(*bob->role)->id, anns));
+                                                    world.rooms.TeamRoomOf(*bob->role)->id, anns));
             case Mate:
                 world.rooms.Open({.type = MobaRoom::RoomType::Match5V5, .master = *bob->role});
                 return say(Id::InviteCaughtRole,
@@ -208,7 +208,8 @@ TEST_F(AskedRoadThreadsTest, StartingALessonLeavesTheTeam) {
     Press("WindowConfirmPanel", "CancelButton");
     ASSERT_TRUE(Until([&] {
         bool in = true;
-        server.Do([&](DevServer::World& world) { in = world.rooms.Of(world.accounts.RoleOf("ann")); });
+        server.Do(
+            [&](DevServer::World& world) { in = world.rooms.TeamRoomOf(world.accounts.RoleOf("ann")); });
         return !in && !MobaRoom::RoomMgr::Instance().CurRoom();
     }));
     if (!Shown(trainings.c_str())) GameUI::UIHelper::ShowPanel(trainings);

@@ -23,7 +23,7 @@ struct BattleFrames : BattleRoad {
     void Run(benchmark::State& state) {
         EnterBattle();
         if (HasFatalFailure()) return state.SkipWithError("There is no battle");
-        server.Do([](DevServer::World& world) { world.battles.Hurry(2400); });
+        server.Do([](DevServer::World& world) { world.battles.RunFrames(2400); });
         for (int i = 0; i < 300; ++i) Frame();
         for (auto _ : state) state.SetIterationTime(Frame());
         state.counters["actors"] = DynamicCharacterDirector::Current()->Count();

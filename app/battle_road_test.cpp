@@ -480,7 +480,7 @@ TEST_F(BattleRoadThreadsTest, DeadPlayersSeeWhatKilledThem) {
         return Until([&] {
             NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYERMOVEQUEST,
                                                               march);
-            server.Do([](DevServer::World& world) { world.battles.Hurry(10); });
+            server.Do([](DevServer::World& world) { world.battles.RunFrames(10); });
             return !Own()->Alive.Value();
         });
     };
@@ -567,7 +567,7 @@ TEST_F(BattleRoadThreadsTest, PlayersRejoinTheirBattleAfterADisconnect) {
     BattleEquipManager::ActivePlayerEquip()->SelectedIndex = 0;
     server.Do([](DevServer::World& world) {
         world.battles.BreakConnections();
-        world.battles.Hurry(600);   // meanwhile, soldiers appear and die
+        world.battles.RunFrames(600);   // meanwhile, soldiers appear and die
     });
     ASSERT_TRUE(Until([] { return BattleDataManager::Instance().IsRecvBaseInfo; }));
     Wait(50);
@@ -636,7 +636,7 @@ TEST_F(BattleRoadThreadsTest, AFinishedBattleLeadsToTheResultsAndTheLobby) {
     EnterBattle();
     ASSERT_TRUE(Until([] { return Own(); }));
     const int money = UserInfoManager::Instance().Money.Value();
-    const auto hurry = [](DevServer::World& world) { world.battles.Hurry(100); };
+    const auto hurry = [](DevServer::World& world) { world.battles.RunFrames(100); };
     ASSERT_TRUE(Until([&] {
         server.Do(hurry);
         return Shown("BattleEndShowEffect");
@@ -704,7 +704,7 @@ TEST_F(BattleRoadThreadsTest, TheAttackButtonIsEnoughToDestroyABase) {
             if (++frame % 20 == 0 && Visible("JoystickPanel", "SK_ATTACK"))
                 Press("JoystickPanel", "SK_ATTACK");
             const int left = target->Value(HERO_CURR_HP);
-            if (left > whole / 4) server.Do([](DevServer::World& world) { world.battles.Hurry(10); });
+            if (left > whole / 4) server.Do([](DevServer::World& world) { world.battles.RunFrames(10); });
             if (!std::exchange(struck, left < whole) && left < whole)
                 Picture("falls_" + std::to_string(role));
             return left <= 0;
@@ -787,7 +787,7 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
 
     // After five minutes the player surrenders, and the computers agree.
     for (int i = 0; i < 60; ++i) {
-        server.Do([](DevServer::World& world) { world.battles.Hurry(100); });
+        server.Do([](DevServer::World& world) { world.battles.RunFrames(100); });
         Wait(2);
     }
     BattleSettingDataMgr::Instance().SetsurrenderCD(0);
@@ -884,7 +884,7 @@ TEST_F(BattleRoadThreadsTest, GoldBuysEquipment) {
     // The item that it is a part of.
     const BattleItemData& whole = *BattleItemDataMgr::Instance().Get(part.parents[0]);
     const auto place = BattleShopPanelHelper::FindPositionByTypeId(whole.id);
-    const auto hurry = [](DevServer::World& world) { world.battles.Hurry(200); };
+    const auto hurry = [](DevServer::World& world) { world.battles.RunFrames(200); };
     ASSERT_TRUE(Until([&] {
         server.Do(hurry);
         return gold() >= whole.price - part.price;

@@ -76,7 +76,7 @@ struct StalePages : ScreensRoad {
             bool over = false;
             server.Do([&](World& world) {
                 over = world.cups.All().size() > 1;
-                if (!over) world.cups.Hurry();
+                if (!over) world.cups.SkipWaiting();
             });
             return over;
         }));
@@ -258,9 +258,10 @@ TEST_F(StalePages, DontDependOnServerQuirks) {
     Come("ann", "Ann");
     ReadAll();   // pages keep what they have shown once
     Pages said;
-    for (const GameMsg::Manner manner : {GameMsg::Manner::Crossed, GameMsg::Manner::Brief}) {
+    for (const GameMsg::ServerStyle manner :
+         {GameMsg::ServerStyle::SwappedResponses, GameMsg::ServerStyle::Brief}) {
         LogOut();
-        const GameMsg::ScopedManner now(manner);
+        const GameMsg::ScopedServerStyle now(manner);
         Come("ann", "Ann");
         const Pages before = std::exchange(said, ReadAll());
         if (before.empty()) continue;
@@ -376,8 +377,8 @@ struct Evenings : StalePages {
         const bool aboutRooms = Dice(3);
         server.Do([&](World& world) {
             const Role role = world.accounts.RoleOf(name), ann = world.accounts.RoleOf("ann");
-            const Room* const own = world.rooms.Of(role);
-            const Room* const room = own ? own : world.rooms.Of(ann);
+            const Room* const own = world.rooms.TeamRoomOf(role);
+            const Room* const room = own ? own : world.rooms.TeamRoomOf(ann);
             const int id = !aboutRooms ? other
                            : room      ? RoomRequestId(request, room->type)
                                        : RoomRequestId(CreateNewRoom, type);
@@ -428,7 +429,7 @@ struct Evenings : StalePages {
                         room->seats[std::size_t(seat)].player != others_->ann)
                         world.rooms.Confirm(*room, seat);
             }
-            if (In(UIEnum::UserState::BattleLoading)) world.battles.Hurry(30);
+            if (In(UIEnum::UserState::BattleLoading)) world.battles.RunFrames(30);
             if (fights && ends) world.battles.EndAll();
         });
         if (fights && ends) Tell("The battle ends");
@@ -472,12 +473,12 @@ struct Evenings : StalePages {
     std::string TheLobbysRoom() {
         std::string told = "none";
         server.Do([&](World& world) {
-            const auto rooms = world.rooms.AllOf(others_->ann);
+            const auto rooms = world.rooms.RoomsOf(others_->ann);
             if (rooms.empty()) return;
             const Room& room = *rooms.back();
             told = Format("{0} {1}:", room.id, MobaRoom::NameOf(RoomHelp::GetRoomState(room.status)));
             for (int seat = 0; seat < Room::players + Room::judges; ++seat)
-                told += room.seats[std::size_t(seat)].player || room.seats[std::size_t(seat)].computer
+                told += room.seats[std::size_t(seat)].player || room.seats[std::size_t(seat)].isComputer
                             ? " " + room.UidOf(seat)
                             : " -";
             told += " " + ScreenOf(room);
@@ -517,8 +518,8 @@ struct Evenings : StalePages {
         bool empty = false;
         server.Do([&](World& world) {
             world.battles.EndAll();
-            world.battles.Hurry(2 * 60 * 20);   // battles wait that long for her friends, who never come
-            world.cups.Hurry();
+            world.battles.RunFrames(2 * 60 * 20);   // battles wait that long for her friends, who never come
+            world.cups.SkipWaiting();
             std::vector<std::pair<std::int64_t, Role>> there;
             for (const auto& [id, room] : world.rooms.All())
                 for (const Room::Seat& seat : room.seats)
@@ -527,7 +528,8 @@ struct Evenings : StalePages {
                 if (Room* const room = world.rooms.Find(id); room && room->SeatOf(role) >= 0)
                     world.rooms.Leave(*room, role);
             for (const auto& [id, role] : there)
-                if (!world.rooms.Of(role)) Push(world, role, Id::PushRoomReqExit, GameMsg::PushRoomReqExit());
+                if (!world.rooms.TeamRoomOf(role))
+                    Push(world, role, Id::PushRoomReqExit, GameMsg::PushRoomReqExit());
             const Cups::Cup& cup = world.cups.All().back();
             empty = world.rooms.All().empty() && !cup.next && cup.matches.empty();
         });

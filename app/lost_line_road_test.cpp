@@ -17,9 +17,9 @@ struct LostLineRoadThreadsTest : BattleRoad {
         });
         pass();
         server.Do([](DevServer::World& world) {
-            world.battles.Hurry(2 * Combat::minute);   // the server waits no longer for players who load
+            world.battles.RunFrames(2 * Combat::minute);   // the server waits no longer for players who load
             world.battles.EndAll();
-            world.battles.Hurry(Combat::second + 1);
+            world.battles.RunFrames(Combat::second + 1);
         });
         if (friendsGoOn)
             server.Do([](DevServer::World& world) {
@@ -27,7 +27,7 @@ struct LostLineRoadThreadsTest : BattleRoad {
                 DevServer::Room next{
                     .id = 999, .type = DevServer::RoomType::Custom5V5, .instance = 100000003};
                 next.seats[0] = {.player = world.accounts.RoleOf("friend"), .hero = 1012};
-                next.seats[5].computer = true;
+                next.seats[5].isComputer = true;
                 EXPECT_TRUE(world.battles.Begin(next));
             });
         pass();

@@ -10,10 +10,10 @@
 #include "protocol/messages/observe.h"
 
 namespace {
-using GameMsg::Manner;
+using GameMsg::ServerStyle;
 
 // However servers word their messages, an evening must go as it does with our own server.
-struct MannersRoadThreadsTest : BattleRoad, testing::WithParamInterface<Manner> {
+struct MannersRoadThreadsTest : BattleRoad, testing::WithParamInterface<ServerStyle> {
     void BuyABag() {
         const std::string shop = "LobbyShopPanelProp", question = "MessageBuyItemPanel";
         const int diamonds = UserInfoManager::Instance().EMoney.Value();
@@ -37,7 +37,7 @@ struct MannersRoadThreadsTest : BattleRoad, testing::WithParamInterface<Manner> 
         const int money = UserInfoManager::Instance().Money.Value();
         const int enemies = int(BattleDataManager::Instance().EnemyTeam());
         // Until the heroes meet.
-        server.Do([](DevServer::World& world) { world.battles.Hurry(4 * Combat::minute); });
+        server.Do([](DevServer::World& world) { world.battles.RunFrames(4 * Combat::minute); });
         Wait(50);
         Picture(Format("manner{0}", int(GetParam())));
         server.Do([=](DevServer::World& world) {
@@ -49,7 +49,7 @@ struct MannersRoadThreadsTest : BattleRoad, testing::WithParamInterface<Manner> 
     }
 
 private:
-    const GameMsg::ScopedManner manner_{GetParam()};
+    const GameMsg::ScopedServerStyle manner_{GetParam()};
 };
 
 TEST_P(MannersRoadThreadsTest, PurchasesAndBattlesWork) {
@@ -58,12 +58,13 @@ TEST_P(MannersRoadThreadsTest, PurchasesAndBattlesWork) {
     WinABattle();
 }
 INSTANTIATE_TEST_SUITE_P(Servers, MannersRoadThreadsTest,
-                         testing::Values(Manner::Brief, Manner::Turned, Manner::Hasty, Manner::Crossed));
+                         testing::Values(ServerStyle::Brief, ServerStyle::ReversedLists,
+                                         ServerStyle::ResponseFirst, ServerStyle::SwappedResponses));
 
 // Viewing two players, one right after the other, shows the right data of each, though the responses don't
 // name them.
 TEST_F(ScreensRoad, AnswersOutOfOrderAreAssignedCorrectly) {
-    const GameMsg::ScopedManner crossed(Manner::Crossed);
+    const GameMsg::ScopedServerStyle crossed(ServerStyle::SwappedResponses);
     std::string bob, zoe;
     server.Do([&](World& world) {
         Create(world, "ann", "Ann");

@@ -166,6 +166,6 @@ TEST_F(AllPanels, EveryRegisteredClassIsListedInAUniverse) {
 }
 
 TEST_F(AllPanels, EveryControllerListedForActorsExists) {
-    EXPECT_EQ(ActorCreators::Missing(), std::set<std::string>());
+    EXPECT_EQ(ActorCreators::MissingControllers(), std::set<std::string>());
 }
 }   // namespace

@@ -68,7 +68,7 @@ struct TestersClient : BattleRoad {
         finger.Move(Size() * 0.2f + DirectionToCenter() * 100, 5);
         float walked = 0;   // the hero may be dead later
         ASSERT_TRUE(Until([&] {
-            server.Do([](DevServer::World& world) { world.battles.Hurry(2); });
+            server.Do([](DevServer::World& world) { world.battles.RunFrames(2); });
             walked = std::max(walked, Distance(Own()->Position(), born));
             return map->digests.size() > 900;   // the first soldiers fight
         }));

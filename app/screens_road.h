@@ -78,7 +78,7 @@ struct ScreensRoad : BattleRoad {
     void Open(const std::string& page, const Intent& intent = {}) {
         const auto asked = [] {
             const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
-            return lobby ? lobby->LastRequest() : 0;
+            return lobby ? lobby->LastRequestId() : 0;
         };
         auto last = asked();
         GameUI::UIHelper::ShowPanel(page, intent);

@@ -66,10 +66,10 @@ protected:
             Until([] { return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel"); }));
         Do([&](Session& session) {
             for (const auto& [id, unit] : session.GetBattle().Units())
-                if (unit.own) unit.own->computer = false;
-            Grant(session, own, Favour::HoldWaves, 1);
+                if (unit.own) unit.own->playedByComputer = false;
+            Grant(session, own, Cheat::HoldWaves, 1);
             for (const Id id : {own, ally, otherFriend, enemy, otherFoe})
-                Grant(session, id, Favour::UpLevel, 17);
+                Grant(session, id, Cheat::UpLevel, 17);
         });
         ASSERT_TRUE(Soon([] { return Own()->Value(HERO_CURR_LEVEL) == 18; }));
         Do([&](Session& session) {
@@ -93,9 +93,9 @@ protected:
     static Unit& UnitOf(const Session& session, Id id) {
         return const_cast<Unit&>(*session.GetBattle().Find(id));
     }
-    static void Grant(Session& session, Id who, Favour favour, int much, Point place = {}) {
+    static void Grant(Session& session, Id who, Cheat favour, int much, Point place = {}) {
         session.Order(
-            {.kind = Command::Favour, .unit = who, .place = place, .id = int(favour), .item = Id(much)});
+            {.kind = Command::Cheat, .unit = who, .place = place, .id = int(favour), .item = Id(much)});
     }
     static bool HasForm(const Session& session, int slot, std::string_view form) {
         return std::ranges::any_of(UnitOf(session, own).own->skills, [&](const SkillSlot& each) {
@@ -109,7 +109,7 @@ protected:
             Wait(1);
             if ((late_ += 20) < 50) continue;
             late_ -= 50;
-            battles->Lead(1);
+            battles->RunFramesAndStop(1);
         }
     }
     template <class Condition> bool Soon(Condition condition, int frames = 250) {
@@ -213,13 +213,14 @@ protected:
             Pass(10);
         }
         Do([&](Session& session) {
-            Grant(session, own, Favour::ClearCooldown, 0);
+            Grant(session, own, Cheat::ClearCooldown, 0);
             for (const auto& [id, place] : row) {
                 Unit& unit = UnitOf(session, id);
                 if (unit.own)
-                    Grant(session, id, Favour::Travel, 0, place);
+                    Grant(session, id, Cheat::Teleport, 0, place);
                 else
-                    unit.mover.at = place, unit.pushed = {10, 0}, unit.pushes = 2;   // notifies the client
+                    unit.mover.at = place, unit.pushStep = {10, 0},
+                    unit.pushFrames = 2;   // notifies the client
                 unit.life = unit.now.life / (id == foe ? 1 : id == own || id == ally ? 2 : 3);
                 unit.mana = unit.now.mana / (id == ally ? 2 : 1);
                 unit.order = {};
@@ -243,7 +244,7 @@ protected:
         bool wrong = false;
         Do([&](Session& session) {
             wrong = HasForm(session, skill.slot, "ridden") &&
-                    UnitOf(session, own).own->rides != (skill.form == "ridden");
+                    UnitOf(session, own).own->isRiding != (skill.form == "ridden");
         });
         if (!wrong) return;
         Soon([&] { return ButtonOf(places[2])->Context()->CanUse(); });
@@ -251,7 +252,7 @@ protected:
         Pass(60);
     }
     void MeetASoldier() {
-        Do([&](Session& session) { Grant(session, own, Favour::HoldWaves, 0); });
+        Do([&](Session& session) { Grant(session, own, Cheat::HoldWaves, 0); });
         ASSERT_TRUE(SoonThere(
             [&](const Session& session) {
                 for (const auto& [id, unit] : session.GetBattle().Units())
@@ -263,7 +264,7 @@ protected:
     }
     void BeStunned() {
         Do([&](Session& session) {
-            Grant(session, foe, Favour::ClearCooldown, 0);
+            Grant(session, foe, Cheat::ClearCooldown, 0);
             session.Order({.kind = Command::Cast, .unit = foe, .target = own, .id = stuns});
         });
         EXPECT_TRUE(Soon([] { return Own()->State.Is(STATE_STUN); }));
@@ -299,7 +300,7 @@ protected:
         case leap: return Length(moved(own)) > 700;
         case heal: return toAll([&](Id id) { return healed(id) > 20; });
         case mana: return UnitOf(session, ally).mana > before_.at(ally).mana + 50;
-        case ride: return me.own->rides != rode_;
+        case ride: return me.own->isRiding != rode_;
         case wall:
         case summon: return session.GetBattle().Units().rbegin()->second.owner == own;
         case purify: return !me.Has(stun);
@@ -357,7 +358,7 @@ protected:
                 const Unit& unit = UnitOf(session, who);
                 before_[who] = {unit.mover.at, unit.life, unit.mana};
             }
-            rode_ = UnitOf(session, own).own->rides;
+            rode_ = UnitOf(session, own).own->isRiding;
             charges = slot->charges;
         });
         Use(place, way, target);
@@ -411,20 +412,20 @@ protected:
         Do([&](Session& session) {
             if (has(session)) return;
             constexpr int sword = 1101;   // comes first, and has no button
-            Grant(session, own, Favour::Money, 5000);
-            Grant(session, own, Favour::Travel, 0, UnitOf(session, own).home);
+            Grant(session, own, Cheat::Money, 5000);
+            Grant(session, own, Cheat::Teleport, 0, UnitOf(session, own).home);
             if (!UnitOf(session, own).own->bag[0].item)
                 session.Order({.kind = Command::Buy, .unit = own, .id = sword});
             session.Order({.kind = Command::Buy, .unit = own, .id = type});
         });
         if (!SoonThere(has)) return "can't be bought";
         const auto rests = [&](const Session& session) {   // frames until it can be used again
-            return UnitOf(session, own).own->rests[inBag(session)->item->skill.id] -
+            return UnitOf(session, own).own->itemReadyFrames[inBag(session)->item->skill.id] -
                    session.GetBattle().Frame();
         };
         int wait = 0, amount = 0;
         Do([&](Session& session) { wait = rests(session); });
-        if (wait > 0) battles->Lead(wait);
+        if (wait > 0) battles->RunFramesAndStop(wait);
         const Target target{.way = {1, 0}, .far = 3, .range = 6};
         PlaceAll(-3, 2.8f, {0, 1}, false);
         const auto canUse = [&] {
@@ -503,7 +504,7 @@ protected:
         });
         ASSERT_TRUE(Soon([] { return !Own()->Alive.Value(); }));
         Do([&](Session& session) {
-            UnitOf(session, own).returns = session.GetBattle().Frame() + Combat::second;
+            UnitOf(session, own).reviveFrame = session.GetBattle().Frame() + Combat::second;
         });
         ASSERT_TRUE(Soon([] { return Own()->Alive.Value(); }));
     }
@@ -634,9 +635,9 @@ struct SteeringRoadThreadsTest : SkillsRoad {
         Pass(10);
     }
     void Return() {
-        Do([&](Session& session) { UnitOf(session, own).returns = session.GetBattle().Frame() + 5; });
+        Do([&](Session& session) { UnitOf(session, own).reviveFrame = session.GetBattle().Frame() + 5; });
         ASSERT_TRUE(Soon([] { return Own()->Alive.Value(); }));
-        Do([&](Session& session) { Grant(session, own, Favour::Travel, 0, arena); });
+        Do([&](Session& session) { Grant(session, own, Cheat::Teleport, 0, arena); });
     }
 };
 TEST_F(SteeringRoadThreadsTest, ContinuesAfterInterruptions) {
@@ -659,7 +660,7 @@ TEST_F(SteeringRoadThreadsTest, ContinuesAfterInterruptions) {
     ExpectGoing(-1, 0, "steered");
     const int back = BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? -4000 : 4000;
     Do([&](Session& session) {
-        Grant(session, foe, Favour::Travel, 0, UnitOf(session, own).mover.at + Point{back, 0});
+        Grant(session, foe, Cheat::Teleport, 0, UnitOf(session, own).mover.at + Point{back, 0});
         session.Order({.kind = Command::Cast, .unit = foe, .id = highGround});
     });
     ExpectGoing(1, 0, "taunted: he must hit her");
@@ -674,7 +675,7 @@ TEST_F(SteeringRoadThreadsTest, ContinuesAfterInterruptions) {
     ExpectGoing(0, 0, "let go while he was dead");
 
     const auto toTheMiddle = [&] {
-        Do([&](Session& session) { Grant(session, own, Favour::Travel, 0, arena); });
+        Do([&](Session& session) { Grant(session, own, Cheat::Teleport, 0, arena); });
     };
     toTheMiddle();
     Key("w", true), Key("d", true);

@@ -87,13 +87,14 @@ TEST_F(SoundRoadThreadsTest, ThePlayersHeroIsAudibleInATeamFight) {
     EnterBattle();
     server.Do([](DevServer::World& world) {
         world.battles.Do([](Combat::Session& battle) { battle.PlayAutomatically(); });
-        world.battles.Lead(4800);
+        world.battles.RunFramesAndStop(4800);
     });
     Wait(200);
     Note();
     moments.clear();
     while (int(moments.size()) < minute) {
-        if (moments.size() % 5 == 0) server.Do([](DevServer::World& world) { world.battles.Lead(2); });
+        if (moments.size() % 5 == 0)
+            server.Do([](DevServer::World& world) { world.battles.RunFramesAndStop(2); });
         Wait(1);
         Note();
     }

@@ -16,7 +16,7 @@ struct Sweep : ScreensRoad {
     int Click(const Button& place, int times = 1) {
         const auto sent = [] {
             const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
-            return lobby ? int(lobby->LastRequest()) : 0;
+            return lobby ? int(lobby->LastRequestId()) : 0;
         };
         const int before = sent();
         Clicks mouse(engine.Input());

@@ -66,7 +66,7 @@ TEST_F(TournamentRoadThreadsTest, TwoTeamsSignUpPlayAndOneAdvances) {
     Picture("cup_signed");
 
     // The cup begins, and calls Ann to her match.
-    server.Do([](DevServer::World& world) { world.cups.Hurry(); });
+    server.Do([](DevServer::World& world) { world.cups.SkipWaiting(); });
     Picture("cup_call");
     Press(call, "OkButton");
     Await(room, "BlueName");
@@ -88,7 +88,7 @@ TEST_F(TournamentRoadThreadsTest, TwoTeamsSignUpPlayAndOneAdvances) {
                     Format(
                         R"({{"roomId":{0},"password":"{1}","roomsid":"","extention":{{"from":0,"ladderLevel":0}}}})",
                         id, open.password));
-        world.cups.Hurry();
+        world.cups.SkipWaiting();
     });
 
     // Computers fill both sides. When Bob's connection breaks, the seat is kept, and the computer takes over.
@@ -96,12 +96,12 @@ TEST_F(TournamentRoadThreadsTest, TwoTeamsSignUpPlayAndOneAdvances) {
     server.Do([&](DevServer::World&) { bob = nullptr; });
     ChooseHero();
     server.Do([](DevServer::World& world) {   // nobody waits for Bob
-        const auto room = world.rooms.Of(world.accounts.RoleOf("ann"));
+        const auto room = world.rooms.TeamRoomOf(world.accounts.RoleOf("ann"));
         room->until = 1;
     });
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); }));
     ASSERT_TRUE(Until([&] {
-        server.Do([](DevServer::World& world) { world.battles.Hurry(100); });
+        server.Do([](DevServer::World& world) { world.battles.RunFrames(100); });
         return Visible("BattleEndShowEffect", "continueBtn");
     }));
     Press("BattleEndShowEffect", "continueBtn");
@@ -140,7 +140,7 @@ TEST_F(TournamentRoadThreadsTest, AdvancingTeamsAreCalledToTheirNextMatch) {
     ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); }));
     BattleTeamMsgMgr::SignCompetition(1, BattleTeamMsgMgr::SignUp);
     ASSERT_TRUE(Until([] { return Cup().IsHaveApplyTeam; }));
-    const auto hurry = [&] { server.Do([](DevServer::World& world) { world.cups.Hurry(); }); };
+    const auto hurry = [&] { server.Do([](DevServer::World& world) { world.cups.SkipWaiting(); }); };
     hurry();
     Press(call, "OkButton");
     Await(room, "BlueName");
@@ -178,7 +178,7 @@ TEST_F(TournamentRoadThreadsTest, PastTournamentsAndTeamRanksAreShown) {
         bool over = false;
         server.Do([&](DevServer::World& world) {
             over = world.cups.All().back().IsOver();
-            if (!over) world.cups.Hurry();
+            if (!over) world.cups.SkipWaiting();
         });
         return over;
     }));
@@ -221,7 +221,7 @@ TEST_F(TournamentRoadThreadsTest, WinningTheFinalAnnouncesTheCup) {
             server.Do([&](World& world) {
                 const Cups::Match* const match = world.cups.All().back().Last(2);
                 plays = match && match->winner < 0;
-                if (!plays) return world.cups.Hurry();
+                if (!plays) return world.cups.SkipWaiting();
                 GameMsg::MsgPvpBattleResult won;
                 won.WinCamp = std::uint32_t(Room::CampOf(match->teams[1] == 2));
                 const Room& room = *world.rooms.Find(match->room);
@@ -245,7 +245,7 @@ TEST_F(TournamentRoadThreadsTest, TheOrganizerOpensARoomForTwoTeams) {
     const std::string create = "LobbyArenaCreatePanel", select = "LobbyCustomMatchCpSelectPanel",
                       room = "LobbyArenaCpCustomRoomPanel", waiver = "LobbyPenalizeWaiverPanel";
     DefineConfigMgr::SupportCompotition = true;
-    server.Do([](DevServer::World& world) { world.cups.Hurry(); });
+    server.Do([](DevServer::World& world) { world.cups.SkipWaiting(); });
     GameUI::UIHelper::ShowPanel(create);
     Press(create, "Compotition");
     const auto open = [&]() -> GameUI::UIButton* {   // for the match that is waiting
@@ -277,7 +277,7 @@ TEST_F(TournamentRoadThreadsTest, AMatchCallWaitsUntilAnotherBattleEnds) {
     Press("LobbyArenaCustomRoomPanel", "StartButton");
     ChooseHero();
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); }));
-    server.Do([](DevServer::World& world) { world.cups.Hurry(); });
+    server.Do([](DevServer::World& world) { world.cups.SkipWaiting(); });
     ASSERT_TRUE(Until([] { return Cup().RoomInfo.has_value(); }));
     Wait(20);
     EXPECT_FALSE(Shown("WindowCpInvitePanel"));
@@ -289,7 +289,7 @@ TEST_F(TournamentRoadThreadsTest, AMatchCallWaitsUntilAnotherBattleEnds) {
     Wait(20);
     EXPECT_FALSE(Shown("WindowCpInvitePanel"));
     server.Do([](DevServer::World& world) {
-        EXPECT_EQ(world.rooms.AllOf(world.accounts.RoleOf("ann")).size(), 1u);
+        EXPECT_EQ(world.rooms.RoomsOf(world.accounts.RoleOf("ann")).size(), 1u);
     });
     Picture("cup_room_after_battle");
 }

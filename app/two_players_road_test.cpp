@@ -24,7 +24,7 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
     }
     void TearDown() override {
         BattleRoad::TearDown();
-        DevServer::lobbyZone = zone_;
+        DevServer::lobbyUtcOffsetHours = zone_;
         if (HasFatalFailure()) AwaitBob();   // Bob's output may say why
     }
     // The server handles everything that must happen for both in turn; its clock is Ann's.
@@ -46,7 +46,7 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
         if (bob_.valid()) EXPECT_EQ(bob_.get(), 0) << folder.Read("bob");
     }
     std::future<int> bob_;   // the exit code of Bob's program
-    const int zone_ = DevServer::lobbyZone;
+    const int zone_ = DevServer::lobbyUtcOffsetHours;
 
     // Both are in the lobby, with a victory behind them.
     void Gather() {
@@ -135,7 +135,7 @@ TEST_F(TwoPlayersRoadThreadsTest, MeetInARankedDraftAndInADuel) {
 
         // After five minutes Ann surrenders, and so do the computers on her side.
         for (int i = 0; i < 60; ++i) {
-            server.Do([](DevServer::World& world) { world.battles.Hurry(100); });
+            server.Do([](DevServer::World& world) { world.battles.RunFrames(100); });
             Wait(2);
         }
         BattleSettingDataMgr::Instance().SetsurrenderCD(0);
@@ -241,9 +241,9 @@ TEST_F(TwoPlayersRoadThreadsTest, PlayACupTogetherAfterMidnight) {
     days.SendPerWeekSignIn();
     ASSERT_TRUE(Until(hasSigned));
     if (!IsGuest()) {
-        ASSERT_TRUE(onServer([](World& world, Role bob) { return SignedInThisWeek(world, bob) == 1; }));
-        Wait(100);                                   // until Bob sees it, too
-        server.Do([](World&) { lobbyZone += 3; });   // it is past midnight there
+        ASSERT_TRUE(onServer([](World& world, Role bob) { return SignInsThisWeek(world, bob) == 1; }));
+        Wait(100);                                             // until Bob sees it, too
+        server.Do([](World&) { lobbyUtcOffsetHours += 3; });   // it is past midnight there
     }
     ASSERT_TRUE(Until([&] { return !hasSigned(); }));
 
@@ -270,17 +270,17 @@ TEST_F(TwoPlayersRoadThreadsTest, PlayACupTogetherAfterMidnight) {
     if (!IsGuest()) {
         BattleTeamMsgMgr::SignCompetition(1, BattleTeamMsgMgr::SignUp);
         ASSERT_TRUE(onServer([](World& world, Role) { return !world.cups.All().back().signedUp.empty(); }));
-        server.Do([](World& world) { world.cups.Hurry(); });
+        server.Do([](World& world) { world.cups.SkipWaiting(); });
     }
     Press("WindowCpInvitePanel", "OkButton");
     Await("LobbyArenaCompetitionRoomPanel", "BlueName");
     const std::string blue = Text("LobbyArenaCompetitionRoomPanel", "BlueName");
     if (!IsGuest()) {
-        ASSERT_TRUE(onServer([](World& world, Role bob) { return !world.rooms.AllOf(bob).empty(); }))
+        ASSERT_TRUE(onServer([](World& world, Role bob) { return !world.rooms.RoomsOf(bob).empty(); }))
             << folder.Read("bob");
         Wait(30);
         Picture("cup_both");
-        server.Do([](World& world) { world.cups.Hurry(); });
+        server.Do([](World& world) { world.cups.SkipWaiting(); });
     }
     ChooseHero(IsGuest() ? 3 : 4);
     AwaitBattle();

@@ -45,7 +45,7 @@ struct WatchingRoadThreadsTest : BattleRoad {
         server.Do([](DevServer::World& world) {
             DevServer::Room& room = *world.rooms.Find(world.rooms.All().begin()->first);
             for (int i = 0; i < DevServer::Room::players; ++i) {
-                room.seats[std::size_t(i)] = {.computer = true};
+                room.seats[std::size_t(i)] = {.isComputer = true};
                 world.rooms.TellSeat(room, DevServer::Rooms::ComputerCame, i);
             }
         });
@@ -78,10 +78,10 @@ struct WatchingRoadThreadsTest : BattleRoad {
         constexpr int late = 2150;
         ASSERT_TRUE(Until([&] {
             bool begun = false;
-            server.Do([&](DevServer::World& world) { begun = world.rooms.All().begin()->second.fights; });
+            server.Do([&](DevServer::World& world) { begun = world.rooms.All().begin()->second.isInBattle; });
             return begun;
         }));
-        server.Do([](DevServer::World& world) { world.battles.Hurry(late); });
+        server.Do([](DevServer::World& world) { world.battles.RunFrames(late); });
         EXPECT_TRUE(Until([&] { return Visible("BattleLoadingPanel", "WatchLeave"); }));
         Picture("loading");
         EXPECT_EQ(UnheardNotifications(), "");

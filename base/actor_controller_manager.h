@@ -74,10 +74,10 @@ public:
     // Sets whether the owner is visible, within the view ..., depending on `type`. While it isn't, the
     // controllers that have that bit rest.
     void Optimized(OptimizeType type, bool holds) {
-        resting_ = holds ? resting_ & ~unsigned(type) : resting_ | unsigned(type);
+        restingTypes_ = holds ? restingTypes_ & ~unsigned(type) : restingTypes_ | unsigned(type);
         if (!enable_) return;
         ForEach([this](ActorController<T>& controller) {
-            controller.SetEnable(!(unsigned(controller.Optimize()) & resting_));
+            controller.SetEnable(!(unsigned(controller.Optimize()) & restingTypes_));
         });
     }
 
@@ -105,5 +105,5 @@ private:
     std::vector<Controller> controllers_;
     std::vector<Updating> updating_;
     bool enable_ = false;
-    unsigned resting_ = 0;   // bits of OptimizeType
+    unsigned restingTypes_ = 0;   // bits of OptimizeType
 };

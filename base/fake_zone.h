@@ -7,12 +7,12 @@
 class FakeZone {
 public:
     explicit FakeZone(const std::string& name) { Set(name); }
-    ~FakeZone() { Set(before_); }
+    ~FakeZone() { Set(previousZone_); }
 
 private:
     static void Set(const std::string& name) {
         name.empty() ? unsetenv("TZ") : setenv("TZ", name.c_str(), 1);
         tzset();
     }
-    const std::string before_ = std::getenv("TZ") ? std::getenv("TZ") : "";
+    const std::string previousZone_ = std::getenv("TZ") ? std::getenv("TZ") : "";
 };

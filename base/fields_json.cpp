@@ -133,9 +133,9 @@ void Put(const Shape& shape, const void* value, Writer& out) {
     default: break;
     }
     const std::string text = PrintField(shape, value);
-    const bool bare = shape.kind < Kind::String ||
-                      (shape.kind == Kind::Enum && text.find_first_not_of("-0123456789") == text.npos);
-    if (!bare)
+    const bool isUnquoted = shape.kind < Kind::String ||
+                            (shape.kind == Kind::Enum && text.find_first_not_of("-0123456789") == text.npos);
+    if (!isUnquoted)
         out.String(text.data(), rapidjson::SizeType(text.size()));
     else if (text.find('n') != text.npos)   // nan, inf
         out.Null();

@@ -22,10 +22,10 @@ struct Decimal {
     }
     // Rounds halves away from zero, as people do.
     void Round(int decimals) {
-        const int kept = point + decimals;
-        if (kept >= count) return;
-        const bool up = kept >= 0 && digits[kept] >= '5';
-        count = std::max(kept, 0);
+        const int keptDigits = point + decimals;
+        if (keptDigits >= count) return;
+        const bool up = keptDigits >= 0 && digits[keptDigits] >= '5';
+        count = std::max(keptDigits, 0);
         if (up) {
             while (count > 0 && digits[count - 1] == '9') --count;
             if (count > 0) {
@@ -106,9 +106,9 @@ void AppendByPattern(std::string& out, Number number, std::string_view pattern) 
     Decimal decimal(number.value, number.precision);
     decimal.Round(int(part.size()));
     if (decimal.negative) out += '-';
-    const int least = int(std::count(whole.begin(), whole.end(), '0'));
+    const int minDigits = int(std::count(whole.begin(), whole.end(), '0'));
     const bool groups = whole.find(',') != whole.npos;
-    for (int left = std::max(decimal.point, least); left > 0; --left) {
+    for (int left = std::max(decimal.point, minDigits); left > 0; --left) {
         out += decimal.At(decimal.point - left);
         if (groups && left % 3 == 1 && left > 1) out += ',';
     }
@@ -144,9 +144,9 @@ void AppendNumber(std::string& out, auto value, std::string_view spec) {
     case 'x':
         if constexpr (integer) {
             // A small negative number came from a 32-bit type.
-            const bool narrow = value < decltype(value)(0) && std::int64_t(value) >= INT32_MIN;
+            const bool is32Bit = value < decltype(value)(0) && std::int64_t(value) >= INT32_MIN;
             const std::size_t start = out.size();
-            AppendInteger(out, narrow ? std::uint32_t(value) : std::uint64_t(value), 16, width);
+            AppendInteger(out, is32Bit ? std::uint32_t(value) : std::uint64_t(value), 16, width);
             if (spec[0] == 'X')
                 for (std::size_t i = start; i < out.size(); ++i) out[i] = char(std::toupper(out[i]));
             return;

@@ -41,12 +41,12 @@ spdlog::sink_ptr OpenFile(const pugi::xml_node& file, const std::string& folder)
     std::string name = Replaced(file.attribute("name").value(), "{LogName}", "game.log");
     name = Replaced(name, "{LogTimes}", std::to_string(logTimes));
     if (!folder.empty()) name = folder + '/' + name;
-    const unsigned kilobytes = file.attribute("maxKB").as_uint();
+    const unsigned maxKilobytes = file.attribute("maxKB").as_uint();
     if (name.find("{Date}") != name.npos)
         return std::make_shared<spdlog::sinks::daily_file_sink<std::mutex, DatedName>>(
             name, 0, 0, false, std::uint16_t(file.attribute("keep").as_uint()));
-    if (kilobytes > 0)
-        return std::make_shared<spdlog::sinks::rotating_file_sink_mt>(name, std::size_t(kilobytes) * 1024,
+    if (maxKilobytes > 0)
+        return std::make_shared<spdlog::sinks::rotating_file_sink_mt>(name, std::size_t(maxKilobytes) * 1024,
                                                                       file.attribute("keep").as_uint(3));
     return std::make_shared<spdlog::sinks::basic_file_sink_mt>(name);
 }
@@ -66,8 +66,8 @@ void Configure(const std::string& document, const std::string& folder) {
     std::vector<spdlog::sink_ptr> sinks;
     for (const pugi::xml_node& node : xml.child("log")) {
         try {
-            const bool console = node.name() == std::string_view("console");
-            sinks.push_back(console ? std::make_shared<Console>() : OpenFile(node, folder));
+            const bool isConsole = node.name() == std::string_view("console");
+            sinks.push_back(isConsole ? std::make_shared<Console>() : OpenFile(node, folder));
             sinks.back()->set_level(ReadLevel(node));
         } catch (const spdlog::spdlog_ex& error) {
             EngineError("{0}: {1}", configuration, error.what());

@@ -27,9 +27,9 @@ std::vector<std::string> LogCapture::Lines() const {
     const std::lock_guard lock(mutex);
     return lines_;
 }
-std::vector<std::string> LogCapture::News() {
+std::vector<std::string> LogCapture::TakeNewLines() {
     const std::lock_guard lock(mutex);
     if (!newest) return {};
     const auto& lines = newest->lines_;
-    return {lines.begin() + std::ptrdiff_t(std::exchange(newest->told_, lines.size())), lines.end()};
+    return {lines.begin() + std::ptrdiff_t(std::exchange(newest->reportedCount_, lines.size())), lines.end()};
 }

@@ -21,11 +21,11 @@ public:
     ~LogCapture();
     std::vector<std::string> Lines() const;
     // What the newest capture has collected since this was last called.
-    static std::vector<std::string> News();
+    static std::vector<std::string> TakeNewLines();
 
 private:
     friend void EngineLog(std::string_view line);
     LogCapture* outer_;
     std::vector<std::string> lines_;
-    std::size_t told_ = 0;
+    std::size_t reportedCount_ = 0;
 };

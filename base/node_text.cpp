@@ -17,23 +17,23 @@ private:
         throw std::invalid_argument(Format("line {0}: ", line_) + Format(what, args...));
     }
     void Skip() {   // blanks and comments
-        for (bool remark = false; !rest_.empty(); rest_.remove_prefix(1)) {
+        for (bool inComment = false; !rest_.empty(); rest_.remove_prefix(1)) {
             if (rest_[0] == '\n') ++line_;
-            if (rest_[0] == '#') remark = true;
-            if (rest_[0] == '\n') remark = false;
-            if (!remark && !std::isspace(static_cast<unsigned char>(rest_[0]))) return;
+            if (rest_[0] == '#') inComment = true;
+            if (rest_[0] == '\n') inComment = false;
+            if (!inComment && !std::isspace(static_cast<unsigned char>(rest_[0]))) return;
         }
     }
     // Reads a word, up to a blank that isn't in quotes; a brace is a word of its own.
     void Next() {
         Skip();
         word_.clear();
-        for (bool quoted = false; !rest_.empty(); rest_.remove_prefix(1)) {
+        for (bool inQuotes = false; !rest_.empty(); rest_.remove_prefix(1)) {
             const char c = rest_[0];
-            const bool brace = !quoted && (c == '{' || c == '}');
+            const bool brace = !inQuotes && (c == '{' || c == '}');
             if (c == '"')
-                quoted = !quoted;
-            else if ((!quoted && std::isspace(static_cast<unsigned char>(c))) || (brace && !word_.empty()))
+                inQuotes = !inQuotes;
+            else if ((!inQuotes && std::isspace(static_cast<unsigned char>(c))) || (brace && !word_.empty()))
                 return;
             else
                 word_ += c;

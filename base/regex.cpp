@@ -44,9 +44,9 @@ struct Regex::Code {
     explicit Code(std::string_view pattern) {
         const std::string full = WithWordClass(pattern);
         int error = 0;
-        std::size_t at = 0;
+        std::size_t errorOffset = 0;
         code = pcre2_compile(reinterpret_cast<PCRE2_SPTR>(full.data()), full.size(),
-                             PCRE2_UTF | PCRE2_UCP | PCRE2_MATCH_INVALID_UTF, &error, &at, nullptr);
+                             PCRE2_UTF | PCRE2_UCP | PCRE2_MATCH_INVALID_UTF, &error, &errorOffset, nullptr);
         if (!code) {
             char text[256] = "";
             pcre2_get_error_message(error, reinterpret_cast<PCRE2_UCHAR*>(text), sizeof text);
@@ -66,7 +66,7 @@ struct Regex::Code {
 
 Regex::Regex(std::string_view pattern) {
     // The game uses few patterns, again and again; some are made from data.
-    constexpr std::size_t kept = 200;
+    constexpr std::size_t maxCompiled = 200;
     thread_local std::unordered_map<std::string, std::shared_ptr<const Code>> compiled;
     std::string key(pattern);
     if (const auto found = compiled.find(key); found != compiled.end()) {
@@ -74,7 +74,7 @@ Regex::Regex(std::string_view pattern) {
         return;
     }
     code_ = std::make_shared<const Code>(pattern);
-    if (compiled.size() >= kept) compiled.clear();
+    if (compiled.size() >= maxCompiled) compiled.clear();
     compiled.emplace(std::move(key), code_);
 }
 

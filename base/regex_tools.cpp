@@ -4,14 +4,14 @@ namespace {
 using WhiteList = bool (*)(char32_t);
 
 // How many bytes at the front of `text` fit into `len` places.
-std::size_t Fitting(std::string_view text, int len, WhiteList isInWhiteList) {
+std::size_t FittingLength(std::string_view text, int len, WhiteList isInWhiteList) {
     std::string_view rest = text;
     while (!rest.empty()) {
-        const std::size_t fitting = text.size() - rest.size();
+        const std::size_t fittingLength = text.size() - rest.size();
         const char32_t c = TakeCharacter(rest);
         const bool wide = (c >= 0x4E00 && c <= 0x9FA5) || c >= 0x10000 || (isInWhiteList && isInWhiteList(c));
         len -= wide ? 2 : 1;
-        if (len < 0) return fitting;
+        if (len < 0) return fittingLength;
     }
     return text.size();
 }
@@ -23,16 +23,16 @@ std::string RegexTools::MatchValue(std::string_view text, std::string_view patte
 }
 
 bool RegexTools::CheckStrLen(std::string_view source, int len) {
-    return Fitting(source, len, isInWhiteList_) == source.size();
+    return FittingLength(source, len, isInWhiteList_) == source.size();
 }
 std::string RegexTools::TrimStr(std::string_view source, int len) {
-    return std::string(source.substr(0, Fitting(source, len, isInWhiteList_)));
+    return std::string(source.substr(0, FittingLength(source, len, isInWhiteList_)));
 }
 bool RegexTools::CheckCharLen(std::string_view source, int len) {
-    return Fitting(source, len, nullptr) == source.size();
+    return FittingLength(source, len, nullptr) == source.size();
 }
 std::string RegexTools::TrimString(std::string_view source, int len) {
-    return std::string(source.substr(0, Fitting(source, len, nullptr)));
+    return std::string(source.substr(0, FittingLength(source, len, nullptr)));
 }
 
 std::string RegexTools::ReplaceHalfSpaceToEntireSpace(std::string_view text) {

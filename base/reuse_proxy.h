@@ -121,12 +121,13 @@ public:
     // Returns a role for good. It is disposed of unless another owner has taken it, too.
     void Destroy(const Ref<T> role) {
         if (role.Empty()) return;
-        const int taken = reference_.GetReference(role);
-        if (taken == 0) return GameLogging::Error("Can't destroy an object that belongs to another owner");
+        const int referenceCount = reference_.GetReference(role);
+        if (referenceCount == 0)
+            return GameLogging::Error("Can't destroy an object that belongs to another owner");
         Recycle(role);
         reference_.Remove(role);
         referenceRecycle_.Remove(role);
-        global_->Release(role, taken);
+        global_->Release(role, referenceCount);
     }
     // Disposes of the roles that the owner has returned, unless another owner has taken them since.
     void Release() override {

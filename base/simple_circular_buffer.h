@@ -14,11 +14,11 @@ public:
     // Drops the newest items that don't fit.
     void SetCapacity(int capacity) {
         std::vector<T> buffer(Checked(capacity));
-        const int kept = std::min(count_, capacity);
-        for (int i = 0; i < kept; ++i) buffer[i] = std::move(Slot(i));
+        const int newCount = std::min(count_, capacity);
+        for (int i = 0; i < newCount; ++i) buffer[i] = std::move(Slot(i));
         buffer_.swap(buffer);
         oldest_ = 0;
-        count_ = kept;
+        count_ = newCount;
     }
 
     void Enqueue(T item) {
@@ -31,9 +31,9 @@ public:
         return count_ > 0;
     }
     bool TryDequeue(T& item) {
-        const bool any = count_ > 0;
-        item = any ? Dequeue() : T{};
-        return any;
+        const bool hasItem = count_ > 0;
+        item = hasItem ? Dequeue() : T{};
+        return hasItem;
     }
     T Dequeue() {
         if (count_ == 0) throw std::logic_error("queue exhausted");

@@ -14,9 +14,9 @@ public:
     // Called by the producer. False if the queue is full; the caller then still has the item.
     bool TryEnqueue(T&& item) {
         const std::size_t count = in_.count.load(std::memory_order_relaxed);
-        if (count - in_.others == capacity_) {
-            in_.others = out_.count.load(std::memory_order_acquire);
-            if (count - in_.others == capacity_) return false;
+        if (count - in_.otherCount == capacity_) {
+            in_.otherCount = out_.count.load(std::memory_order_acquire);
+            if (count - in_.otherCount == capacity_) return false;
         }
         slots_[in_.slot] = std::move(item);
         Advance(in_, count);
@@ -26,9 +26,9 @@ public:
     // Called by the consumer, like everything below. False if the queue is empty; the item is then T{}.
     bool TryDequeue(T& item) {
         const std::size_t count = out_.count.load(std::memory_order_relaxed);
-        if (count == out_.others) {
-            out_.others = in_.count.load(std::memory_order_acquire);
-            if (count == out_.others) {
+        if (count == out_.otherCount) {
+            out_.otherCount = in_.count.load(std::memory_order_acquire);
+            if (count == out_.otherCount) {
                 item = T{};
                 return false;
             }
@@ -50,7 +50,7 @@ private:
     // Data of one thread, on its own cache line; the other thread only reads the count.
     struct alignas(64) End {
         std::atomic<std::size_t> count = 0;   // items that ever went through this end
-        std::size_t others = 0;               // the other end's count when last read
+        std::size_t otherCount = 0;           // the other end's count when last read
         std::size_t slot = 0;
     };
     void Advance(End& end, std::size_t count) {

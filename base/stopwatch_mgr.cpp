@@ -3,14 +3,14 @@
 #include "base/system_time.h"
 #include <map>
 
-static std::map<std::string, std::int64_t>& Begun() {
+static std::map<std::string, std::int64_t>& StartTimes() {
     static std::map<std::string, std::int64_t> begun;
     return begun;
 }
-void StopwatchMgr::BeginStopwatch(const std::string& name) { Begun()[name] = SystemTime::Steady(); }
+void StopwatchMgr::BeginStopwatch(const std::string& name) { StartTimes()[name] = SystemTime::Steady(); }
 std::int64_t StopwatchMgr::EndStopwatch(const std::string& name) {
-    const auto found = Begun().find(name);
-    if (found == Begun().end()) return 0;
+    const auto found = StartTimes().find(name);
+    if (found == StartTimes().end()) return 0;
     const std::int64_t milliseconds = SystemTime::Steady() - found->second;
     GameLogging::Info("{0} took {1} ms", name, milliseconds);
     return milliseconds;

@@ -66,8 +66,8 @@ std::string ToUtf8(std::u16string_view units) {
     for (std::size_t i = 0; i < units.size(); ++i) {
         char32_t c = units[i];
         if (c >= 0xD800 && c < 0xE000) {
-            const bool pair = c < 0xDC00 && i + 1 < units.size() && (units[i + 1] & 0xFC00) == 0xDC00;
-            c = pair ? (c << 10) + units[++i] - 0x35FDC00 : replacement;
+            const bool isPair = c < 0xDC00 && i + 1 < units.size() && (units[i + 1] & 0xFC00) == 0xDC00;
+            c = isPair ? (c << 10) + units[++i] - 0x35FDC00 : replacement;
         }
         Append(text, c);
     }

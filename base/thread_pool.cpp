@@ -6,8 +6,8 @@
 #include <thread>
 
 namespace {
-constexpr std::size_t mostThreads = 64;
-constexpr std::chrono::seconds patienceAtQuit{2};
+constexpr std::size_t maxThreads = 64;
+constexpr std::chrono::seconds quitTimeout{2};
 
 void Run(std::packaged_task<void()> job) {
     std::future<void> end = job.get_future();
@@ -26,11 +26,11 @@ void Run(std::packaged_task<void()> job) {
 struct ThreadPoolMgr::Workers {
     void Work() {
         std::unique_lock lock(mutex);
-        while (!quit) {
+        while (!isQuitting) {
             if (jobs.empty()) {
-                ++idle;
+                ++idleCount;
                 wake.wait(lock);
-                --idle;
+                --idleCount;
                 continue;
             }
             std::packaged_task<void()> job = std::move(jobs.front());
@@ -39,39 +39,39 @@ struct ThreadPoolMgr::Workers {
             Run(std::move(job));
             lock.lock();
         }
-        --threads;
+        --threadCount;
         ended.notify_all();
     }
 
     std::mutex mutex;
     std::condition_variable wake, ended;
     std::deque<std::packaged_task<void()>> jobs;
-    std::size_t threads = 0, idle = 0;
-    bool quit = false;
+    std::size_t threadCount = 0, idleCount = 0;
+    bool isQuitting = false;
 };
 
 ThreadPoolMgr::ThreadPoolMgr() : workers_(std::make_shared<Workers>()) {}
 
 ThreadPoolMgr::~ThreadPoolMgr() {
     std::unique_lock lock(workers_->mutex);
-    workers_->quit = true;
+    workers_->isQuitting = true;
     workers_->wake.notify_all();
-    workers_->ended.wait_for(lock, patienceAtQuit, [this] { return workers_->threads == 0; });
+    workers_->ended.wait_for(lock, quitTimeout, [this] { return workers_->threadCount == 0; });
 }
 
-bool ThreadPoolMgr::Queue(std::packaged_task<void()> job) {
+bool ThreadPoolMgr::Enqueue(std::packaged_task<void()> job) {
     const std::lock_guard lock(workers_->mutex);
     workers_->jobs.push_back(std::move(job));
     // A thread that was woken counts as idle until it has the lock, but its job also still counts as waiting.
-    if (workers_->jobs.size() <= workers_->idle || workers_->threads == mostThreads) {
+    if (workers_->jobs.size() <= workers_->idleCount || workers_->threadCount == maxThreads) {
         workers_->wake.notify_one();
         return true;
     }
     try {
         std::thread([workers = workers_] { workers->Work(); }).detach();
-        ++workers_->threads;
+        ++workers_->threadCount;
     } catch (const std::system_error&) {
-        if (workers_->threads > 0) return true;   // one of the others will run it
+        if (workers_->threadCount > 0) return true;   // one of the others will run it
         workers_->jobs.pop_back();
         return false;
     }

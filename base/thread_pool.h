@@ -13,11 +13,11 @@ public:
     // Runs `job` once on a worker, and logs its exceptions. Any thread may call it. A job may run for as long
     // as the program does. It must own its data: no Ref and no Callback. False if no thread could be started
     // for it.
-    template <class Job> bool DoJob(Job job) { return Queue(std::packaged_task<void()>(std::move(job))); }
+    template <class Job> bool DoJob(Job job) { return Enqueue(std::packaged_task<void()>(std::move(job))); }
 
 private:
     struct Workers;
-    bool Queue(std::packaged_task<void()> job);
+    bool Enqueue(std::packaged_task<void()> job);
 
     const std::shared_ptr<Workers> workers_;
 };

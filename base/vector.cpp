@@ -227,7 +227,7 @@ Quaternion Matrix4::Rotation() const {
 
 namespace {
 // Reads exactly as many numbers as `values` has, separated by commas.
-bool Numbers(std::string_view text, std::span<float> values) {
+bool ParseNumbers(std::string_view text, std::span<float> values) {
     std::array<float, 4> read{};
     const char *at = text.data(), *end = at + text.size();
     for (std::size_t i = 0; i < values.size(); ++i) {
@@ -244,18 +244,18 @@ bool Numbers(std::string_view text, std::span<float> values) {
 }
 }   // namespace
 
-bool ParseValue(std::string_view text, Vector2& v) { return Numbers(text, {&v.x, 2}); }
-bool ParseValue(std::string_view text, Vector3& v) { return Numbers(text, {&v.x, 3}); }
-bool ParseValue(std::string_view text, Vector4& v) { return Numbers(text, {&v.x, 4}); }
-bool ParseValue(std::string_view text, Rect& v) { return Numbers(text, {&v.x, 4}); }
+bool ParseValue(std::string_view text, Vector2& v) { return ParseNumbers(text, {&v.x, 2}); }
+bool ParseValue(std::string_view text, Vector3& v) { return ParseNumbers(text, {&v.x, 3}); }
+bool ParseValue(std::string_view text, Vector4& v) { return ParseNumbers(text, {&v.x, 4}); }
+bool ParseValue(std::string_view text, Rect& v) { return ParseNumbers(text, {&v.x, 4}); }
 bool ParseValue(std::string_view text, Quaternion& v) {
     Vector3 degrees;
-    if (!Numbers(text, {&degrees.x, 3})) return false;
+    if (!ParseNumbers(text, {&degrees.x, 3})) return false;
     v = Quaternion::Euler(degrees);
     return true;
 }
 bool ParseValue(std::string_view text, Color& v) {
-    if (text.empty() || text[0] != '#') return Numbers(text, {&v.r, 4});
+    if (text.empty() || text[0] != '#') return ParseNumbers(text, {&v.r, 4});
     std::uint32_t bits = 0;
     const char* end = text.data() + text.size();
     if ((text.size() != 7 && text.size() != 9) || std::from_chars(text.data() + 1, end, bits, 16).ptr != end)

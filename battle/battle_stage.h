@@ -181,7 +181,7 @@ struct BattleStage : StageFiles, GameUI::PanelStage {
         args.type = ActorCreateArgs::Monster;
         if (role == StageHero || role == StageRider || role == StageWoodHero) {
             AddPlayer(id);
-            args.type = std::exchange(hasOwn_, true) ? ActorCreateArgs::Player : ActorCreateArgs::Hero;
+            args.type = std::exchange(hasOwnHero_, true) ? ActorCreateArgs::Player : ActorCreateArgs::Hero;
         }
         for (const int number : {HERO_CURR_HP, HERO_CURR_HP_LIMIT, HERO_CURR_MP, HERO_CURR_MP_LIMIT})
             args.attribs[number] = 1000;
@@ -208,13 +208,13 @@ struct BattleStage : StageFiles, GameUI::PanelStage {
     }
     // Sends an actor an event, as a battle message would.
     template <class E, class Args>
-    BattleStage& Tell(int id, EventWith<E, DynamicCharacter> event, Args args) {
+    BattleStage& RaiseActorEvent(int id, EventWith<E, DynamicCharacter> event, Args args) {
         ActorMsgChannelEventManager::Instance().RaiseEvent(event, id, args);
         return *this;
     }
     BattleStage& Move(int id, const Vector3& place, RTSMoveType type = GOALTYPE_SEEK, float face = 0) {
-        return Tell(id, LevelEventDefine::ELE_ACTOR_MOVE,
-                    RTSMoveArgs{id, place.x, place.z, place.y, face, type});
+        return RaiseActorEvent(id, LevelEventDefine::ELE_ACTOR_MOVE,
+                               RTSMoveArgs{id, place.x, place.z, place.y, face, type});
     }
     // Adds or removes a lasting state; state 1 is death.
     BattleStage& State(int id, int state, GameMsg::MsgState::Actiontype action, int milliseconds = 0) {
@@ -242,8 +242,8 @@ private:
         const Ref<Summoner> player = SummonerCreator::CreateSummoner(uid);
         player->SummonerInfo->Name = "Player " + std::to_string(id);
         player->UserInfo.Iduser = std::uint32_t(id);
-        if (!hasOwn_) SummonerMgr::Instance().PlayerUid = uid;
+        if (!hasOwnHero_) SummonerMgr::Instance().PlayerUid = uid;
     }
-    bool hasOwn_ = false;
+    bool hasOwnHero_ = false;
     int frame_ = 0;
 };

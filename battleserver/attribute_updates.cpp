@@ -3,7 +3,7 @@
 using namespace GameMsg;
 
 namespace Combat {
-int Haste(const Numbers& now, int percent, int usual) {
+int AttackSpeedBonus(const Attributes& now, int percent, int usual) {
     constexpr int frame = 100 / second;   // hundredths of a second
     return usual * (100 + percent) / std::max(now.period * frame, 1) - 100;
 }
@@ -23,21 +23,21 @@ constexpr NumberRow numberRows[] = {
     {Attribute::_USERATTRIB_TARGET, false, [](const Battle&, const Unit& unit) { return int(unit.target); }},
     {Attribute::_USERATTRIB_USERLEV, true, [](const Battle&, const Unit& unit) { return unit.level; }},
     {Attribute::_USERATTRIB_UPLEVEL_EXP, true,
-     [](const Battle& battle, const Unit& unit) { return battle.NextLevel(unit.level); }},
+     [](const Battle& battle, const Unit& unit) { return battle.ExperienceForNextLevel(unit.level); }},
     {Attribute::_USERATTRIB_USEREXP, true,
      [](const Battle&, const Unit& unit) { return unit.own->experience; }},
     {Attribute::_USERATTRIB_MONEY, true, [](const Battle&, const Unit& unit) { return unit.own->gold; }},
     {Attribute::_USERATTRIB_TOTAL_MONEY, true,
-     [](const Battle&, const Unit& unit) { return unit.own->earned; }},
+     [](const Battle&, const Unit& unit) { return unit.own->goldEarned; }},
     {Attribute::_USERATTRIB_SKILL_POINT, true,
      [](const Battle&, const Unit& unit) { return unit.own->points; }},
     {Attribute::_USERATTRIB_MAXMANA, true, [](const Battle&, const Unit& unit) { return unit.now.mana; }},
     {Attribute::_USERATTRIB_MANA, true, [](const Battle&, const Unit& unit) { return unit.mana; }},
     {Attribute::_USERATTRIB_SPEED, true,
-     [](const Battle& battle, const Unit& unit) { return battle.PaceOf(unit) * second / 10; }},
+     [](const Battle& battle, const Unit& unit) { return battle.UnhinderedSpeedOf(unit) * second / 10; }},
     {Attribute::_USERATTRIB_USERIBS, true,
      [](const Battle&, const Unit& unit) {
-         return Haste(unit.now, unit.now.haste + unit.Total(EffectKind::rage));
+         return AttackSpeedBonus(unit.now, unit.now.haste + unit.Total(EffectKind::rage));
      }},
     {Attribute::_USERATTRIB_RESTORELIFE, true,
      [](const Battle&, const Unit& unit) { return PerSecond(unit.now.lifeRegen); }},
@@ -68,7 +68,7 @@ constexpr NumberRow numberRows[] = {
          return unit.Total(EffectKind::shield) + unit.Total(EffectKind::absorb);
      }},
     {Attribute::_USERATTRIB_BACKOUT_STATE, true,
-     [](const Battle&, const Unit& unit) { return int(!unit.own->undo.empty()); }},
+     [](const Battle&, const Unit& unit) { return int(!unit.own->undoablePurchases.empty()); }},
     {Attribute::_USERATTRIB_IS_IN_SHOP_RANGE, true,
      [](const Battle& battle, const Unit& unit) { return int(battle.NearShop(unit)); }},
     {Attribute::_USERATTRIB_PET_ASSIST_STATE, true,

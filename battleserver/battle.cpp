@@ -5,10 +5,10 @@
 // How a battle begins, and what happens in each of its frames.
 namespace Combat {
 namespace {
-constexpr int woodenHero = 4701, plainLamp = 4601, firstPet = 1;
+constexpr int practiceDummyId = 4701, plainLampId = 4601, firstPetId = 1;
 
 // The lane that passes nearest to a place.
-int LaneAt(const WalkMap& map, Point place) {
+int NearestLane(const WalkMap& map, Point place) {
     int best = -1, distance = 0;
     for (int lane = 0; lane < int(map.Ways().size()); ++lane) {
         const std::vector<Point>& way = map.Ways()[std::size_t(lane)];
@@ -16,8 +16,8 @@ int LaneAt(const WalkMap& map, Point place) {
             for (int part = 0; part <= 16; ++part) {
                 const Point step = way[i + 1] - way[i],
                             at = way[i] + Point{step.x * part / 16, step.y * part / 16};
-                const int far = Distance(at, place);
-                if (best < 0 || far < distance) best = lane, distance = far;
+                const int newDistance = Distance(at, place);
+                if (best < 0 || newDistance < distance) best = lane, distance = newDistance;
             }
     }
     return best;
@@ -30,20 +30,20 @@ Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audie
       audience_(audience),
       random_{setup.random},
       sight_(map),
-      isPractice_(setup.woodenHero),
+      isPractice_(setup.hasPracticeDummy),
       isDuel_(setup.players.size() == 2 && !isPractice_),
-      isQuick_(setup.quick) {
-    for (const WalkMap::Thing& thing : map.Things())
+      hasQuickSkills_(setup.quickSkills) {
+    for (const WalkMap::Marker& thing : map.Markers())
         if (const UnitRow* const row = world.FindUnit(thing.letter); row && row->roleType == EROLE_BASE)
             homes_[std::size_t(thing.camp)] = thing.place;
     for (const Player& player : setup.players) AddHero(player);
     if (map.Ways().size() > 1) AssignLanes();
     PopulateMap();
     ProtectBuildings();
-    if (setup.woodenHero && !setup.players.empty()) AddPracticeTargets(setup.players[0].camp);
+    if (setup.hasPracticeDummy && !setup.players.empty()) AddPracticeTargets(setup.players[0].camp);
     for (std::size_t i = 0; i < setup.players.size(); ++i)
-        if (!setup.players[i].computer) AddPet(*Get(HeroOf(int(i))), setup.players[i]);
-    for (auto& [id, unit] : units_) unit.mover.kind = Going::PutThere;
+        if (!setup.players[i].isComputer) AddPet(*Get(HeroOf(int(i))), setup.players[i]);
+    for (auto& [id, unit] : units_) unit.mover.kind = MoveKind::PutThere;
 }
 
 void Battle::AddHero(const Player& player) {
@@ -60,22 +60,22 @@ void Battle::AddHero(const Player& player) {
     unit.kind = EROLE_HERO;
     unit.own = std::make_unique<HeroPart>();
     HeroPart& own = *unit.own;
-    own.computer = player.computer;
+    own.playedByComputer = player.isComputer;
     own.runes = player.runes;
     for (const int skill : player.runes.skills)
         if (skill) own.powers.push_back({skill});
-    own.gold = own.earned = world_.rules.startGold;
-    own.lamp = plainLamp;
+    own.gold = own.goldEarned = world_.rules.startGold;
+    own.lampRole = plainLampId;
     for (const UnitRow& row : world_.units)
-        if (row.item && row.item == player.lamp) own.lamp = row.id;
+        if (row.item && row.item == player.lampItem) own.lampRole = row.id;
     for (const Skill& skill : unit.hero->skills) {
         own.skills.push_back({&skill});
-        own.rides |= skill.form == "ridden";
+        own.isRiding |= skill.form == "ridden";
     }
     for (const Talent& talent : world_.talents)
         if (!talent.unlockLevel || talent.id == player.talent)
-            own.skills.push_back({world_.FindCommon(talent.id), 1});
-    UpdateNumbers(unit);
+            own.skills.push_back({world_.FindTalent(talent.id), 1});
+    UpdateAttributes(unit);
     unit.life = unit.now.life;
     unit.mana = unit.now.mana;
     ShowRiding(unit);
@@ -86,7 +86,7 @@ void Battle::AddHero(const Player& player) {
 
 void Battle::AddPet(Unit& hero, const Player& player) {
     const UnitRow* row = world_.FindUnit(player.pet);
-    if (!row || !(int(row->roleType) & Kinds::pets)) row = world_.FindUnit(firstPet);
+    if (!row || !(int(row->roleType) & Kinds::pets)) row = world_.FindUnit(firstPetId);
     if (!row) return;
     Unit& pet = AddQuietly(row->id, hero.camp, shops_[std::size_t(hero.camp)]);
     pet.owner = hero.id;
@@ -101,7 +101,7 @@ void Battle::AddPracticeTargets(int camp) {
     const auto beside = [&](int far, int aside) {
         return home + WithLength(way, far) + WithLength({way.y, -way.x}, aside);
     };
-    Add(woodenHero, 1 - camp, beside(11000, 1500));
+    Add(practiceDummyId, 1 - camp, beside(11000, 1500));
     for (const auto& [kind, far] :
          {std::pair(EROLE_MONSTER, 18000), {EROLE_SMALL_BOSS, 30000}, {EROLE_BOSS, 54000}}) {
         const auto row = std::ranges::find(world_.units, kind, &UnitRow::roleType);
@@ -126,7 +126,7 @@ void Battle::AssignLanes() {
                 if (wish == 2 && !left.empty()) place = *left.begin();
                 if (!left.erase(place)) return false;
                 unit->own->lane = lanes[place];
-                unit->own->roams = place == woods;
+                unit->own->roamsWoods = place == woods;
                 return true;
             });
     }
@@ -134,11 +134,11 @@ void Battle::AssignLanes() {
 
 void Battle::PlayAutomatically() {
     for (auto& [id, unit] : units_)
-        if (unit.own) unit.own->computer = true, unit.own->lane = 1, unit.own->roams = false;
+        if (unit.own) unit.own->playedByComputer = true, unit.own->lane = 1, unit.own->roamsWoods = false;
 }
 
 void Battle::PopulateMap() {
-    for (const WalkMap::Thing& thing : map_.Things()) {
+    for (const WalkMap::Marker& thing : map_.Markers()) {
         const UnitRow* const row = world_.FindUnit(thing.letter);
         if (!row) continue;
         if (row->againSeconds) {
@@ -147,7 +147,7 @@ void Battle::PopulateMap() {
         }
         if (row->roleType == EROLE_SHOP) shops_[std::size_t(thing.camp)] = thing.place;
         Unit& unit = Add(row->id, thing.camp, thing.place);
-        unit.lane = LaneAt(map_, thing.place);
+        unit.lane = NearestLane(map_, thing.place);
     }
 }
 
@@ -159,7 +159,7 @@ void Battle::Step(std::span<const Command> commands) {
         ::Step(unit.mover, map_, obstacles_);
         told.push_back(unit.mover);
     }
-    for (const Command& command : commands) Obey(command);
+    for (const Command& command : commands) ExecuteCommand(command);
     SendWaves();
     if (frame_ % second == 0) {
         RefillDens();
@@ -169,28 +169,29 @@ void Battle::Step(std::span<const Command> commands) {
     Minds minds(*this);
     for (auto& [id, unit] : units_) {
         if (frame_ % second == int(id) % second) UpdateEachSecond(unit);
-        if (unit.returns && frame_ >= unit.returns) Revive(unit);
-        if (unit.until && frame_ >= unit.until) Remove(unit);
+        if (unit.reviveFrame && frame_ >= unit.reviveFrame) Revive(unit);
+        if (unit.expireFrame && frame_ >= unit.expireFrame) Remove(unit);
         if (!unit.IsAlive()) continue;
         UpdateStates(unit);
         if (!unit.IsAlive()) continue;
-        const bool thinks = frame_ % 5 == int(id) % 5 && !unit.action.Runs() && !unit.pushes;
-        if (thinks) unit.Is(Kinds::pets) ? RunErrand(unit) : minds.Think(unit);
+        const bool thinks = frame_ % 5 == int(id) % 5 && !unit.action.IsRunning() && !unit.pushFrames;
+        if (thinks) unit.Is(Kinds::pets) ? UpdateCourier(unit) : minds.Think(unit);
         FollowOrder(unit);
         ContinueAction(unit);
         Move(unit);
     }
-    for (const Id id : std::exchange(gone_, {})) units_.erase(id);
+    for (const Id id : std::exchange(removedIds_, {})) units_.erase(id);
 
-    moved_.clear();
+    movedUnits_.clear();
     auto known = told.begin();
     for (auto& [id, unit] : units_) {
-        unit.mover.speed = std::uint16_t(SpeedOf(unit));
-        const bool sent = IsSent(unit);
-        if (unit.own && std::exchange(unit.own->sent, sent) != sent) audience_.OnLooksChange(unit);
+        unit.mover.speed = std::uint16_t(CurrentSpeedOf(unit));
+        const bool suspended = IsSteeringSuspended(unit);
+        if (unit.own && std::exchange(unit.own->reportedSuspended, suspended) != suspended)
+            audience_.OnLooksChange(unit);
         while (known != told.end() && known->id < id) ++known;
         const bool same = known != told.end() && known->id == id && *known == unit.mover;
-        if (!same) moved_.push_back(unit.mover);
+        if (!same) movedUnits_.push_back(unit.mover);
         if (unit.now.sight && unit.IsAlive()) sight_.Look(id, unit.camp, unit.mover.at, unit.now.sight);
     }
 }
@@ -198,26 +199,27 @@ void Battle::Step(std::span<const Command> commands) {
 void Battle::SendWaves() {
     const Rules& rules = world_.rules;
     const int since = frame_ - rules.firstWaveSecond * second, pause = rules.waveSeconds * second;
-    const int wave = since / pause, place = since % pause / 12, last = int(rules.wave.size());
-    if (wavesHeld_ || since < 0 || place > last || since % 12) return;   // one after the other
+    const int wave = since / pause, placeInWave = since % pause / 12, last = int(rules.wave.size());
+    if (wavesHeld_ || since < 0 || placeInWave > last || since % 12) return;   // one after the other
     const bool withBarrow =
         (wave + 1) % rules.barrowEveryWave == 0 || frame_ / minute >= rules.barrowsAlwaysFromMinute;
     for (int camp = 0; camp < 2; ++camp) {
-        const int barrows = withBarrow + (barrows_[std::size_t(camp)] > 0);
-        const int role = place == last ? rules.barrow : rules.wave[std::size_t(place)];
+        const int barrows = withBarrow + (extraBarrowWaves_[std::size_t(camp)] > 0);
+        const int role = placeInWave == last ? rules.barrow : rules.wave[std::size_t(placeInWave)];
         for (int lane = 0; lane < int(map_.Ways().size()); ++lane)
-            for (int i = 0; i < (place == last ? barrows : 1); ++i) {
+            for (int i = 0; i < (placeInWave == last ? barrows : 1); ++i) {
                 const std::vector<Point>& way = map_.Ways()[std::size_t(lane)];
                 const Point from = camp == 1 ? way[0] : way.back(),
                             to = camp == 1 ? way[1] : way[way.size() - 2];
                 const Point side{to.y - from.y, from.x - to.x};
-                Unit& unit =
-                    Add(role, camp,
-                        from + WithLength(to - from, 3500) + WithLength(side, (place + i) % 3 * 700 - 700));
+                Unit& unit = Add(role, camp,
+                                 from + WithLength(to - from, 3500) +
+                                     WithLength(side, (placeInWave + i) % 3 * 700 - 700));
                 unit.lane = lane;
                 unit.corner = camp == 1 ? 1 : int(way.size()) - 2;
             }
-        if (place == last && barrows_[std::size_t(camp)]) --barrows_[std::size_t(camp)];
+        if (placeInWave == last && extraBarrowWaves_[std::size_t(camp)])
+            --extraBarrowWaves_[std::size_t(camp)];
     }
 }
 
@@ -228,15 +230,15 @@ void Battle::RefillDens() {
             den.next = 0;
             for (int i = 0; i < den.row->count; ++i)
                 Add(den.row->id, neutral, den.place + Point{i * 1200, i * 500}).home = den.place;
-            audience_.OnDen(den);
+            audience_.OnDenChange(den);
             continue;
         }
-        const bool lives = std::ranges::any_of(units_, [&](const auto& each) {
+        const bool isInhabited = std::ranges::any_of(units_, [&](const auto& each) {
             return each.second.row == den.row && each.second.IsAlive() && each.second.home == den.place;
         });
-        if (lives) continue;
+        if (isInhabited) continue;
         den.next = frame_ + den.row->againSeconds * second;
-        audience_.OnDen(den);
+        audience_.OnDenChange(den);
     }
 }
 
@@ -253,17 +255,17 @@ void Battle::RaiseTide() {
         if (!unit.IsAlive() || !unit.Is(Kinds::buildings)) continue;
         const bool base = unit.kind == EROLE_HOME;
         if (base && since < rules.tideBaseAfter * minute) continue;
-        const int taken = std::max(
+        const int damage = std::max(
             unit.now.life * (base ? rules.tideTakesBasePerMille : rules.tideTakesPerMille) / 1000, 1);
-        unit.life -= taken;
-        audience_.OnHarm(unit.id, 0, unit, taken, DamageType_RealDamage, 0);
+        unit.life -= damage;
+        audience_.OnDamage(unit.id, 0, unit, damage, DamageType_RealDamage, 0);
         if (base) left[std::size_t(unit.camp)] = unit.life;
         if (unit.life <= 0 && !base) Die(unit, nullptr);
     }
     if (left[0] > 0 && left[1] > 0) return;
     std::array<int, 2> earned{};
     for (const auto& [id, unit] : units_)
-        if (unit.own) earned[std::size_t(unit.camp)] += unit.own->earned;
+        if (unit.own) earned[std::size_t(unit.camp)] += unit.own->goldEarned;
     winner_ = left[0] > 0 ? 0 : left[1] > 0 ? 1 : earned[0] >= earned[1] ? 0 : 1;   // the richer one
 }
 
@@ -285,7 +287,7 @@ std::uint64_t Battle::Digest() const {
     for (const auto& [id, unit] : units_) {
         for (const int value :
              {int(id), unit.mover.at.x, unit.mover.at.y, int(unit.mover.face), unit.life, unit.mana,
-              unit.level, int(unit.target), int(unit.states.size()), unit.returns})
+              unit.level, int(unit.target), int(unit.states.size()), unit.reviveFrame})
             add(value);
         if (unit.own) add(unit.own->gold * 1000003ll + unit.own->experience);
     }

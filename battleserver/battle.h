@@ -10,16 +10,17 @@ namespace Combat {
 struct Player {
     std::string uid, name;
     int hero = 0, skin = 0, talent = 0, pet = 0, camp = 0, level = 30;
-    bool computer = false;
-    bool away = false;   // connection lost: the computer plays until the player returns; nobody waits
-    int petSpeed = 0;    // percent by which the pet is faster than others
-    int lamp = 0;        // item that decides which lamp the player places; 0: the plain one
-    int mastery = 0;     // for this hero, in points
+    bool isComputer = false;
+    bool isDisconnected =
+        false;          // connection lost: the computer plays until the player returns; nobody waits
+    int petSpeed = 0;   // percent by which the pet is faster than others
+    int lampItem = 0;   // item that decides which lamp the player places; 0: the plain one
+    int mastery = 0;    // for this hero, in points
     Runes runes;
 };
 
 // Favors for developers and for training; see Setup::favours.
-enum class Favour {
+enum class Cheat {
     Money,
     UpLevel,
     Life,
@@ -29,13 +30,13 @@ enum class Favour {
     ClearCooldown,
     Win,
     Lose,
-    FirstLevel,
-    Boon,   // 1: the boon of the leader of wild creatures, 2: that of the boss
-    NoBoon,
+    ResetLevel,
+    AddBuff,   // 1: the boon of the leader of wild creatures, 2: that of the boss
+    RemoveBuff,
     HoldWaves,     // 1: no more soldiers come, 0: they do
     ClearWaves,    // removes all soldiers on the map
-    RefreshWild,   // 2: ordinary creatures, 3: the small boss, 4: the big boss
-    Travel         // to any place
+    RespawnWild,   // 2: ordinary creatures, 3: the small boss, 4: the big boss
+    Teleport       // to any place
 };
 
 // A player's command, or one that the server gives for them.
@@ -52,8 +53,9 @@ struct Command {
         Sell,
         Use,
         Undo,
-        Favour,
-        Lead   // `id` 1: the player has left, and the computer plays until they return; 0: they are back
+        Cheat,
+        SetComputerControl   // `id` 1: the player has left, and the computer plays until they return; 0: they
+                             // are back
     } kind = Hold;
     Id unit = 0;
     Face face = 0;
@@ -74,39 +76,39 @@ struct Den {
 struct Audience {
     enum Change { Removed, Added, Renewed };
     // How a kill is announced.
-    enum Killed { Plain, FirstBlood, ShutDown, Ace, Serial, AtOnce, SmallBoss, Boss, Building };
+    enum KillKind { Plain, FirstBlood, ShutDown, Ace, Streak, MultiKill, SmallBoss, Boss, Building };
     virtual ~Audience() = default;
     virtual void OnAppear(const Unit&) {}
     virtual void OnDisappear(const Unit&) {}
     virtual void OnLooksChange(const Unit&) {}   // its visibility or sight has changed, or whether it is led
-    virtual void OnStage(const Unit&, const Action&, SkillStage) {}
+    virtual void OnActionStage(const Unit&, const Action&, SkillStage) {}
     // What a target lost, or gained if the amount is negative.
-    virtual void OnHarm(Id, int /*skill*/, const Unit& /*target*/, int /*amount*/, DamageType,
-                        int /*bits of DamageEffect*/) {}
+    virtual void OnDamage(Id, int /*skill*/, const Unit& /*target*/, int /*amount*/, DamageType,
+                          int /*bits of DamageEffect*/) {}
     virtual void OnState(const Unit&, const State&, Change) {}
     virtual void OnDeath(const Unit&, int /*frames until it revives*/) {}
     virtual void OnRevive(const Unit&) {}
-    virtual void OnSkill(const Unit&, const SkillSlot&, int /*previous id; 0: new*/) {}
+    virtual void OnSkillLearned(const Unit&, const SkillSlot&, int /*previous id; 0: new*/) {}
     virtual void OnSkillRemoved(const Unit&, const SkillSlot&) {}
-    virtual void OnEnhanced(const Unit&, const SkillSlot& /*now*/, const SkillSlot& /*before*/) {}
+    virtual void OnSkillEnhanced(const Unit&, const SkillSlot& /*now*/, const SkillSlot& /*before*/) {}
     virtual void OnCooldown(const Unit&, int /*skill*/, int /*frames*/) {}
     virtual void OnCharges(const Unit&, const SkillSlot&) {}
     virtual void OnResisted(const Unit&, Id /*the unit it came from*/) {}
     virtual void OnGold(const Unit&, int /*amount*/, const Unit& /*the fallen unit*/) {}
-    virtual void OnKill(Killed, int /*count, for Serial and AtOnce*/, Id /*killer*/, Id /*victim*/,
+    virtual void OnKill(KillKind, int /*count, for Serial and AtOnce*/, Id /*killer*/, Id /*victim*/,
                         const std::vector<Id>& /*helpers*/) {}
-    virtual void OnItem(const Unit&, const BagItem&, int /*previous amount*/) {}
-    virtual void OnUsed(const Unit&, const BagItem&) {}
-    virtual void OnPath(const Unit&) {}   // the path on which the unit is led
-    virtual void OnDen(const Den&) {}     // its creatures have appeared or are dead
+    virtual void OnItemChange(const Unit&, const BagItem&, int /*previous amount*/) {}
+    virtual void OnItemUsed(const Unit&, const BagItem&) {}
+    virtual void OnPath(const Unit&) {}       // the path on which the unit is led
+    virtual void OnDenChange(const Den&) {}   // its creatures have appeared or are dead
 };
 
 struct Setup {
     std::vector<Player> players;
     std::uint64_t random = 1;
-    bool favours = false;      // players may use them
-    bool woodenHero = false;   // a practice dummy stands near the first player's home
-    bool quick = false;        // skills are free and soon ready again
+    bool cheatsAllowed = false;      // players may use them
+    bool hasPracticeDummy = false;   // a practice dummy stands near the first player's home
+    bool quickSkills = false;        // skills are free and soon ready again
 };
 
 class Battle {
@@ -126,12 +128,12 @@ public:
     const std::vector<Den>& Dens() const { return dens_; }
     const Unit* Find(Id id) const;
     // Units that started, turned, stopped or were moved in the last step.
-    const std::vector<MoverPlace>& Moved() const { return moved_; }
+    const std::vector<MoverPlace>& MovedUnits() const { return movedUnits_; }
     std::uint64_t Digest() const;
 
     // The hero of a player, who is given by index from 0.
     Id HeroOf(int player) const { return Id(player + 1); }
-    int NextLevel(int level) const;
+    int ExperienceForNextLevel(int level) const;
     Point HomeOf(int camp) const { return homes_[std::size_t(camp)]; }   // where its kettle stands
     bool NearShop(const Unit& unit) const;
     // The team's own kettle heals, the enemy's burns.
@@ -140,10 +142,10 @@ public:
     const Unit* TauntedBy(const Unit& unit) const;   // the unit that it is forced to attack; null: none
     // Whether the hero is on its way to a place although a direction is held, too. It continues in that
     // direction from there.
-    static bool IsSent(const Unit& unit) {
+    static bool IsSteeringSuspended(const Unit& unit) {
         return unit.own && unit.own->steered && unit.order.kind == Order::GoTo;
     }
-    int PaceOf(const Unit& unit) const;                            // walking speed, if nothing holds the unit
+    int UnhinderedSpeedOf(const Unit& unit) const;                 // walking speed, if nothing holds the unit
     static const SkillSlot* FindSkill(const Unit& hero, int id);   // by the id at any level
     static bool IsReplaced(const Unit& hero, const SkillSlot& slot);   // by its enhanced form, once learned
     // What is left to pay for the item if its parts in `bag` are used. Removes these parts from `bag`.
@@ -151,7 +153,7 @@ public:
 
     // ---- What a unit can do. Only the battle itself and Minds have a unit that isn't const.
     void WalkTo(Unit& unit, Point goal, int near = 0);   // around walls, until it is that near
-    void Stop(Unit& unit, Going how = Going::Stands);
+    void Stop(Unit& unit, MoveKind how = MoveKind::Stands);
     void Fight(Unit& unit, const Unit& target);   // walks there, and strikes once it is near enough
     // Begin a blow or a skill. Return false if the unit can't do that now.
     bool Strike(Unit& unit, const Unit& target);
@@ -180,22 +182,22 @@ private:
     void Remove(Unit& unit);
     void Revive(Unit& hero);
     void Teleport(Unit& unit, Point place);
-    void UpdateNumbers(Unit& unit);
-    Numbers NumbersOfHero(const Unit& unit) const;
-    Numbers NumbersOfOther(const Unit& unit) const;
+    void UpdateAttributes(Unit& unit);
+    Attributes AttributesOfHero(const Unit& unit) const;
+    Attributes AttributesOfOther(const Unit& unit) const;
     void UpdateEachSecond(Unit& unit);
 
     // ---- walking.cpp
-    int SpeedOf(const Unit& unit) const;   // 0 while something holds it
-    void Move(Unit& unit);                 // for one frame, on its way or where it is pushed
+    int CurrentSpeedOf(const Unit& unit) const;   // 0 while something holds it
+    void Move(Unit& unit);                        // for one frame, on its way or where it is pushed
     void Push(Unit& unit, Point way, int frames);
 
     // ---- orders.cpp
-    void Obey(const Command& command);
+    void ExecuteCommand(const Command& command);
     void FollowOrder(Unit& unit);
     void UpdateChase(Unit& unit, Id target);
     bool CanChase(const Unit& unit, const Unit& target, int range) const;
-    void GrantFavour(Unit& hero, const Command& wish);
+    void ApplyCheat(Unit& hero, const Command& wish);
 
     // ---- fighting.cpp
     void ProtectBuildings();   // by those in front of them
@@ -205,8 +207,8 @@ private:
     void SetCharges(Unit& unit, SkillSlot& slot, int charges);
     void LandShots();   // and delayed skills
     void HitWithBlow(Unit& unit, Unit& target);
-    int Hurt(Unit* by, Unit& target, int amount, SkillDamageType type, int skill, int effect = 0,
-             bool blow = false);
+    int DealDamage(Unit* by, Unit& target, int amount, SkillDamageType type, int skill, int effect = 0,
+                   bool blow = false);
     void Heal(Unit& unit, int amount, int skill, Id by);
     void Die(Unit& unit, Unit* by);
     // Returns null if the unit withstands the state.
@@ -223,7 +225,7 @@ private:
     };
     struct Shot {   // from a blow, or from a skill that flies in a line
         Id by = 0, target = 0;
-        int lands = 0;
+        int landFrame = 0;
         Point at;
         int left = 0;
         Action action;
@@ -250,7 +252,7 @@ private:
     int RunesOnDuration(Unit* from, EffectKind kind, int ms);
     int RunesOnShield(Unit& unit, EffectKind kind, int value);
     int RunesOnBlow(Unit& unit, const Unit& target);   // additional damage
-    void RunesOnHarm(Unit& target);
+    void RunesOnDamage(Unit& target);
     void RunesOnKill(Unit& hero, const Unit& fallen);
 
     // ---- rewards.cpp
@@ -272,7 +274,7 @@ private:
     void StartItemCooldown(Unit& hero, const Item& item);
 
     // ---- couriers.cpp
-    void RunErrand(Unit& pet);
+    void UpdateCourier(Unit& pet);
     void Deliver(Unit& hero);
 
     const World& world_;
@@ -282,18 +284,18 @@ private:
     Random random_;
     std::map<Id, Unit> units_;
     Id lastId_ = 1000, lastState_ = 0, lastItem_ = 0;
-    std::vector<Id> gone_;
+    std::vector<Id> removedIds_;
     std::vector<Obstacle> obstacles_;
     Sight sight_;
-    const bool isPractice_;   // lasts as long as the player likes
-    const bool isDuel_;       // one against one
-    const bool isQuick_;      // see Setup::quick
+    const bool isPractice_;       // lasts as long as the player likes
+    const bool isDuel_;           // one against one
+    const bool hasQuickSkills_;   // see Setup::quick
     std::vector<DelayedSkill> delayed_;
     std::vector<Shot> shots_;
-    std::vector<MoverPlace> moved_;
+    std::vector<MoverPlace> movedUnits_;
     std::vector<Den> dens_;
-    std::array<int, 2> barrows_{};   // extra ones in the next waves
+    std::array<int, 2> extraBarrowWaves_{};   // extra ones in the next waves
     std::array<Point, 2> homes_{}, shops_{};
-    bool firstBlood_ = false, wavesHeld_ = false;
+    bool hadFirstBlood_ = false, wavesHeld_ = false;
 };
 }   // namespace Combat

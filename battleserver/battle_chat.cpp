@@ -19,9 +19,9 @@ void BattleChat::Deliver(Id from, bool onlySide, int id, const WireMessage& mess
 
 void BattleChat::OnTalk(Id hero, const MsgTalk& message, std::int64_t now) {
     const bool ownSide = message.Channel == MsgTalk::channelTeam;
-    constexpr std::size_t longest = 400;
+    constexpr std::size_t maxLength = 400;
     if ((!ownSide && message.Channel != MsgTalk::channelBattle) || message.Words->empty() ||
-        message.Words->size() > longest || !MayTalk(hero, now))
+        message.Words->size() > maxLength || !MayTalk(hero, now))
         return;
     MsgTalk line;
     line.Channel = message.Channel;
@@ -31,8 +31,8 @@ void BattleChat::OnTalk(Id hero, const MsgTalk& message, std::int64_t now) {
     Deliver(hero, ownSide, Game::_MSG_TALK, line);
 }
 void BattleChat::OnSpeak(Id hero, const MsgSpeak& message, std::int64_t now) {
-    constexpr std::size_t longest = 10;
-    if (message.SzContent->size() > longest || !MayTalk(hero, now)) return;
+    constexpr std::size_t maxLength = 10;
+    if (message.SzContent->size() > maxLength || !MayTalk(hero, now)) return;
     MsgSpeak phrase;
     phrase.IdSpeaker = hero;
     phrase.SzContent = message.SzContent;

@@ -34,7 +34,7 @@ private:
     struct Member {
         std::string name;
         int camp = 0;
-        Pace lines, signals;
+        RateLimiter lines, signals;
         std::set<Id> muted;   // whom the player doesn't want to hear
     };
     bool MayTalk(Id hero, std::int64_t now);

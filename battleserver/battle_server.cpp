@@ -11,10 +11,10 @@
 
 namespace Combat {
 namespace {
-constexpr std::size_t mostClients = 1000;
-constexpr int mostWords = 8;                   // from clients that haven't shown a token
-constexpr std::size_t mostWaiting = 4 << 20;   // bytes that a client hasn't acknowledged yet
-constexpr int nobodyComes = 2 * minute;        // frames
+constexpr std::size_t maxClients = 1000;
+constexpr int maxMessagesBeforeToken = 8;                 // from clients that haven't shown a token
+constexpr std::size_t maxUnacknowledgedBytes = 4 << 20;   // bytes that a client hasn't acknowledged yet
+constexpr int maxEmptyFrames = 2 * minute;                // frames
 
 struct Table {   // a battle with everything it needs
     using Ended = BattleServer::Ended;
@@ -36,12 +36,12 @@ struct BattleServer::Work {
     struct Guest {
         Session::Client client;
         ENetPeer* peer = nullptr;
-        Table* table = nullptr;   // null: no valid token yet
-        int words = 0;            // number of messages until then
+        Table* table = nullptr;        // null: no valid token yet
+        int messagesBeforeToken = 0;   // number of messages until then
         std::shared_ptr<std::size_t> waiting = std::make_shared<std::size_t>();
     };
 
-    Work(const std::string& listenAt, int port) : host(listenAt, port, mostClients) {}
+    Work(const std::string& listenAt, int port) : host(listenAt, port, maxClients) {}
     ~Work() {
         ending = true;
         if (thread.joinable()) thread.join();
@@ -80,7 +80,7 @@ struct BattleServer::Work {
     void Receive(Guest& guest, std::string_view bytes) {
         if (guest.client.closed) return;
         if (guest.table) return guest.table->session.Receive(guest.client, bytes);
-        if (++guest.words > mostWords) return void(guest.client.closed = true);
+        if (++guest.messagesBeforeToken > maxMessagesBeforeToken) return void(guest.client.closed = true);
         for (Table& table : tables) {
             guest.client = {};
             table.session.Add(guest.client);
@@ -103,20 +103,21 @@ struct BattleServer::Work {
         for (Table& table : tables) {
             table.session.Step();
             // If only the computer plays, spectators may be watching.
-            const bool anybody =
+            const bool isInUse =
                 std::ranges::any_of(guests, [&](const Guest& guest) { return guest.table == &table; }) ||
-                std::ranges::all_of(table.session.GetSetup().players, &Player::computer);
-            table.empty = anybody ? 0 : table.empty + 1;
+                std::ranges::all_of(table.session.GetSetup().players, &Player::isComputer);
+            table.empty = isInUse ? 0 : table.empty + 1;
         }
     }
     void SendAll() {
         host.MakeSpace();
-        while (ENetPeer* const stranger = strangers.NextToLeave()) Drop(*static_cast<Guest*>(stranger->data));
+        while (ENetPeer* const stranger = strangers.NextToDisconnect())
+            Drop(*static_cast<Guest*>(stranger->data));
         for (auto next = guests.begin(); next != guests.end();) {
             Guest& guest = *next++;
             guest.peer->windowSize = ReliableUdp::Window;
             if (!guest.client.out.empty()) Send(guest, std::exchange(guest.client.out, {}));
-            if (*guest.waiting > mostWaiting)
+            if (*guest.waiting > maxUnacknowledgedBytes)
                 Drop(guest);
             else if (guest.client.closed && guest.peer->state == ENET_PEER_STATE_CONNECTED)
                 enet_peer_disconnect_later(guest.peer, 0);
@@ -136,7 +137,7 @@ struct BattleServer::Work {
     }
     void Close() {
         for (auto table = tables.begin(); table != tables.end();) {
-            if (!table->session.IsOver() && table->empty < nobodyComes) {
+            if (!table->session.IsOver() && table->empty < maxEmptyFrames) {
                 ++table;
                 continue;
             }
@@ -161,12 +162,12 @@ struct BattleServer::Work {
         }
         const std::lock_guard lock(mutex);
         constexpr auto frame = std::chrono::milliseconds(50);
-        constexpr int most = 10;   // frames to run at once after a pause
+        constexpr int maxCatchUpFrames = 10;   // frames to run at once after a pause
         const auto now = Clock::now();
-        const bool late = next < now - most * frame;
-        if (late) next = now - most * frame;
+        const bool late = next < now - maxCatchUpFrames * frame;
+        if (late) next = now - maxCatchUpFrames * frame;
         for (; next <= now; next += frame)
-            if (!led) Step();
+            if (!isSteppedByTest) Step();
         if (late)
             for (Table& table : tables) table.session.TellTime();
         SendAll();
@@ -174,8 +175,8 @@ struct BattleServer::Work {
     }
 
     UdpHost host;
-    std::mutex mutex;   // guards everything below
-    bool led = false;   // a test decides when frames run
+    std::mutex mutex;               // guards everything below
+    bool isSteppedByTest = false;   // a test decides when frames run
     std::list<Table> tables;
     std::list<Guest> guests;
     Strangers strangers;
@@ -219,14 +220,14 @@ void BattleServer::EndAll() {
     const std::lock_guard lock(work_->mutex);
     for (Table& table : work_->tables) table.session.GiveUp(0);
 }
-void BattleServer::Lead(int frames) {
+void BattleServer::RunFramesAndStop(int frames) {
     {
         const std::lock_guard lock(work_->mutex);
-        work_->led = true;
+        work_->isSteppedByTest = true;
     }
-    Hurry(frames);
+    RunFrames(frames);
 }
-void BattleServer::Hurry(int frames) {
+void BattleServer::RunFrames(int frames) {
     const std::lock_guard lock(work_->mutex);
     while (frames--) work_->Step();
 }

@@ -8,7 +8,7 @@ using namespace Combat;
 
 std::vector<Player> Computers(int count) {
     std::vector<Player> players;
-    for (int i = 0; i < count; ++i) players.push_back({.hero = 1001 + i, .camp = i % 2, .computer = true});
+    for (int i = 0; i < count; ++i) players.push_back({.hero = 1001 + i, .camp = i % 2, .isComputer = true});
     return players;
 }
 
@@ -60,9 +60,9 @@ TEST(Battles, ComputerPlayersGetVaryingHeroesAndNames) {
                 EXPECT_EQ(roles.size(), 5u);
                 side.clear(), roles.clear();
             }
-            const Lot lot = DrawHero(world, taken, side, random);
+            const DrawnHero lot = DrawHero(world, taken, side, random);
             EXPECT_EQ(std::ranges::count(taken, lot.hero), 0);
-            EXPECT_TRUE(world.FindCommon(lot.talent)) << lot.talent;
+            EXPECT_TRUE(world.FindTalent(lot.talent)) << lot.talent;
             taken.push_back(lot.hero), side.push_back(lot.hero);
             roles.insert(world.FindHero(lot.hero)->role);
             known.push_back(DrawName(world, known, "Ann", random));
@@ -122,7 +122,8 @@ protected:
     void Raise(Id hero, int level) {
         const int points = const_cast<Unit&>(battle[hero]).own->points;
         while (battle[hero].level < level) {
-            const_cast<Unit&>(battle[hero]).own->experience += battle->NextLevel(battle[hero].level);
+            const_cast<Unit&>(battle[hero]).own->experience +=
+                battle->ExperienceForNextLevel(battle[hero].level);
             battle.Step(second);   // earns the level
         }
         const_cast<Unit&>(battle[hero]).own->points = points + level;
@@ -134,7 +135,7 @@ TEST_F(Duels, HeroesWalkWhereTheyAreSteered) {
     battle.Do({.kind = Command::Steer, .unit = 1, .face = 0});
     battle.Step(20);
     EXPECT_NEAR(battle[1].mover.at.x, from.x + 20 * 172, 200);
-    EXPECT_EQ(battle[1].mover.kind, Going::Walks);
+    EXPECT_EQ(battle[1].mover.kind, MoveKind::Walks);
     battle.Do({.kind = Command::Hold, .unit = 1});
     const Point stood = battle[1].mover.at;
     battle.Step(5);
@@ -159,7 +160,7 @@ TEST_F(Duels, MoveOrdersComeBeforeTheHeldDirection) {
             nearest = std::min(nearest, Distance(battle[1].mover.at, place));
         }
         EXPECT_LT(nearest, 500);
-        EXPECT_EQ(battle[1].mover.Moves(), !letsGo);
+        EXPECT_EQ(battle[1].mover.IsMoving(), !letsGo);
         EXPECT_EQ(Distance(battle[1].mover.at, place) < 500, letsGo);
     }
 }
@@ -168,19 +169,19 @@ TEST_F(Duels, AMoveOrderOntoARockEndsBesideIt) {
     Put(1, 40);
     battle.Do({.kind = Command::Steer, .unit = 1, .face = 0x8000});
     battle.Do({.kind = Command::GoTo, .unit = 1, .place = {42'000, 0}});
-    EXPECT_TRUE(Battle::IsSent(battle[1]));
+    EXPECT_TRUE(Battle::IsSteeringSuspended(battle[1]));
     battle.Step(10 * second);
-    EXPECT_FALSE(Battle::IsSent(battle[1]));
+    EXPECT_FALSE(Battle::IsSteeringSuspended(battle[1]));
 }
 
 // Otherwise clients would show the hero running there.
 TEST_F(Duels, TeleportsAreReportedEvenWhileSteering) {
     battle.Do({.kind = Command::Steer, .unit = 1});
     battle.Do(
-        {.kind = Command::Favour, .unit = 1, .place = {60'000, 13'000}, .id = int(Combat::Favour::Travel)});
-    EXPECT_EQ(battle[1].mover.kind, Going::PutThere);
+        {.kind = Command::Cheat, .unit = 1, .place = {60'000, 13'000}, .id = int(Combat::Cheat::Teleport)});
+    EXPECT_EQ(battle[1].mover.kind, MoveKind::PutThere);
     battle.Step();
-    EXPECT_EQ(battle[1].mover.kind, Going::Walks);
+    EXPECT_EQ(battle[1].mover.kind, MoveKind::Walks);
 }
 
 TEST_F(Duels, HeroesAreKilledAndRespawn) {
@@ -285,7 +286,7 @@ TEST_F(Duels, SkillsWaitForTheCurrentBlow) {
         battle.Do({.kind = Command::Hold, .unit = 1});
         battle.Step(30);
         battle.Do({.kind = Command::Attack, .unit = 1, .target = 2});
-        ASSERT_TRUE(battle[1].action.Runs());
+        ASSERT_TRUE(battle[1].action.IsRunning());
         battle.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .id = skill});
         battle.Do(other);
         battle.Step(15);
@@ -332,7 +333,7 @@ TEST_F(Duels, TheComputerDelaysSpendingForAbsentPlayers) {
     const HeroPart& own = *battle[1].own;
     const int points = own.points;
     ASSERT_TRUE(points && own.gold > 400);
-    battle.Do({.kind = Command::Lead, .unit = 1, .id = 1});
+    battle.Do({.kind = Command::SetComputerControl, .unit = 1, .id = 1});
     battle.Step(9 * second);
     EXPECT_EQ(own.points, points);
     EXPECT_GT(own.gold, 400);
@@ -382,7 +383,7 @@ TEST_F(Duels, PetsDeliverRemotePurchases) {
     Put(1, 60);
     const auto buy = [&](int item) { battle.Do({.kind = Command::Buy, .unit = 1, .id = item}); };
     buy(1101);
-    EXPECT_TRUE(own.bag[0].away);
+    EXPECT_TRUE(own.bag[0].carriedByPet);
     battle.Do({.kind = Command::Undo, .unit = 1});
     EXPECT_FALSE(own.bag[0].item);
     battle.Step(5 * second);   // until the pet is ready again
@@ -396,7 +397,7 @@ TEST_F(Duels, PetsDeliverRemotePurchases) {
     buy(1102);
     EXPECT_EQ(own.gold, 1000);
     battle.Step(25 * second);
-    EXPECT_FALSE(own.bag[0].away);
+    EXPECT_FALSE(own.bag[0].carriedByPet);
     EXPECT_EQ(battle[1].now.attack, attack + 32);
     EXPECT_EQ(own.courier.state, PetStatus::AtHome);
     battle.Do({.kind = Command::Undo, .unit = 1});
@@ -534,7 +535,7 @@ TEST(Runes, HaveSkillsThatWork) {
          [&](TestBattle& battle) {
              own(battle).own->god = foe(battle).own->god = true;
              battle.Step(minute);
-             return battle[1].own->earned;
+             return battle[1].own->goldEarned;
          }},
         {RuneSkill::oldResin,
          [&](TestBattle& battle) {
@@ -625,7 +626,7 @@ TEST(Skills, ANewMoveInterruptsAChanneledCloud) {
         ASSERT_TRUE(battle[2].Has(EffectKind::burn)) << how;
         battle.Do(then);
         battle.Step(12);
-        EXPECT_EQ(battle[1].action.Runs() && battle[1].action.skill, !ends) << how;
+        EXPECT_EQ(battle[1].action.IsRunning() && battle[1].action.skill, !ends) << how;
         EXPECT_EQ(battle[2].Has(EffectKind::burn), !ends) << how;
     }
 }
@@ -639,7 +640,7 @@ TEST(Skills, SomeCanBreakAStun) {
         ASSERT_TRUE(battle[1].Has(EffectKind::stun));
         battle.Do({.kind = Command::Cast, .unit = 1, .id = 1014011});
         battle.Step(2);
-        EXPECT_FALSE(battle[1].action.Runs());
+        EXPECT_FALSE(battle[1].action.IsRunning());
         battle.Do({.kind = Command::Cast, .unit = 1, .id = frees});
         battle.Step(5);
         EXPECT_FALSE(battle[1].Has(EffectKind::stun)) << frees;
@@ -665,7 +666,7 @@ TEST(Skills, AreFreeAndSoonReadyInAQuickBattle) {
     Audience nobody;
     const auto costs = [&](bool quick, int id) {   // cooldown in frames, and mana
         Battle battle(TestBattle::World(), map,
-                      {.players = {{.hero = 1001, .talent = 700500}}, .quick = quick}, nobody);
+                      {.players = {{.hero = 1001, .talent = 700500}}, .quickSkills = quick}, nobody);
         Unit& hero = const_cast<Unit&>(*battle.Find(1));
         hero.own->skills[0].level = 1;
         const Command cast{.kind = Command::Cast, .unit = 1, .place = {60000, 13000}, .id = id};
@@ -690,7 +691,7 @@ TEST(Skills, AllDoSomething) {
             caster.mana = caster.now.mana = 5000;
             for (SkillSlot& slot : caster.own->skills)
                 if (slot.skill == &skill) slot.level = 1, slot.charges = skill.charges;
-            if (!skill.form.empty() || hero.id == 1007) caster.own->rides = skill.form == "ridden";
+            if (!skill.form.empty() || hero.id == 1007) caster.own->isRiding = skill.form == "ridden";
             put(1, 60000);
             put(2, 62000);
             put(3, 58500);

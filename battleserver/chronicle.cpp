@@ -5,15 +5,15 @@ namespace Combat {
 namespace {
 enum Status { Here = 0, NotYet = 2 };
 
-std::string Numbers(std::initializer_list<std::size_t> numbers) {
+std::string PackNumbers(std::initializer_list<std::size_t> numbers) {
     std::string bytes;
     for (const std::size_t number : numbers)
         for (int shift = 0; shift < 32; shift += 8) bytes += char(number >> shift);
     return bytes;
 }
-std::string Package(const std::string& content) { return Numbers({content.size() + 4}) + content; }
+std::string Package(const std::string& content) { return PackNumbers({content.size() + 4}) + content; }
 std::string File(const std::string& content) {
-    return content.empty() ? Numbers({NotYet, 0, 0}) : Numbers({Here, 0, 0}) + Package(content);
+    return content.empty() ? PackNumbers({NotYet, 0, 0}) : PackNumbers({Here, 0, 0}) + Package(content);
 }
 }   // namespace
 
@@ -23,19 +23,21 @@ std::string Chronicle::LoadingInfo() const {
 }
 std::string Chronicle::WarInfo() const {
     const std::lock_guard lock(mutex_);
-    return Numbers({Here, frames_.size() - 1, ended_});
+    return PackNumbers({Here, frames_.size() - 1, ended_});
 }
 std::string Chronicle::Snapshot(int number) const {
     const std::lock_guard lock(mutex_);
-    const std::size_t at = std::size_t(number);
-    return File(at < states_.size() && (at == 0 || IsPublic(at * stateEvery)) ? states_[at] : "");
+    const std::size_t index = std::size_t(number);
+    return File(index < states_.size() && (index == 0 || IsPublic(index * stateIntervalFrames))
+                    ? states_[index]
+                    : "");
 }
 std::string Chronicle::Frames(int number) const {
     const std::lock_guard lock(mutex_);
-    const std::size_t first = std::size_t(number) * block, whole = first + block;
-    if (number < 0 || first >= frames_.size() || !IsPublic(whole)) return File("");
-    const std::size_t end = std::min(whole, frames_.size());
-    std::string file = Numbers({Here, first, end - 1});
+    const std::size_t first = std::size_t(number) * block, blockEnd = first + block;
+    if (number < 0 || first >= frames_.size() || !IsPublic(blockEnd)) return File("");
+    const std::size_t end = std::min(blockEnd, frames_.size());
+    std::string file = PackNumbers({Here, first, end - 1});
     for (std::size_t i = first; i < end; ++i) file += Package(frames_[i]);
     return file;
 }
@@ -46,7 +48,7 @@ void Chronicle::Begin(std::string players) {
 }
 bool Chronicle::WantsState() const {
     const std::lock_guard lock(mutex_);
-    return states_.empty() || frames_.size() % stateEvery == 0;
+    return states_.empty() || frames_.size() % stateIntervalFrames == 0;
 }
 void Chronicle::AddState(std::string packages) {
     const std::lock_guard lock(mutex_);

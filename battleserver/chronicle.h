@@ -10,10 +10,10 @@ namespace Combat {
 // thread may read it.
 class Chronicle {
 public:
-    static constexpr int stateEvery = 200, block = 100;   // frames
+    static constexpr int stateIntervalFrames = 200, block = 100;   // frames
     // The latest frames are hidden, as spectators could help the players. They watch with a delay of 2
     // minutes, and load some frames ahead.
-    static constexpr int heldBack = 2000;
+    static constexpr int hiddenFrames = 2000;
 
     // Files for the spectators' clients. Files that don't exist yet say so.
     std::string LoadingInfo() const;
@@ -30,7 +30,7 @@ public:
     bool HasEnded() const;
 
 private:
-    bool IsPublic(std::size_t frame) const { return ended_ || frames_.size() >= frame + heldBack; }
+    bool IsPublic(std::size_t frame) const { return ended_ || frames_.size() >= frame + hiddenFrames; }
 
     mutable std::mutex mutex_;   // guards everything below
     std::string players_;

@@ -5,11 +5,11 @@
 // can carry several purchases at once.
 namespace Combat {
 namespace {
-constexpr int waits = 3 * second, rests = 2 * second;
-constexpr int reach = 1500;
+constexpr int waitFrames = 3 * second, restFrames = 2 * second;
+constexpr int deliveryRangeMm = 1500;
 }   // namespace
 
-void Battle::RunErrand(Unit& pet) {
+void Battle::UpdateCourier(Unit& pet) {
     Unit* const hero = Get(pet.owner);
     if (!hero) return;
     Courier& courier = hero->own->courier;
@@ -19,20 +19,20 @@ void Battle::RunErrand(Unit& pet) {
     };
     switch (courier.state) {
     case PetStatus::AtHome:
-        if (hero->own->PetIsLoaded()) become(PetStatus::Wait, waits);
+        if (hero->own->PetIsLoaded()) become(PetStatus::Wait, waitFrames);
         break;
     case PetStatus::Wait:
     case PetStatus::Transport:
         if (!hero->own->PetIsLoaded()) {
-            become(PetStatus::Cancel, rests);   // the player has undone all purchases
-        } else if (NearShop(*hero) || Distance(pet.mover.at, hero->mover.at) <= reach) {
+            become(PetStatus::Cancel, restFrames);   // the player has undone all purchases
+        } else if (NearShop(*hero) || Distance(pet.mover.at, hero->mover.at) <= deliveryRangeMm) {
             Deliver(*hero);
-            become(PetStatus::Arrive, rests);
+            become(PetStatus::Arrive, restFrames);
         } else if (courier.state == PetStatus::Transport) {
             WalkTo(pet, hero->mover.at);
         } else if (frame_ >= courier.next) {
             become(PetStatus::Transport, 0);
-            hero->own->undo.clear();   // too late to undo: the pet is on its way
+            hero->own->undoablePurchases.clear();   // too late to undo: the pet is on its way
         }
         break;
     case PetStatus::Arrive:
@@ -48,9 +48,9 @@ void Battle::RunErrand(Unit& pet) {
 void Battle::Deliver(Unit& hero) {
     std::array<BagItem, 6> bag = hero.own->bag;
     for (BagItem& item : bag) {
-        if (!std::exchange(item.away, false)) continue;
+        if (!std::exchange(item.carriedByPet, false)) continue;
         const auto stack = std::ranges::find_if(bag, [&](const BagItem& other) {
-            return &other != &item && !other.away && other.item == item.item &&
+            return &other != &item && !other.carriedByPet && other.item == item.item &&
                    other.amount + item.amount <= item.item->maxStack;
         });
         if (stack == bag.end()) continue;
@@ -58,7 +58,7 @@ void Battle::Deliver(Unit& hero) {
         item = {};
     }
     SetBag(hero, bag);
-    for (Purchase& purchase : hero.own->undo)
-        for (BagItem& item : purchase.before) item.away = false;
+    for (Purchase& purchase : hero.own->undoablePurchases)
+        for (BagItem& item : purchase.bagBefore) item.carriedByPet = false;
 }
 }   // namespace Combat

@@ -47,14 +47,14 @@ Ref<MsgKillPlayBack> DeathDetails::Of(const Unit& hero, const Battle& battle) co
                                           : answer.RealDamage) += std::uint32_t(wound.amount);
         for (auto& attacker : answer.AttackerList) {
             if (attacker.AttackerId != wound.by) continue;
-            const bool ofItem = IsItemSkill(wound.skill);
-            const auto source = std::uint32_t(ofItem ? wound.skill / 10 : wound.skill);
+            const bool isFromItem = IsItemSkill(wound.skill);
+            const auto source = std::uint32_t(isFromItem ? wound.skill / 10 : wound.skill);
             const auto known =
                 std::ranges::find(attacker.DamageList, source, &MsgKillPlayBack::DamageInfo::DamageSourceId);
             auto& damage = known == attacker.DamageList.end() ? attacker.DamageList.emplace_back() : *known;
             damage.DamageSourceId = source;
             damage.DamageSource =
-                ofItem ? MsgKillPlayBack::damageSource_item : MsgKillPlayBack::damageSource_skill;
+                isFromItem ? MsgKillPlayBack::damageSource_item : MsgKillPlayBack::damageSource_skill;
             damage.DamageType = std::uint32_t(type);
             damage.DamageValue += std::uint32_t(wound.amount);
         }

@@ -16,7 +16,7 @@ using Id_ = ESimulateLobbyServerMsgProto;
 
 namespace {
 constexpr const char* here = "127.0.0.1";
-constexpr int most = 4;   // battles at once; an abandoned one takes a while to end
+constexpr int maxBattles = 4;   // battles at once; an abandoned one takes a while to end
 
 }   // namespace
 
@@ -58,16 +58,16 @@ void DeviceServer::Update(int milliseconds) {
     Read(std::exchange(left_, {}));
 }
 void DeviceServer::Read(std::string_view bytes) {
-    constexpr std::size_t header = CombatPackage::HeaderLength;
+    constexpr std::size_t headerLength = CombatPackage::HeaderLength;
     const auto half = [&](std::size_t at) {
         return std::size_t(std::uint8_t(bytes[at]) | std::uint8_t(bytes[at + 1]) << 8);
     };
-    while (bytes.size() >= header) {
-        const std::size_t length = std::max(half(0), header);
+    while (bytes.size() >= headerLength) {
+        const std::size_t length = std::max(half(0), headerLength);
         if (bytes.size() < length) break;
         const auto take = [&]<class M>(void (DeviceServer::*use)(const M&)) {
             M message;
-            message.Deserialize(bytes.substr(header, length - header));
+            message.Deserialize(bytes.substr(headerLength, length - headerLength));
             (this->*use)(message);
         };
         try {
@@ -102,7 +102,7 @@ void DeviceServer::ReportLoad() {
     gate.SzGateIP = here;
     gate.UsGatePort = std::uint16_t(server_.Port());
     gate.UsCurLoad = std::uint16_t(running_);
-    gate.UsMaxLoad = most;
+    gate.UsMaxLoad = maxBattles;
     Send(Id_::_MSG_REPORT_GS_LOAD_, load);
 }
 
@@ -111,7 +111,7 @@ void DeviceServer::ReportLoad() {
 void DeviceServer::OnApply(const MsgPSApplyIns& message) {
     MsgPSApplyInsRet answer;
     answer.IdPSBattle = message.IdPSBattle;
-    answer.UsResult = running_ >= most            ? MsgPSApplyInsRet::PS_APPLY_INS_RET_LOAD_FULL
+    answer.UsResult = running_ >= maxBattles      ? MsgPSApplyInsRet::PS_APPLY_INS_RET_LOAD_FULL
                       : message.AUserInfo.empty() ? MsgPSApplyInsRet::PS_APPLY_INS_RET_NOT_HAVE_USER
                       : !content_.maps.contains(int(message.UnInsType))
                           ? MsgPSApplyInsRet::PS_APPLY_INS_RET_APPLY_INS_FAILED
@@ -120,15 +120,15 @@ void DeviceServer::OnApply(const MsgPSApplyIns& message) {
         room_ = {.setup = {}, .map = int(message.UnInsType)};
         room_.setup.id = message.IdPSBattle;
         room_.setup.random = std::uint64_t(SystemTime::Utc());
-        room_.setup.favours = true;   // always granted in trainings
-        constexpr int practice = 100000026;
-        room_.setup.woodenHero = room_.map == practice;
+        room_.setup.cheatsAllowed = true;   // always granted in trainings
+        constexpr int practiceMapId = 100000026;
+        room_.setup.hasPracticeDummy = room_.map == practiceMapId;
         for (const auto& user : message.AUserInfo)
             room_.setup.players.push_back({.uid = *user.SzUserId,
                                            .name = *user.SzName,
                                            .hero = int(user.UnHeroId),
                                            .camp = user.UcCamp,
-                                           .computer = user.UcPlayerAIType != 0 || user.UcMandateAI != 0,
+                                           .isComputer = user.UcPlayerAIType != 0 || user.UcMandateAI != 0,
                                            .mastery = int(user.UnHeroMastery)});
     }
     Send(Id_::_MSG_APPLY_INS_RET_, answer);
@@ -139,7 +139,7 @@ void DeviceServer::OnTokens(const MsgPSUserToken& message) {
     for (const Player& player : room_.setup.players) {
         std::string& token = room_.setup.tokens.emplace_back();
         for (const auto& user : message.PTokenInfo)
-            if (!player.computer && *user.SzUserID == player.uid) token = *user.SzToken;
+            if (!player.isComputer && *user.SzUserID == player.uid) token = *user.SzToken;
     }
 }
 // These are the last data needed, so the battle starts here.
@@ -149,7 +149,7 @@ void DeviceServer::OnAttributes(const MsgPSUserAttrib& message) {
             if (player.uid == *user.SzUserId) {
                 player.skin = SkinNumber(user.UnSkinId);
                 player.talent = int(user.UnTalentSkillType);
-                player.lamp = int(user.UnEyeSkinId);
+                player.lampItem = int(user.UnEyeSkinId);
                 if (!user.StPetInfo.empty()) {
                     player.pet = int(user.StPetInfo[0].UnType);
                     player.petSpeed = user.StPetInfo[0].UsSpeed;
@@ -171,8 +171,8 @@ void DeviceServer::OnAttributes(const MsgPSUserAttrib& message) {
                                 .mana = user.UsMana,
                                 .skills = {user.UnPassiveSkillTypes.begin(), user.UnPassiveSkillTypes.end()}};
             }
-    room_.known += message.AUserAttrib.size();
-    if (room_.known >= room_.setup.players.size() && !room_.setup.players.empty()) Begin();
+    room_.playersWithAttributes += message.AUserAttrib.size();
+    if (room_.playersWithAttributes >= room_.setup.players.size() && !room_.setup.players.empty()) Begin();
 }
 void DeviceServer::Begin() {
     const Room room = std::exchange(room_, {});
@@ -182,7 +182,7 @@ void DeviceServer::Begin() {
         server_.Open(content_.world, content_.maps.at(room.map), room.setup,
                      [this, id = room.setup.id](Session& session) {
                          const std::lock_guard lock(mutex_);
-                         ends_.push_back({id, session.TakeResult()});
+                         results_.push_back({id, session.TakeResult()});
                      });
         ++running_;
     } catch (const std::exception& error) {
@@ -196,7 +196,7 @@ void DeviceServer::TellResults() {
     std::vector<Result> ends;
     {
         const std::lock_guard lock(mutex_);
-        ends.swap(ends_);
+        ends.swap(results_);
     }
     for (const Result& end : ends) {
         --running_;
@@ -212,12 +212,12 @@ void DeviceServer::TellResult(const Result& end) {
         return Send(Id_::_MSG_INS_ACTION_, left);
     }
     using Info = MsgPSPvpBattleResult::PsPvpBattleResultInfo;
-    constexpr std::size_t atOnce = 5;   // players per package
+    constexpr std::size_t playersPerPackage = 5;   // players per package
     const auto& users = end.result->UserData;
-    for (std::size_t from = 0; from < users.size(); from += atOnce) {
+    for (std::size_t from = 0; from < users.size(); from += playersPerPackage) {
         MsgPSPvpBattleResult news;
         news.IdPSBattle = end.battle;
-        for (std::size_t i = from; i < std::min(from + atOnce, users.size()); ++i) {
+        for (std::size_t i = from; i < std::min(from + playersPerPackage, users.size()); ++i) {
             Info& info = news.StInfo.emplace_back();
             CopyAlike(info, users[i]);
             info.SzPSID = users[i].Psid;

@@ -25,7 +25,7 @@ private:
     struct Room {   // a battle that hasn't started yet
         Session::Setup setup;
         int map = 0;
-        std::size_t known = 0;   // number of players whose attributes have arrived
+        std::size_t playersWithAttributes = 0;   // number of players whose attributes have arrived
     };
     struct Result {
         std::uint64_t battle = 0;
@@ -49,6 +49,6 @@ private:
     Room room_;
     int running_ = 0;
     std::mutex mutex_;
-    std::vector<Result> ends_;   // guarded by the mutex
+    std::vector<Result> results_;   // guarded by the mutex
 };
 }   // namespace Combat

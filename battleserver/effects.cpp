@@ -4,13 +4,13 @@
 // Carries out the effects of skills.
 namespace Combat {
 namespace {
-constexpr int friendsAround = 5000;   // default radius for effects on allies
-constexpr int besides = 400;          // areas also hit units that stand at their drawn edge
+constexpr int allyRangeMm = 5000;   // default radius for effects on allies
+constexpr int areaMarginMm = 400;   // areas also hit units that stand at their drawn edge
 constexpr EffectKind ofItself[] = {EffectKind::dash,   EffectKind::blink,  EffectKind::leap, EffectKind::wall,
                                    EffectKind::summon, EffectKind::travel, EffectKind::drain};
 
 // Whether the skill moves its caster.
-bool Moves(const Skill& skill) {
+bool MovesCaster(const Skill& skill) {
     return std::ranges::any_of(skill.effects, [](const Effect& effect) {
         return effect.kind == EffectKind::dash || effect.kind == EffectKind::blink;
     });
@@ -18,10 +18,10 @@ bool Moves(const Skill& skill) {
 }   // namespace
 
 int Battle::StrengthOf(const Unit& by, const Effect& effect, int level) const {
-    const int boon = by.Total(EffectKind::barnacle);
+    const int buffPercent = by.Total(EffectKind::barnacle);
     const int own =
         (effect.attack * by.now.attack + effect.magic * by.now.magic + effect.ownLife * by.now.life) / 100;
-    return (effect.base + effect.step * level + own) * (100 + boon) / 100;
+    return (effect.base + effect.step * level + own) * (100 + buffPercent) / 100;
 }
 
 // The enemies that are hit; for a skill cast on an ally, the enemies around that ally.
@@ -36,31 +36,34 @@ std::vector<Unit*> Battle::FindTargets(Unit& unit, const Action& action, Point f
         if (!skill.sizeMm) return targets;
         place = target->mover.at;
     }
-    const bool around = skill.operation == ESOP_INST;
-    const bool ahead = skill.operation == ESOP_DIR;
-    const int reach = around || ahead ? skill.rangeMm : std::max(skill.sizeMm, 800);
+    const bool isAroundCaster = skill.operation == ESOP_INST;
+    const bool isDirected = skill.operation == ESOP_DIR;
+    const int reach = isAroundCaster || isDirected ? skill.rangeMm : std::max(skill.sizeMm, 800);
     if (!reach) return targets;
-    ForEachNear(units_, around || ahead ? from : place, reach + besides, ~Kinds::buildings, [&](Unit& other) {
-        if (!AreFoes(unit, other) || !other.CanBeHit() || std::ranges::count(targets, &other)) return;
-        if (ahead) {
-            const Point way = other.mover.at - from;
-            const int turn = std::int16_t(FaceOf(way) - action.face);
-            if (skill.show == ESST_SECTOR) {
-                if (std::abs(turn) > skill.angle * 65536 / 720 + 1500 && Length(way) > 800) return;
-            } else {   // a rectangle
-                const Point along = Toward(Face(turn), Length(way));
-                if (along.x < 0 || std::abs(along.y) > skill.sizeMm / 2 + besides) return;
-            }
-        }
-        targets.push_back(&other);
-    });
+    ForEachNear(units_, isAroundCaster || isDirected ? from : place, reach + areaMarginMm, ~Kinds::buildings,
+                [&](Unit& other) {
+                    if (!AreFoes(unit, other) || !other.CanBeHit() || std::ranges::count(targets, &other))
+                        return;
+                    if (isDirected) {
+                        const Point way = other.mover.at - from;
+                        const int angle = std::int16_t(FaceOf(way) - action.face);
+                        if (skill.show == ESST_SECTOR) {
+                            if (std::abs(angle) > skill.angle * 65536 / 720 + 1500 && Length(way) > 800)
+                                return;
+                        } else {   // a rectangle
+                            const Point along = Toward(Face(angle), Length(way));
+                            if (along.x < 0 || std::abs(along.y) > skill.sizeMm / 2 + areaMarginMm) return;
+                        }
+                    }
+                    targets.push_back(&other);
+                });
     return targets;
 }
 
 void Battle::ReleaseSkill(Unit& unit, const Action& action) {
     const Skill& skill = *action.skill;
     if (skill.delayMs) return void(delayed_.push_back({frame_ + FramesOf(skill.delayMs), unit.id, action}));
-    if (skill.show == ESST_ARROW && skill.operation == ESOP_DIR && !Moves(skill))
+    if (skill.show == ESST_ARROW && skill.operation == ESOP_DIR && !MovesCaster(skill))
         return void(
             shots_.push_back({.by = unit.id, .at = unit.mover.at, .left = skill.rangeMm, .action = action}));
     ApplySkill(unit, action, FindTargets(unit, action, unit.mover.at));
@@ -68,10 +71,10 @@ void Battle::ReleaseSkill(Unit& unit, const Action& action) {
 
 void Battle::ApplySkill(Unit& unit, const Action& action, const std::vector<Unit*>& targets, int dealt) {
     const Skill& skill = *action.skill;
-    const bool there = skill.operation == ESOP_POSITION;
-    const int friends = there                                           ? skill.sizeMm + besides
+    const bool isAtPlace = skill.operation == ESOP_POSITION;
+    const int friends = isAtPlace                                       ? skill.sizeMm + areaMarginMm
                         : skill.operation == ESOP_INST && skill.rangeMm ? skill.rangeMm
-                                                                        : friendsAround;
+                                                                        : allyRangeMm;
     for (const Effect& effect : skill.effects) {
         if (!IsTriggered(unit, effect, action.when)) continue;
         const int strength = StrengthOf(unit, effect, action.level);
@@ -83,9 +86,9 @@ void Battle::ApplySkill(Unit& unit, const Action& action, const std::vector<Unit
             concerned = {friendly && friendly->IsAlive() && !AreFoes(unit, *friendly) ? friendly : &unit};
         else if (effect.to == Whom::allies)
             for (auto& [id, other] : units_) {   // always includes the caster
-                const int far = Distance(other.mover.at, there ? action.place : unit.mover.at);
+                const int distance = Distance(other.mover.at, isAtPlace ? action.place : unit.mover.at);
                 if (&other == &unit ||
-                    (other.own && !AreFoes(unit, other) && other.IsAlive() && far <= friends))
+                    (other.own && !AreFoes(unit, other) && other.IsAlive() && distance <= friends))
                     concerned.push_back(&other);
             }
         else
@@ -98,8 +101,8 @@ void Battle::ApplySkill(Unit& unit, const Action& action, const std::vector<Unit
                     std::ranges::count(targets, &other))
                     return;
                 --left;
-                dealt += Hurt(&unit, other, StrengthOf(unit, skill.effects[0], action.level) / 2,
-                              skill.damageType, action.skillId);
+                dealt += DealDamage(&unit, other, StrengthOf(unit, skill.effects[0], action.level) / 2,
+                                    skill.damageType, action.skillId);
             });
             continue;
         }
@@ -108,12 +111,12 @@ void Battle::ApplySkill(Unit& unit, const Action& action, const std::vector<Unit
 }
 
 void Battle::PushOrPull(const Unit& by, const Action& action, const Effect& effect, Unit& target) {
-    constexpr int frames = 5, beside = 1000;   // beside: pulled units end that far from the caster
-    const bool pulls = effect.kind == EffectKind::pull;
+    constexpr int frames = 5, gapMm = 1000;   // beside: pulled units end that far from the caster
+    const bool isPull = effect.kind == EffectKind::pull;
     const Point apart = target.mover.at - by.mover.at;
-    const int far = pulls ? std::clamp(Length(apart) - beside, 0, effect.mm) : effect.mm;
-    const Point way = WithLength(apart == Point{} ? Toward(action.face, 1000) : apart, far);
-    Push(target, pulls ? Point{} - way : way, frames);
+    const int distance = isPull ? std::clamp(Length(apart) - gapMm, 0, effect.mm) : effect.mm;
+    const Point way = WithLength(apart == Point{} ? Toward(action.face, 1000) : apart, distance);
+    Push(target, isPull ? Point{} - way : way, frames);
     AddState(target, EffectKind::stun, 0, 250, by, action.skillId);
 }
 
@@ -121,10 +124,11 @@ void Battle::PushOrPull(const Unit& by, const Action& action, const Effect& effe
 void Battle::Dash(Unit& by, const Action& action, const Effect& effect) {
     const ESkillOperationType aim = action.skill->operation;
     const Point way = action.place - by.mover.at;
-    const int beside = aim == ESOP_TARGET ? 900 : 0;
-    const int far = aim == ESOP_DIR ? effect.mm : std::min(effect.mm, Length(way) - beside);
-    if (far > 0)
-        Push(by, aim == ESOP_DIR ? Toward(action.face, far) : WithLength(way, far), std::max(far / 700, 2));
+    const int gapMm = aim == ESOP_TARGET ? 900 : 0;
+    const int distance = aim == ESOP_DIR ? effect.mm : std::min(effect.mm, Length(way) - gapMm);
+    if (distance > 0)
+        Push(by, aim == ESOP_DIR ? Toward(action.face, distance) : WithLength(way, distance),
+             std::max(distance / 700, 2));
 }
 
 // To the tower or lamp nearest to the place, as the chosen one may have fallen meanwhile.
@@ -139,20 +143,20 @@ void Battle::TravelTo(Unit& by, Point place) {
 }
 
 void Battle::BuildWall(const Unit& by, const Action& action, const Effect& effect) {
-    constexpr int gate = 4801, width = 1400;
+    constexpr int wallUnitId = 4801, width = 1400;
     const int parts = std::max(action.skill->sizeMm / width, 1);
     for (int i = 0; i < parts; ++i)
-        Summon(gate, by, action.place + Toward(Face(action.face + 16384), (2 * i + 1 - parts) * width / 2),
-               effect.ms);
+        Summon(wallUnitId, by,
+               action.place + Toward(Face(action.face + 16384), (2 * i + 1 - parts) * width / 2), effect.ms);
 }
 
 // The helper appears at the chosen place. If the caster stands there, it appears in front of the caster.
 void Battle::SummonHelper(const Unit& by, const Action& action, const Effect& effect) {
-    const int grown = action.skill->slot ? action.level : 0,
-              apart = by.now.radius + world_.FindUnit(effect.unit)->radiusMm;
-    const bool onCaster = Distance(action.place, by.mover.at) < apart;
-    Summon(effect.unit, by, onCaster ? by.mover.at + Toward(by.mover.face, apart) : action.place, effect.ms,
-           50 * grown, 9 * grown);
+    const int extraLevels = action.skill->slot ? action.level : 0,
+              minDistance = by.now.radius + world_.FindUnit(effect.unit)->radiusMm;
+    const bool onCaster = Distance(action.place, by.mover.at) < minDistance;
+    Summon(effect.unit, by, onCaster ? by.mover.at + Toward(by.mover.face, minDistance) : action.place,
+           effect.ms, 50 * extraLevels, 9 * extraLevels);
 }
 
 // How strong a state is, for effects that are nothing but a state of the unit.
@@ -178,8 +182,8 @@ static std::optional<int> StateOf(const Effect& effect, int strength, int percen
 void Battle::ApplyEffect(Unit& by, const Action& action, const Effect& effect, Unit& target, int strength,
                          int& dealt) {
     if (!target.IsAlive()) return;
-    const bool moves = effect.kind == EffectKind::push || effect.kind == EffectKind::pull;
-    if (moves && target.Has(EffectKind::purify)) return audience_.OnResisted(target, by.id);
+    const bool movesTarget = effect.kind == EffectKind::push || effect.kind == EffectKind::pull;
+    if (movesTarget && target.Has(EffectKind::purify)) return audience_.OnResisted(target, by.id);
     const Skill& skill = *action.skill;
     const int id = action.skillId,
               percent = effect.percent + (effect.percent ? effect.step * action.level : 0);
@@ -187,9 +191,10 @@ void Battle::ApplyEffect(Unit& by, const Action& action, const Effect& effect, U
         return void(AddState(target, effect.kind, *state, effect.ms, by, id));
     const Point way = action.place - by.mover.at;
     switch (effect.kind) {
-    case EffectKind::damage: dealt += Hurt(&by, target, strength, skill.damageType, id); break;
+    case EffectKind::damage: dealt += DealDamage(&by, target, strength, skill.damageType, id); break;
     case EffectKind::finish:
-        dealt += Hurt(&by, target, (target.now.life - target.life) * percent / 100, skill.damageType, id);
+        dealt +=
+            DealDamage(&by, target, (target.now.life - target.life) * percent / 100, skill.damageType, id);
         break;
     case EffectKind::burn:
         AddState(target, effect.kind, strength * 500 / std::max(effect.ms, 500), effect.ms + 50, by, id);
@@ -198,12 +203,12 @@ void Battle::ApplyEffect(Unit& by, const Action& action, const Effect& effect, U
     case EffectKind::push:
     case EffectKind::pull: PushOrPull(by, action, effect, target); break;
     case EffectKind::edge: {
-        constexpr int patience = 8000;
-        AddState(target, effect.kind, strength, patience, by, skill.id)->gathered = std::max(skill.blows, 1);
+        constexpr int durationMs = 8000;
+        AddState(target, effect.kind, strength, durationMs, by, skill.id)->counter = std::max(skill.blows, 1);
         break;
     }
     case EffectKind::heavy: AddState(target, effect.kind, percent, forever, by, id); break;
-    case EffectKind::thorns: Hurt(&by, target, dealt * percent / 100, SkillDamageType::Real, id); break;
+    case EffectKind::thorns: DealDamage(&by, target, dealt * percent / 100, SkillDamageType::Real, id); break;
     case EffectKind::heal:
         if (effect.ms)   // spread over the duration, once a second
             AddState(target, effect.kind, strength * 1000 / effect.ms, effect.ms, by, id);
@@ -235,8 +240,8 @@ void Battle::ApplyEffect(Unit& by, const Action& action, const Effect& effect, U
     case EffectKind::wall: BuildWall(by, action, effect); break;
     case EffectKind::summon: SummonHelper(by, action, effect); break;
     case EffectKind::ride:
-        by.own->rides = !by.own->rides;
-        by.own->rides ? ShowRiding(by) : EndStates(by, effect.kind);
+        by.own->isRiding = !by.own->isRiding;
+        by.own->isRiding ? ShowRiding(by) : EndStates(by, effect.kind);
         break;
     default: break;
     }

@@ -4,8 +4,8 @@
 // Blows, casts and the damage they do. effects.cpp has the other effects of skills.
 namespace Combat {
 namespace {
-constexpr int shotSpeed = 800;   // mm per frame
-constexpr int farBlow = 2600;    // in mm; units with a longer range shoot
+constexpr int shotSpeed = 800;          // mm per frame
+constexpr int maxMeleeRangeMm = 2600;   // in mm; units with a longer range shoot
 
 std::span<const Effect> PassiveOf(const Unit& unit) {
     return unit.hero ? std::span(unit.hero->passive) : std::span<const Effect>();
@@ -42,9 +42,9 @@ void Battle::Fight(Unit& unit, const Unit& target) {
     if (!unit.Reaches(target, unit.Range())) return WalkTo(unit, target.mover.at);
     // Units that fight side by side need some room.
     bool crowded = false;
-    if (!unit.own && unit.now.speed && frame_ >= unit.nextBlow)
+    if (!unit.own && unit.now.speed && frame_ >= unit.nextBlowFrame)
         ForEachNear(units_, unit.mover.at, 500, Kinds::soldiers, [&](const Unit& other) {
-            crowded |= other.id < unit.id && other.camp == unit.camp && !other.mover.Moves();
+            crowded |= other.id < unit.id && other.camp == unit.camp && !other.mover.IsMoving();
         });
     if (crowded && unit.way.empty() && random_.Below(3)) {
         const Point from = unit.mover.at - target.mover.at;
@@ -56,34 +56,35 @@ void Battle::Fight(Unit& unit, const Unit& target) {
 }
 
 bool Battle::Strike(Unit& unit, const Unit& target) {
-    if (unit.action.Runs() || frame_ < unit.nextBlow || !unit.now.period || unit.Has(EffectKind::stun))
+    if (unit.action.IsRunning() || frame_ < unit.nextBlowFrame || !unit.now.period ||
+        unit.Has(EffectKind::stun))
         return false;
     const int haste = unit.now.haste + unit.Total(EffectKind::rage);
     const int period = std::max(unit.now.period * 100 / (100 + haste), 5);
     Stop(unit);
     unit.mover.face = unit.Is(Kinds::buildings) ? unit.mover.face : FaceOf(target.mover.at - unit.mover.at);
-    unit.nextBlow = frame_ + period;
+    unit.nextBlowFrame = frame_ + period;
     unit.foughtAt = frame_;
     unit.action = {.skillId = unit.role * 1000 + 1,
                    .target = target.id,
                    .place = target.mover.at,
                    .face = unit.mover.face,
-                   .hits = frame_ + period * 3 / 10,
-                   .ends = frame_ + period * 3 / 10 + 2,
+                   .hitFrame = frame_ + period * 3 / 10,
+                   .endFrame = frame_ + period * 3 / 10 + 2,
                    .random = random_.Next() % 100};
-    audience_.OnStage(unit, unit.action, SK_CP);
+    audience_.OnActionStage(unit, unit.action, SK_CP);
     return true;
 }
 
 void Battle::HitWithBlow(Unit& unit, Unit& target) {
     int amount = unit.now.attack, effect = 0;
-    if (const int boon = unit.Total(EffectKind::barnacle)) amount += amount * boon / 100;
+    if (const int buffPercent = unit.Total(EffectKind::barnacle)) amount += amount * buffPercent / 100;
     if (unit.now.crit && random_.Below(100) < unit.now.crit)
         amount = amount * 175 / 100, effect = DamageEffect_Crit;
     for (State& state : unit.states) {
         if (state.kind != EffectKind::edge || state.until <= frame_) continue;
         amount += state.value;
-        if (--state.gathered <= 0) state.until = frame_;
+        if (--state.counter <= 0) state.until = frame_;
         // Further effects of such a blow.
         if (const SkillSlot* const slot = FindSkill(unit, state.skill))
             for (const Effect& also : slot->skill->effects)
@@ -94,8 +95,8 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
     // A barrow brings a ram.
     if (unit.row && unit.role == world_.rules.barrow && target.Is(Kinds::buildings)) amount *= 2;
     if (unit.Is(Kinds::towers) && target.own && unit.target == target.id) {   // harder with each blow
-        amount += amount * unit.heat / 4;
-        unit.heat = std::min(unit.heat + 1, 4);
+        amount += amount * unit.blowCount / 4;
+        unit.blowCount = std::min(unit.blowCount + 1, 4);
     }
     for (State& state : unit.states)
         if (state.kind == EffectKind::heavy && state.until > frame_) {
@@ -106,17 +107,18 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
     if (unit.Has(EffectKind::redlegs))
         AddState(target, EffectKind::slow, 10, 1000, unit, int(EffectKind::redlegs));
     EndStates(unit, EffectKind::hide);
-    const int got = Hurt(&unit, target, amount, SkillDamageType::Physic, unit.role * 1000 + 1, effect, true);
-    if (unit.now.drain && got) Heal(unit, got * unit.now.drain / 100, -1, unit.id);
+    const int damageDealt =
+        DealDamage(&unit, target, amount, SkillDamageType::Physic, unit.role * 1000 + 1, effect, true);
+    if (unit.now.drain && damageDealt) Heal(unit, damageDealt * unit.now.drain / 100, -1, unit.id);
 }
 
 // ---- Casts
 
 int Battle::CooldownFrames(const Unit& unit, const Skill& skill, int ms) const {
-    if (unit.own->tireless) return 0;
+    if (unit.own->hasNoCooldowns) return 0;
     if (!skill.slot) return FramesOf(ms);   // a talent
-    constexpr int quicker = 5;
-    return FramesOf(ms) * (100 - unit.now.cooldown) / 100 / (isQuick_ ? quicker : 1);
+    constexpr int quickFactor = 5;
+    return FramesOf(ms) * (100 - unit.now.cooldown) / 100 / (hasQuickSkills_ ? quickFactor : 1);
 }
 
 bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
@@ -124,21 +126,22 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
     const auto atLevel = [&](const std::vector<int>& values) {
         return values.empty() ? 0 : values[std::min(std::size_t(slot.level), values.size()) - 1];
     };
-    const int cost = unit.own->tireless || isQuick_ ? 0 : atLevel(skill.cost);
-    const bool moves = std::ranges::any_of(skill.effects, [](const Effect& effect) {
+    const int cost = unit.own->hasNoCooldowns || hasQuickSkills_ ? 0 : atLevel(skill.cost);
+    const bool movesCaster = std::ranges::any_of(skill.effects, [](const Effect& effect) {
         return effect.kind == EffectKind::dash || effect.kind == EffectKind::blink ||
                effect.kind == EffectKind::leap;
     });
-    const bool held =
-        unit.Has(EffectKind::stun) || unit.Has(EffectKind::silence) || (moves && unit.Has(EffectKind::root));
-    if (unit.action.Runs() || (held && !skill.Frees()) || unit.mana < cost || IsReplaced(unit, slot))
+    const bool held = unit.Has(EffectKind::stun) || unit.Has(EffectKind::silence) ||
+                      (movesCaster && unit.Has(EffectKind::root));
+    if (unit.action.IsRunning() || (held && !skill.FreesCaster()) || unit.mana < cost ||
+        IsReplaced(unit, slot))
         return false;
     if (skill.charges ? !slot.charges || frame_ < slot.ready : frame_ < slot.ready) return false;
     // If a slot has a skill for riders, only one of its skills can be cast at a time.
-    const bool forRiders = std::ranges::any_of(unit.own->skills, [&](const SkillSlot& other) {
+    const bool hasRiderSkill = std::ranges::any_of(unit.own->skills, [&](const SkillSlot& other) {
         return skill.slot && other.skill->slot == skill.slot && other.skill->form == "ridden";
     });
-    if (forRiders && unit.own->rides != (skill.form == "ridden")) return false;
+    if (hasRiderSkill && unit.own->isRiding != (skill.form == "ridden")) return false;
 
     Unit* const target = Get(order.target);
     const Point from = unit.mover.at;
@@ -157,15 +160,15 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
 
     unit.mana -= cost;
     slot.ready = frame_ + CooldownFrames(unit, skill, atLevel(skill.cooldownMs));
-    if (skill.charges && !unit.own->tireless) {
+    if (skill.charges && !unit.own->hasNoCooldowns) {
         SetCharges(unit, slot, slot.charges - 1);
-        if (!slot.charges) slot.ready = slot.nextCharge;
+        if (!slot.charges) slot.ready = slot.nextChargeFrame;
     }
     audience_.OnCooldown(unit, slot.CurrentId(), slot.ready - frame_);
 
     Stop(unit);
     if (place != from) unit.mover.face = FaceOf(place - from);
-    const int hits = frame_ + std::max(FramesOf(skill.castMs), 1);
+    const int hitFrame = frame_ + std::max(FramesOf(skill.castMs), 1);
     unit.foughtAt = frame_;
     unit.action = {.skill = &skill,
                    .skillId = slot.CurrentId(),
@@ -174,9 +177,9 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
                    .target = order.target,
                    .place = place,
                    .face = unit.mover.face,
-                   .hits = hits,
-                   .ends = hits + FramesOf(skill.channelMs) + 2};
-    audience_.OnStage(unit, unit.action, SK_CP);
+                   .hitFrame = hitFrame,
+                   .endFrame = hitFrame + FramesOf(skill.channelMs) + 2};
+    audience_.OnActionStage(unit, unit.action, SK_CP);
     return true;
 }
 
@@ -184,47 +187,47 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
 void Battle::SetCharges(Unit& unit, SkillSlot& slot, int charges) {
     const Skill& skill = *slot.skill;
     if (slot.charges == skill.charges || charges > slot.charges) {
-        slot.chargeTakes = CooldownFrames(unit, skill, skill.chargeMs);
-        slot.nextCharge = frame_ + slot.chargeTakes;
+        slot.chargeFrames = CooldownFrames(unit, skill, skill.chargeMs);
+        slot.nextChargeFrame = frame_ + slot.chargeFrames;
     }
     slot.charges = charges;
-    if (!slot.chargesId) slot.chargesId = ++lastState_;
+    if (!slot.chargesStateId) slot.chargesStateId = ++lastState_;
     audience_.OnCharges(unit, slot);
 }
 
 void Battle::ContinueAction(Unit& unit) {
     Action& action = unit.action;
-    if (!action.Runs()) return;
-    if (unit.Has(EffectKind::stun) && !(action.skill && action.skill->Frees())) return Interrupt(unit);
+    if (!action.IsRunning()) return;
+    if (unit.Has(EffectKind::stun) && !(action.skill && action.skill->FreesCaster())) return Interrupt(unit);
     if (action.Channels() && TauntedBy(unit)) return Interrupt(unit);
-    if (!action.hit && frame_ >= action.hits) {
+    if (!action.hit && frame_ >= action.hitFrame) {
         action.hit = true;
-        audience_.OnStage(unit, action, SK_CAST);
-        audience_.OnStage(unit, action, SK_CBS);
+        audience_.OnActionStage(unit, action, SK_CAST);
+        audience_.OnActionStage(unit, action, SK_CBS);
         const Action done = action;
         Unit* const target = Get(done.target);
         if (done.skill) {
             ReleaseSkill(unit, done);
             TriggerWornItems(unit, When::cast);
         } else if (target && target->CanBeHit()) {
-            if (unit.now.range < farBlow) {
+            if (unit.now.range < maxMeleeRangeMm) {
                 if (unit.Reaches(*target, unit.Range() + 1500)) HitWithBlow(unit, *target);
             } else
                 shots_.push_back({.by = unit.id,
                                   .target = target->id,
-                                  .lands = frame_ + Distance(unit.mover.at, target->mover.at) / shotSpeed,
+                                  .landFrame = frame_ + Distance(unit.mover.at, target->mover.at) / shotSpeed,
                                   .action = done});
         }
     }
-    if (unit.action.Runs() && frame_ >= unit.action.ends) {
-        audience_.OnStage(unit, unit.action, SK_FINISH);
+    if (unit.action.IsRunning() && frame_ >= unit.action.endFrame) {
+        audience_.OnActionStage(unit, unit.action, SK_FINISH);
         unit.action = {};
     }
 }
 void Battle::Interrupt(Unit& unit) {
     const Action action = std::exchange(unit.action, {});
-    if (!action.Runs()) return;
-    audience_.OnStage(unit, action, action.hit ? SK_FINISH : SK_FAIL);
+    if (!action.IsRunning()) return;
+    audience_.OnActionStage(unit, action, action.hit ? SK_FINISH : SK_FAIL);
     if (!action.skill) return;
     if (!action.hit) {   // nothing has happened yet, so cost and cooldown are returned
         SkillSlot& slot = *std::ranges::find(unit.own->skills, action.skill, &SkillSlot::skill);
@@ -257,7 +260,7 @@ void Battle::LandShots() {
     std::vector<Shot> landed;
     for (Shot& shot : shots_) {
         if (shot.target) {
-            if (shot.lands <= frame_) landed.push_back(shot);
+            if (shot.landFrame <= frame_) landed.push_back(shot);
             continue;
         }
         // Flies in a line until it hits somebody.
@@ -274,7 +277,7 @@ void Battle::LandShots() {
         if (met) ApplySkill(*by, shot.action, {met});
     }
     std::erase_if(shots_,
-                  [&](const Shot& shot) { return shot.target ? shot.lands <= frame_ : shot.left <= 0; });
+                  [&](const Shot& shot) { return shot.target ? shot.landFrame <= frame_ : shot.left <= 0; });
     for (const Shot& shot : landed) {
         Unit *const by = Get(shot.by), *const target = Get(shot.target);
         if (by && target && target->CanBeHit()) HitWithBlow(*by, *target);
@@ -283,7 +286,8 @@ void Battle::LandShots() {
 
 // ---- Life
 
-int Battle::Hurt(Unit* by, Unit& target, int amount, SkillDamageType type, int skill, int effect, bool blow) {
+int Battle::DealDamage(Unit* by, Unit& target, int amount, SkillDamageType type, int skill, int effect,
+                       bool blow) {
     if (!target.IsAlive() || amount <= 0 || target.Is(Kinds::untouchable)) return 0;
     if (target.own && target.own->god) return 0;
     if (target.Is(Kinds::lamps)) amount = blow ? 1 : 0;
@@ -301,31 +305,32 @@ int Battle::Hurt(Unit* by, Unit& target, int amount, SkillDamageType type, int s
                 amount += amount * passive.percent / 100;
         }
     }
-    constexpr int calm = 5 * minute;   // later, duels become deadlier, as two players could go on forever
-    if (isDuel_ && by && frame_ > calm && !IsItemSkill(skill))
-        amount += amount * world_.rules.duelHarmMinute * (frame_ - calm) / minute / 100;
+    constexpr int duelGraceFrames =
+        5 * minute;   // later, duels become deadlier, as two players could go on forever
+    if (isDuel_ && by && frame_ > duelGraceFrames && !IsItemSkill(skill))
+        amount += amount * world_.rules.duelHarmMinute * (frame_ - duelGraceFrames) / minute / 100;
     for (const Effect& passive : PassiveOf(target)) {
         if (passive.kind == EffectKind::guard && target.life * 100 < target.now.life * 35)
             amount -= amount * passive.percent / 100;
-        if (passive.kind == EffectKind::eighth && blow && ++target.heat % 8 == 0) amount = 0;
+        if (passive.kind == EffectKind::eighth && blow && ++target.blowCount % 8 == 0) amount = 0;
     }
     if (skill && !blow && by && by->own && !IsItemSkill(skill))
         amount = RunesOnSkillDamage(target, amount, by->id, skill);
     const int done = amount;
     for (State& state : target.states) {
         if (state.kind != EffectKind::shield && state.kind != EffectKind::absorb) continue;
-        const int kept = std::min(amount, state.value);
-        state.value -= kept;
-        state.gathered += kept;
-        amount -= kept;
+        const int absorbed = std::min(amount, state.value);
+        state.value -= absorbed;
+        state.counter += absorbed;
+        amount -= absorbed;
         if (state.kind == EffectKind::shield && !state.value) state.until = frame_;
     }
     target.life -= amount;
     target.hurtAt = frame_;
-    RunesOnHarm(target);
-    audience_.OnHarm(by ? by->id : target.id, skill, target, amount,
-                     DamageType(type == SkillDamageType::None ? SkillDamageType::Magic : type), effect);
-    if (target.action.Runs() && target.action.skill && target.action.skill->castMs > 1000 &&
+    RunesOnDamage(target);
+    audience_.OnDamage(by ? by->id : target.id, skill, target, amount,
+                       DamageType(type == SkillDamageType::None ? SkillDamageType::Magic : type), effect);
+    if (target.action.IsRunning() && target.action.skill && target.action.skill->castMs > 1000 &&
         !target.action.hit)
         Interrupt(target);
     Unit* const master = by && by->owner ? Get(by->owner) : by;
@@ -336,10 +341,10 @@ int Battle::Hurt(Unit* by, Unit& target, int amount, SkillDamageType type, int s
         master->foughtAt = frame_;
     }
     if (target.own) {
-        target.own->record.taken += done;
+        target.own->record.damageTaken += done;
         target.own->wounds.push_back({master ? master->id : 0, skill, done, frame_, type});
-        const bool struck = blow && by && by->IsAlive() && !by->Is(Kinds::buildings);
-        if (target.life > 0) TriggerWornItems(target, When::hurt, struck ? by : nullptr, done);
+        const bool hasAttacker = blow && by && by->IsAlive() && !by->Is(Kinds::buildings);
+        if (target.life > 0) TriggerWornItems(target, When::hurt, hasAttacker ? by : nullptr, done);
     }
     if (target.life <= 0 && target.IsAlive()) Die(target, master);
     return done;
@@ -352,9 +357,9 @@ void Battle::Heal(Unit& unit, int amount, int skill, Id by) {
     unit.life += healed;
     if (Unit* const healer = Get(by); healer && healer->own) healer->own->record.healed += healed;
     if (skill < 0)
-        audience_.OnHarm(by, 0, unit, -healed, DamageType_VampareRestoreHealth, DamageEffect_Vampare);
+        audience_.OnDamage(by, 0, unit, -healed, DamageType_VampareRestoreHealth, DamageEffect_Vampare);
     else
-        audience_.OnHarm(by, skill, unit, -healed, DamageType_SkillRestoreHealth, 0);
+        audience_.OnDamage(by, skill, unit, -healed, DamageType_SkillRestoreHealth, 0);
 }
 
 void Battle::Die(Unit& unit, Unit* by) {
@@ -368,14 +373,15 @@ void Battle::Die(Unit& unit, Unit* by) {
         audience_.OnState(unit, state, Audience::Removed);
     unit.way.clear();
     unit.order = {};
-    unit.mover.kind = Going::Stands;
+    unit.mover.kind = MoveKind::Stands;
     if (unit.own) {
         const std::vector<int>& seconds = world_.rules.deadSeconds;
-        const int late = std::max(frame_ / minute - world_.rules.deadLongerFromMinute, 0);
-        unit.returns = frame_ + (seconds.at(0) + seconds.at(1) * unit.level + seconds.at(2) * late) * second;
+        const int lateMinutes = std::max(frame_ / minute - world_.rules.deadLongerFromMinute, 0);
+        unit.reviveFrame =
+            frame_ + (seconds.at(0) + seconds.at(1) * unit.level + seconds.at(2) * lateMinutes) * second;
         sight_.Forget(unit.id);
     }
-    audience_.OnDeath(unit, unit.own ? unit.returns - frame_ : 0);
+    audience_.OnDeath(unit, unit.own ? unit.reviveFrame - frame_ : 0);
     unit.own ? RewardForHero(unit, by) : RewardForUnit(unit, by);
     if (unit.kind == EROLE_HOME) winner_ = 1 - unit.camp;
     if (unit.own)
@@ -402,7 +408,7 @@ State* Battle::AddState(Unit& unit, EffectKind kind, int value, int ms, const Un
         if (state.kind == kind && state.from == from.id && state.skill == skill) {   // the same state again
             state.until = std::max(state.until, until);
             state.value = value;
-            state.gathered = 0;
+            state.counter = 0;
             state.since = frame_;
             audience_.OnState(unit, state, Audience::Renewed);
             return &state;
@@ -414,7 +420,7 @@ State* Battle::AddState(Unit& unit, EffectKind kind, int value, int ms, const Un
 }
 // Clients see riding as a permanent state. Heroes lose it when they die, and get it back when they revive.
 void Battle::ShowRiding(Unit& hero) {
-    if (hero.own && hero.own->rides) AddState(hero, EffectKind::ride, 1, forever, hero, 0);
+    if (hero.own && hero.own->isRiding) AddState(hero, EffectKind::ride, 1, forever, hero, 0);
 }
 void Battle::EndStates(Unit& unit, EffectKind kind) {
     for (State& state : unit.states)
@@ -429,7 +435,7 @@ void Battle::UpdateStates(Unit& unit) {
         if (state.kind == EffectKind::heal && since && since % second == 0)
             Heal(unit, state.value, state.skill, unit.id);
         if (state.kind != EffectKind::burn || since % 10 || !since) continue;
-        Hurt(Get(state.from), unit, state.value, SkillDamageType::Magic, state.skill);
+        DealDamage(Get(state.from), unit, state.value, SkillDamageType::Magic, state.skill);
         if (!unit.IsAlive()) return;
     }
     std::erase_if(unit.states, [&](const State& state) {
@@ -438,16 +444,16 @@ void Battle::UpdateStates(Unit& unit) {
     for (const State& state : ended) {
         audience_.OnState(unit, state, Audience::Removed);
         if (ChangesLooks(state.kind)) audience_.OnLooksChange(unit);
-        if (state.kind == EffectKind::taunt) unit.way.clear();    // it led to the taunting unit
-        if (state.kind == EffectKind::absorb && state.gathered)   // releases the absorbed damage
+        if (state.kind == EffectKind::taunt) unit.way.clear();   // it led to the taunting unit
+        if (state.kind == EffectKind::absorb && state.counter)   // releases the absorbed damage
             ForEachNear(units_, unit.mover.at, 4500, ~Kinds::buildings, [&](Unit& other) {
                 if (AreFoes(unit, other))
-                    Hurt(&unit, other, state.gathered, SkillDamageType::Magic, state.skill);
+                    DealDamage(&unit, other, state.counter, SkillDamageType::Magic, state.skill);
             });
     }
     if (!unit.own) return;
     for (SkillSlot& slot : unit.own->skills) {
-        if (slot.level && slot.charges < slot.skill->charges && frame_ >= slot.nextCharge)
+        if (slot.level && slot.charges < slot.skill->charges && frame_ >= slot.nextChargeFrame)
             SetCharges(unit, slot, slot.charges + 1);
     }
 }

@@ -9,8 +9,11 @@ template <class Do> void ForEachWornItem(const Unit& unit, Do act) {
     if (!unit.own) return;
     const auto& bag = unit.own->bag;
     for (auto place = bag.begin(); place != bag.end(); ++place) {
-        const auto isSame = [&](const BagItem& other) { return other.item == place->item && !other.away; };
-        if (place->item && !place->away && std::none_of(bag.begin(), place, isSame)) act(*place->item);
+        const auto isSame = [&](const BagItem& other) {
+            return other.item == place->item && !other.carriedByPet;
+        };
+        if (place->item && !place->carriedByPet && std::none_of(bag.begin(), place, isSame))
+            act(*place->item);
     }
 }
 }   // namespace
@@ -40,18 +43,18 @@ int Battle::PriceOf(const Item& item, std::array<BagItem, 6>& bag) const {
 void Battle::Buy(Unit& hero, int type) {
     const Item* const item = world_.FindItem(type);
     HeroPart& own = *hero.own;
-    const bool away = !NearShop(hero);
-    if (!item || (away && (!own.courier.pet || own.courier.state == PetStatus::Transport))) return;
+    const bool byPet = !NearShop(hero);
+    if (!item || (byPet && (!own.courier.pet || own.courier.state == PetStatus::Transport))) return;
     std::array<BagItem, 6> bag = own.bag;
     const int price = PriceOf(*item, bag);
     auto place = std::ranges::find_if(bag, [&](const BagItem& each) {
-        return each.item == item && each.amount < item->maxStack && each.away == away;
+        return each.item == item && each.amount < item->maxStack && each.carriedByPet == byPet;
     });
     if (place == bag.end()) place = std::ranges::find(bag, nullptr, &BagItem::item);
     if (price > own.gold || place == bag.end()) return;
-    if (!place->item) *place = {.id = ++lastItem_, .item = item, .away = away};
+    if (!place->item) *place = {.id = ++lastItem_, .item = item, .carriedByPet = byPet};
     ++place->amount;
-    own.undo.push_back({.price = price, .before = own.bag});
+    own.undoablePurchases.push_back({.price = price, .bagBefore = own.bag});
     own.gold -= price;
     SetBag(hero, bag);
 }
@@ -59,23 +62,25 @@ void Battle::Buy(Unit& hero, int type) {
 void Battle::SetBag(Unit& hero, const std::array<BagItem, 6>& bag) {
     const std::array<BagItem, 6> before = std::exchange(hero.own->bag, bag);
     const int life = hero.life, mana = hero.mana;
-    UpdateNumbers(hero);
-    if (!hero.own->undo.empty()) {
-        hero.own->undo.back().life += hero.life - life;
-        hero.own->undo.back().mana += hero.mana - mana;
+    UpdateAttributes(hero);
+    if (!hero.own->undoablePurchases.empty()) {
+        hero.own->undoablePurchases.back().life += hero.life - life;
+        hero.own->undoablePurchases.back().mana += hero.mana - mana;
     }
     // The amount in the same place: bag or pet.
     const auto amount = [](const std::array<BagItem, 6>& in, const BagItem& item) {
-        const auto found = std::ranges::find_if(
-            in, [&](const BagItem& each) { return each.id == item.id && each.away == item.away; });
+        const auto found = std::ranges::find_if(in, [&](const BagItem& each) {
+            return each.id == item.id && each.carriedByPet == item.carriedByPet;
+        });
         return found == in.end() ? 0 : found->amount;
     };
     for (const BagItem& old : before)
         if (old.item && !amount(bag, old))
-            audience_.OnItem(hero, {.id = old.id, .item = old.item, .away = old.away}, old.amount);
+            audience_.OnItemChange(hero, {.id = old.id, .item = old.item, .carriedByPet = old.carriedByPet},
+                                   old.amount);
     for (const BagItem& now : bag)
         if (const int had = amount(before, now); now.item && had != now.amount)
-            audience_.OnItem(hero, now, had);
+            audience_.OnItemChange(hero, now, had);
 }
 
 void Battle::Sell(Unit& hero, Id id) {
@@ -83,7 +88,7 @@ void Battle::Sell(Unit& hero, Id id) {
     const auto place = std::ranges::find(bag, id, &BagItem::id);
     if (!id || place == bag.end() || !NearShop(hero)) return;
     const int price = place->item->price / 2;
-    hero.own->undo.push_back({.price = -price, .before = bag});
+    hero.own->undoablePurchases.push_back({.price = -price, .bagBefore = bag});
     hero.own->gold += price;
     if (!--place->amount) *place = {};
     SetBag(hero, bag);
@@ -91,12 +96,12 @@ void Battle::Sell(Unit& hero, Id id) {
 
 // Undoes the purchase completely: the hero ends up with neither more gold nor more life than before.
 void Battle::UndoPurchase(Unit& hero) {
-    if (hero.own->undo.empty() || !(NearShop(hero) || hero.own->PetIsLoaded())) return;
-    const Purchase last = hero.own->undo.back();
+    if (hero.own->undoablePurchases.empty() || !(NearShop(hero) || hero.own->PetIsLoaded())) return;
+    const Purchase last = hero.own->undoablePurchases.back();
     const int life = hero.life - last.life, mana = hero.mana - last.mana;
     hero.own->gold = std::max(hero.own->gold + last.price, 0);
-    SetBag(hero, last.before);
-    hero.own->undo.pop_back();
+    SetBag(hero, last.bagBefore);
+    hero.own->undoablePurchases.pop_back();
     if (!hero.IsAlive()) return;
     hero.life = std::clamp(life, 1, hero.now.life);
     hero.mana = std::clamp(mana, 0, hero.now.mana);
@@ -117,9 +122,9 @@ bool Battle::IsTriggered(const Unit& unit, const Effect& effect, When when) {
 }
 void Battle::TriggerWornItems(Unit& unit, When when, Unit* other, int dealt) {
     ForEachWornItem(unit, [&](const Item& item) {
-        const bool happens = std::ranges::any_of(
+        const bool isTriggered = std::ranges::any_of(
             item.effects, [&](const Effect& effect) { return IsTriggered(unit, effect, when); });
-        if (!happens || frame_ < unit.own->rests[item.skill.id]) return;
+        if (!isTriggered || frame_ < unit.own->itemReadyFrames[item.skill.id]) return;
         StartItemCooldown(unit, item);
         const std::vector<Unit*> others(other != nullptr, other);
         ApplySkill(unit, {.skill = &item.skill, .skillId = item.skill.id, .when = when}, others, dealt);
@@ -127,27 +132,27 @@ void Battle::TriggerWornItems(Unit& unit, When when, Unit* other, int dealt) {
 }
 void Battle::StartItemCooldown(Unit& hero, const Item& item) {
     if (!item.cooldownMs) return;
-    hero.own->rests[item.skill.id] = frame_ + FramesOf(item.cooldownMs);
+    hero.own->itemReadyFrames[item.skill.id] = frame_ + FramesOf(item.cooldownMs);
     audience_.OnCooldown(hero, item.skill.id, FramesOf(item.cooldownMs));
 }
 
 void Battle::UseItem(Unit& hero, const Command& command) {
     std::array<BagItem, 6> bag = hero.own->bag;
     const auto place = std::ranges::find(bag, command.item, &BagItem::id);
-    if (!command.item || place == bag.end() || place->away) return;
+    if (!command.item || place == bag.end() || place->carriedByPet) return;
     const BagItem used = *place;
     const Item& item = *used.item;
-    if (!item.Does(When::used) || frame_ < hero.own->rests[item.skill.id]) return;
+    if (!item.HasTrigger(When::used) || frame_ < hero.own->itemReadyFrames[item.skill.id]) return;
     const Point at = hero.mover.at, way = command.place - at;
     const Action use{.skill = &item.skill,
                      .skillId = item.skill.id,
                      .when = When::used,
                      .place = at + WithLength(way, std::min(Length(way), item.rangeMm))};
     ApplySkill(hero, use, FindTargets(hero, use, at));
-    constexpr int consumable = 6;
-    if (item.type == consumable && !--place->amount) *place = {};
-    hero.own->undo.clear();
-    audience_.OnUsed(hero, used);
+    constexpr int consumableType = 6;
+    if (item.type == consumableType && !--place->amount) *place = {};
+    hero.own->undoablePurchases.clear();
+    audience_.OnItemUsed(hero, used);
     StartItemCooldown(hero, item);
     SetBag(hero, bag);
 }

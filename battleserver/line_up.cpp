@@ -3,7 +3,8 @@
 #include <set>
 
 namespace Combat {
-Lot DrawHero(const World& world, std::span<const int> taken, std::span<const int> side, Random& random) {
+DrawnHero DrawHero(const World& world, std::span<const int> taken, std::span<const int> side,
+                   Random& random) {
     std::set<std::string> has, lacks;
     for (const int id : side)
         if (const Hero* const hero = world.FindHero(id)) has.insert(hero->role);
@@ -24,8 +25,8 @@ Lot DrawHero(const World& world, std::span<const int> taken, std::span<const int
 }
 
 bool IsChinese(std::string_view name) {
-    constexpr unsigned char chinese = 0xE3;   // lowest first byte of Chinese characters in UTF-8
-    return std::ranges::any_of(name, [](char each) { return std::uint8_t(each) >= chinese; });
+    constexpr unsigned char firstChineseByte = 0xE3;   // lowest first byte of Chinese characters in UTF-8
+    return std::ranges::any_of(name, [](char each) { return std::uint8_t(each) >= firstChineseByte; });
 }
 std::string DrawName(const World& world, std::span<const std::string> taken, std::string_view like,
                      Random& random) {

@@ -12,12 +12,12 @@
 //
 // `world` is read from assets/configs/Battle/world.json; see World::Read.
 namespace Combat {
-struct Lot {
+struct DrawnHero {
     int hero = 0;   // 0: all heroes are taken
     int talent = 0;
 };
 // Draws a hero that is neither taken nor banned, if possible with a role that the side still lacks.
-Lot DrawHero(const World& world, std::span<const int> taken, std::span<const int> side, Random& random);
+DrawnHero DrawHero(const World& world, std::span<const int> taken, std::span<const int> side, Random& random);
 
 bool IsChinese(std::string_view name);
 // Draws a name like those that players choose, in the language of the name `like`.

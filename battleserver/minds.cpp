@@ -6,8 +6,8 @@ namespace {
 constexpr int sandbag = 4102;
 constexpr int fighters = Kinds::heroes | Kinds::soldiers;
 constexpr int townPortal = SkillDefine::SKILL_TOWN_PORTAL, potion = 1105, lamp = 1110;
-constexpr int late = 14 * minute;      // from then on the dead stay away for long
-constexpr int together = 7 * minute;   // from then on the computer's heroes fight side by side
+constexpr int lateGameFrame = 14 * minute;   // from then on the dead stay away for long
+constexpr int teamPlayFrame = 7 * minute;    // from then on the computer's heroes fight side by side
 
 bool Owns(const Unit& hero, int item) {
     return std::ranges::any_of(hero.own->bag,
@@ -23,8 +23,8 @@ const Unit* Minds::Nearest(const Unit& unit, int range, int kinds) const {
             !unit.Reaches(other, range))
             return;
         if (other.kind == EROLE_WOOD_HERO) return;   // the dummy is only for players
-        const int far = other.role == sandbag ? 0 : Distance(unit.mover.at, other.mover.at) + 1;
-        if (!nearest || far < distance) nearest = &other, distance = far;
+        const int newDistance = other.role == sandbag ? 0 : Distance(unit.mover.at, other.mover.at) + 1;
+        if (!nearest || newDistance < distance) nearest = &other, distance = newDistance;
     });
     return nearest;
 }
@@ -32,7 +32,7 @@ const Unit* Minds::Nearest(const Unit& unit, int range, int kinds) const {
 void Minds::Think(Unit& unit) {
     const Unit* const tauntedBy = battle_.TauntedBy(unit);
     if (unit.own) {
-        if (unit.own->computer) tauntedBy ? FreeItself(unit) : ThinkHero(unit);
+        if (unit.own->playedByComputer) tauntedBy ? FreeItself(unit) : ThinkHero(unit);
         return;
     }
     if (tauntedBy && unit.now.period) return battle_.Fight(unit, *tauntedBy);
@@ -81,7 +81,7 @@ void Minds::ThinkTower(Unit& unit) {
     if (!foe) foe = nearest;
     if (!foe) foe = Nearest(unit, range, Kinds::heroes);
     if (foe && battle_.Strike(unit, *foe)) {
-        if (unit.target != foe->id) unit.heat = 0;
+        if (unit.target != foe->id) unit.blowCount = 0;
         unit.target = foe->id;
     } else if (!foe)
         unit.target = 0;
@@ -115,7 +115,7 @@ void Minds::ThinkWild(Unit& unit) {
 // ---- The computer's heroes
 
 void Minds::ThinkHero(Unit& unit) {
-    if (frame_ >= unit.own->spendsFrom) {
+    if (frame_ >= unit.own->spendsFromFrame) {
         LearnSkills(unit);
         if (battle_.NearShop(unit)) BuyNextItem(unit);
     }
@@ -125,26 +125,29 @@ void Minds::ThinkHero(Unit& unit) {
     const Point at = unit.mover.at;
     const int range = std::max(unit.Range(), 3000);
     // A won fight opens the way to the next building. A base that is about to fall is worth a life.
-    const int enough = frame_ < late ? 3 : 2;
+    const int neededAdvantage = frame_ < lateGameFrame ? 3 : 2;
     const Unit* const breach =
-        frame_ > together && Advantage(unit.camp) >= enough ? FindSiegeTarget(unit) : nullptr;
+        frame_ > teamPlayFrame && Advantage(unit.camp) >= neededAdvantage ? FindSiegeTarget(unit) : nullptr;
     const Unit* const base = Nearest(unit, unit.Range() + 3000, EROLE_HOME);
     if (base && (base == breach || base->life * 4 < base->now.life)) return battle_.Fight(unit, *base);
-    unit.own->goesHome |= unit.life * 100 / unit.now.life < 30;
-    if (unit.own->goesHome) return GoHome(unit);
+    unit.own->isRetreating |= unit.life * 100 / unit.now.life < 30;
+    if (unit.own->isRetreating) return GoHome(unit);
 
     const Unit* const struck = FindPlayersTarget(unit);
     const Unit* const enemy = struck ? struck : Nearest(unit, range + 3000, Kinds::heroes);
     if (IsGuarded(unit, at) && !(enemy && enemy->life * 4 < enemy->now.life))
         return battle_.WalkTo(unit, unit.home, 500);
-    int ours = 0, theirs = 0;
+    int ourLife = 0, theirLife = 0;
     ForEachNear(units_, at, 9000, Kinds::heroes,
-                [&](const Unit& other) { (AreFoes(unit, other) ? theirs : ours) += other.life; });
+                [&](const Unit& other) { (AreFoes(unit, other) ? theirLife : ourLife) += other.life; });
     const auto isOpen = [&](const Unit* foe) { return foe && !IsGuarded(unit, foe->mover.at); };
-    const bool dares = ours * 10 > theirs * (struck ? 7 : 9) && isOpen(enemy);
+    const bool shouldFight = ourLife * 10 > theirLife * (struck ? 7 : 9) && isOpen(enemy);
     const Unit* const soldier = Nearest(unit, 8000, Kinds::soldiers);
     const Unit* const building = Nearest(unit, range + 3000, Kinds::buildings);
-    const Unit* const foe = dares ? enemy : isOpen(soldier) ? soldier : isOpen(building) ? building : nullptr;
+    const Unit* const foe = shouldFight        ? enemy
+                            : isOpen(soldier)  ? soldier
+                            : isOpen(building) ? building
+                                               : nullptr;
     if (foe) {
         if (!TryCast(unit, foe->Is(Kinds::buildings) ? nullptr : foe)) battle_.Fight(unit, *foe);
         return;
@@ -193,7 +196,7 @@ void Minds::BuyNextItem(Unit& unit) {
 // Uses carried items: healing ones when hurt, shields when under attack and either hurt or near two allies, a
 // lamp where there is none.
 void Minds::UseGoods(Unit& unit) {
-    const bool hurt = unit.life * 2 < unit.now.life, fights = frame_ - unit.hurtAt < second;
+    const bool isHurt = unit.life * 2 < unit.now.life, isUnderAttack = frame_ - unit.hurtAt < second;
     int friends = 0, lamps = 0;
     ForEachNear(units_, unit.mover.at, 12000, Kinds::heroes | Kinds::lamps, [&](const Unit& other) {
         if (AreFoes(unit, other)) return;
@@ -201,12 +204,12 @@ void Minds::UseGoods(Unit& unit) {
         lamps += !other.own;
     });
     for (const BagItem& place : unit.own->bag) {
-        if (!place.item || place.away || !place.item->Does(When::used) ||
-            frame_ < unit.own->rests[place.item->skill.id])
+        if (!place.item || place.carriedByPet || !place.item->HasTrigger(When::used) ||
+            frame_ < unit.own->itemReadyFrames[place.item->skill.id])
             continue;
         const EffectKind does = place.item->effects[0].kind;
-        const bool now = does == EffectKind::shield   ? fights && (hurt || friends > 2)
-                         : does == EffectKind::heal   ? hurt
+        const bool now = does == EffectKind::shield   ? isUnderAttack && (isHurt || friends > 2)
+                         : does == EffectKind::heal   ? isHurt
                          : does == EffectKind::summon ? !lamps && Distance(unit.mover.at, unit.home) > 40000
                                                       : false;
         if (now) return battle_.UseItem(unit, {.place = unit.mover.at, .item = place.id});
@@ -214,7 +217,7 @@ void Minds::UseGoods(Unit& unit) {
 }
 
 bool Minds::TryCast(Unit& unit, const Unit* foe) {
-    const int far = foe ? Distance(unit.mover.at, foe->mover.at) : 1 << 20;
+    const int distance = foe ? Distance(unit.mover.at, foe->mover.at) : 1 << 20;
     const Unit* weakest = &unit;   // among the allies nearby
     ForEachNear(units_, unit.mover.at, 7000, Kinds::heroes, [&](const Unit& other) {
         if (!AreFoes(unit, other) && other.life * weakest->now.life < weakest->life * other.now.life)
@@ -229,22 +232,22 @@ bool Minds::TryCast(Unit& unit, const Unit* foe) {
         if (Battle::IsReplaced(unit, *slot) || does(EffectKind::travel) ||
             (does(EffectKind::summon) && !skill.slot))
             continue;
-        const bool harms =
+        const bool isHarmful =
             skill.effects[0].to == Whom::foes && (does(EffectKind::damage) || does(EffectKind::burn) ||
                                                   does(EffectKind::stun) || does(EffectKind::weak));
         const int reach = skill.rangeMm ? std::min(skill.rangeMm, 12000) : 6000;
-        if (harms) {
-            if (!foe || far > reach) continue;
-            const bool saves = skill.slot != 1 || unit.mana * 5 < unit.now.mana * 3;
-            if (skill.creaturesOnly ? bool(foe->own) : !foe->own && saves && !foe->Is(Kinds::bosses))
+        if (isHarmful) {
+            if (!foe || distance > reach) continue;
+            const bool savesMana = skill.slot != 1 || unit.mana * 5 < unit.now.mana * 3;
+            if (skill.creaturesOnly ? bool(foe->own) : !foe->own && savesMana && !foe->Is(Kinds::bosses))
                 continue;
             if (skill.slot == 4 && foe->life * 8 < foe->now.life) continue;
             if (does(EffectKind::dash) && unit.now.range > 3000) continue;   // shooters keep their distance
         } else if (does(EffectKind::heal)) {
             if (weakest->life * 4 > weakest->now.life * 3) continue;
-        } else if (!foe || !foe->own || far > 7500 || does(EffectKind::blink) || does(EffectKind::dash))
+        } else if (!foe || !foe->own || distance > 7500 || does(EffectKind::blink) || does(EffectKind::dash))
             continue;
-        const Unit& aim = harms || !foe ? (foe ? *foe : *weakest) : *weakest;
+        const Unit& aim = isHarmful || !foe ? (foe ? *foe : *weakest) : *weakest;
         if (battle_.Cast(unit, *slot, {Order::Cast, aim.mover.at, aim.id, slot->CurrentId()})) return true;
     }
     return false;
@@ -253,20 +256,20 @@ bool Minds::TryCast(Unit& unit, const Unit* foe) {
 // A taunted hero can do nothing but free itself.
 void Minds::FreeItself(Unit& unit) {
     for (SkillSlot& slot : unit.own->skills)
-        if (slot.level && slot.skill->Frees() && frame_ >= slot.ready &&
+        if (slot.level && slot.skill->FreesCaster() && frame_ >= slot.ready &&
             battle_.Cast(unit, slot, {Order::Cast, unit.mover.at, unit.id, slot.CurrentId()}))
             return;
 }
 
 // Retreats until it is nearly healed.
 void Minds::GoHome(Unit& unit) {
-    const int far = Distance(unit.mover.at, unit.home);
-    if (far < 3000) {
-        unit.own->goesHome = unit.life * 100 / unit.now.life < 90;
+    const int distance = Distance(unit.mover.at, unit.home);
+    if (distance < 3000) {
+        unit.own->isRetreating = unit.life * 100 / unit.now.life < 90;
         return battle_.Stop(unit);
     }
-    const bool calm = !Nearest(unit, 10000, Kinds::heroes) && frame_ - unit.hurtAt > 3 * second;
-    if (calm && far > 25000)
+    const bool isSafe = !Nearest(unit, 10000, Kinds::heroes) && frame_ - unit.hurtAt > 3 * second;
+    if (isSafe && distance > 25000)
         unit.order = {Order::Cast, unit.mover.at, 0, townPortal, frame_};
     else if (!Escape(unit))
         battle_.WalkTo(unit, unit.home, 500);
@@ -316,7 +319,7 @@ void Minds::FollowSoldiers(Unit& unit) {
 // At first each hero has its own lane; later all meet on the one where the towers of a side have least life
 // left.
 int Minds::LaneOf(const Unit& hero) const {
-    if (frame_ < together) return hero.own->lane;
+    if (frame_ < teamPlayFrame) return hero.own->lane;
     std::vector<std::array<int, 2>> lives(battle_.Map().Ways().size());
     for (const auto& [id, unit] : units_)
         if (unit.Is(Kinds::towers) && unit.IsAlive())
@@ -328,11 +331,11 @@ int Minds::LaneOf(const Unit& hero) const {
 
 // How many more heroes of this side than of the other can fight within the next seconds.
 int Minds::Advantage(int camp) const {
-    constexpr int soon = 8 * second;
-    int more = 0;
+    constexpr int soonFrames = 8 * second;
+    int difference = 0;
     for (const auto& [id, unit] : units_)
-        if (unit.own && unit.returns < frame_ + soon) more += unit.camp == camp ? 1 : -1;
-    return more;
+        if (unit.own && unit.reviveFrame < frame_ + soonFrames) difference += unit.camp == camp ? 1 : -1;
+    return difference;
 }
 
 // A tower strikes heroes who come without soldiers, unless three heroes can share its blows.
@@ -357,14 +360,14 @@ bool Minds::IsGuarded(const Unit& unit, Point place) const {
 // The next creature in the woods: ordinary ones for heroes who roam there, bosses for everybody while the
 // enemy is two heroes short, or once a boss has been hurt.
 const Unit* Minds::FindPrey(const Unit& unit) const {
-    const bool free = Advantage(unit.camp) >= 2;
+    const bool hasAdvantage = Advantage(unit.camp) >= 2;
     const Unit* nearest = nullptr;
     ForEachNear(units_, unit.mover.at, 35000, Kinds::wild, [&](const Unit& other) {
         const Point place = other.home;
-        const bool ours =
+        const bool isOurs =
             Distance(place, battle_.HomeOf(unit.camp)) < Distance(place, battle_.HomeOf(1 - unit.camp));
-        if (other.Is(Kinds::bosses) ? !free && other.life == other.now.life
-                                    : !unit.own->roams || !ours || frame_ > together)
+        if (other.Is(Kinds::bosses) ? !hasAdvantage && other.life == other.now.life
+                                    : !unit.own->roamsWoods || !isOurs || frame_ > teamPlayFrame)
             return;
         if (!nearest || Distance(unit.mover.at, place) < Distance(unit.mover.at, nearest->home))
             nearest = &other;
@@ -389,15 +392,17 @@ const Unit* Minds::FindSiegeTarget(const Unit& unit) const {
 const Unit* Minds::FindPlayersTarget(const Unit& unit) const {
     const Unit* last = nullptr;
     int when = frame_ - 2 * second;
-    ForEachNear(
-        units_, unit.mover.at, std::max(unit.Range(), 3000) + 5000, Kinds::heroes, [&](const Unit& foe) {
-            if (!foe.own || !AreFoes(unit, foe) || !foe.CanBeHit() || !battle_.Sees(unit, foe)) return;
-            for (const Wound& wound : foe.own->wounds) {
-                const Unit* const by = battle_.Find(wound.by);
-                if (wound.frame > when && by && by->own && !by->own->computer && by->camp == unit.camp)
-                    last = &foe, when = wound.frame;
-            }
-        });
+    ForEachNear(units_, unit.mover.at, std::max(unit.Range(), 3000) + 5000, Kinds::heroes,
+                [&](const Unit& foe) {
+                    if (!foe.own || !AreFoes(unit, foe) || !foe.CanBeHit() || !battle_.Sees(unit, foe))
+                        return;
+                    for (const Wound& wound : foe.own->wounds) {
+                        const Unit* const by = battle_.Find(wound.by);
+                        if (wound.frame > when && by && by->own && !by->own->playedByComputer &&
+                            by->camp == unit.camp)
+                            last = &foe, when = wound.frame;
+                    }
+                });
     return last;
 }
 }   // namespace Combat

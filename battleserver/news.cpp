@@ -21,13 +21,13 @@ void Locate(const WalkMap& map, Point at, float& x, float& y, float& height) {
 }
 template <class M>
 void Describe(const std::vector<Player>& players, const WalkMap& map, const Unit& unit, M& hero) {
-    const Numbers& now = unit.now;
+    const Attributes& now = unit.now;
     hero.Iduser = unit.id;
     hero.LookFace = unit.skin;
     hero.MaxAttack = hero.MinAttack = std::uint32_t(now.attack);
     hero.Armor = std::uint32_t(now.armour);
     hero.Speed = std::uint32_t(now.speed * second / 10);
-    hero.Bat = Haste(now, now.haste);
+    hero.Bat = AttackSpeedBonus(now, now.haste);
     hero.Life = std::uint32_t(unit.life);
     hero.MaxLife = std::uint32_t(now.life);
     hero.Mana = std::uint32_t(unit.mana);
@@ -65,13 +65,13 @@ void Describe(const Battle& battle, const Unit& unit, MsgMonster& monster) {
     monster.Camp = std::uint32_t(unit.camp);
     monster.Speed = std::uint32_t(unit.now.speed * second / 10);
     monster.Level = std::uint32_t(unit.level);
-    if (unit.now.period) monster.Bat = Haste(unit.now, unit.now.haste, BlowTime::ofOthers);
-    if (unit.until) {
-        monster.Lefttime = MsOf(unit.until - battle.Frame());
-        monster.Maxlifetime = MsOf(unit.lasts);
+    if (unit.now.period) monster.Bat = AttackSpeedBonus(unit.now, unit.now.haste, BlowTime::ofOthers);
+    if (unit.expireFrame) {
+        monster.Lefttime = MsOf(unit.expireFrame - battle.Frame());
+        monster.Maxlifetime = MsOf(unit.lifetimeFrames);
     }
 }
-Frames::MapObject ObjectOf(const Unit& unit) {
+Frames::MapObject MapObjectOf(const Unit& unit) {
     using Frames::MapObject;
     MapObject object{.id = unit.id,
                      .camp = std::uint8_t(unit.camp),
@@ -81,7 +81,7 @@ Frames::MapObject ObjectOf(const Unit& unit) {
     if (unit.Is(Kinds::buildings | Kinds::untouchable) || unit.Has(EffectKind::reveal))
         object.flags |= MapObject::AlwaysSeen;
     if (unit.Has(EffectKind::hide)) object.flags |= MapObject::Hidden;
-    if (unit.Has(EffectKind::taunt) || Battle::IsSent(unit)) object.flags |= MapObject::Led;
+    if (unit.Has(EffectKind::taunt) || Battle::IsSteeringSuspended(unit)) object.flags |= MapObject::Led;
     return object;
 }
 }   // namespace
@@ -89,12 +89,12 @@ Frames::MapObject ObjectOf(const Unit& unit) {
 // ---- Sending
 
 void News::Tell(int id, const WireMessage& message, Id hero) {
-    TellHarm();   // to keep the order
-    send_(id, Spoken(message), hero);
+    TellDamage();   // to keep the order
+    send_(id, SerializeAsServer(message), hero);
 }
 void News::TellStep() {
-    TellHarm();
-    TellFrame(battle_.Frame(), battle_.Moved());
+    TellDamage();
+    TellFrame(battle_.Frame(), battle_.MovedUnits());
     for (const auto& [id, unit] : battle_.Units())
         if (unit.own || unit.Is(Kinds::buildings | EROLE_BASE) ||   // they have targets
             (battle_.Frame() + int(id)) % second == 0)
@@ -111,23 +111,23 @@ void News::TellFrame(int frame, std::span<const MoverPlace> moved) {
 // ---- Units
 
 void News::OnAppear(const Unit& unit) {
-    objects_.push_back(ObjectOf(unit));
+    objects_.push_back(MapObjectOf(unit));
     MsgMonster news;
     Describe(battle_, unit, news);
     Tell(Fight::_MSG_MONSTER, news);
 }
 void News::OnDisappear(const Unit& unit) {
-    Frames::MapObject object = ObjectOf(unit);
+    Frames::MapObject object = MapObjectOf(unit);
     object.flags |= Frames::MapObject::Gone;
     objects_.push_back(object);
     attributes_.Forget(unit.id);
     if (unit.IsAlive() || unit.life > 0) OnDeath(unit, 0);   // its lifetime has ended
 }
-void News::OnLooksChange(const Unit& unit) { objects_.push_back(ObjectOf(unit)); }
+void News::OnLooksChange(const Unit& unit) { objects_.push_back(MapObjectOf(unit)); }
 
 // ---- Events of the battle
 
-void News::OnStage(const Unit& unit, const Action& action, SkillStage stage) {
+void News::OnActionStage(const Unit& unit, const Action& action, SkillStage stage) {
     MsgMasterAction news;
     news.FrameNum = Frame();
     news.PlayerID = unit.id;
@@ -139,15 +139,16 @@ void News::OnStage(const Unit& unit, const Action& action, SkillStage stage) {
     Tell(Fight::_MSG_MASTERACTION, news);
 }
 
-void News::OnHarm(Id by, int skill, const Unit& target, int amount, DamageType type, int effect) {
-    if (harm_ && (harm_->PlayerID != by || harm_->Skill != std::uint32_t(skill))) TellHarm();
-    if (!harm_) {
-        harm_ = make<MsgDamage>();
-        harm_->FrameNum = Frame();
-        harm_->PlayerID = by;
-        harm_->Skill = std::uint32_t(skill);
+void News::OnDamage(Id by, int skill, const Unit& target, int amount, DamageType type, int effect) {
+    if (pendingDamage_ && (pendingDamage_->PlayerID != by || pendingDamage_->Skill != std::uint32_t(skill)))
+        TellDamage();
+    if (!pendingDamage_) {
+        pendingDamage_ = make<MsgDamage>();
+        pendingDamage_->FrameNum = Frame();
+        pendingDamage_->PlayerID = by;
+        pendingDamage_->Skill = std::uint32_t(skill);
     }
-    auto& one = harm_->TargetInfo.emplace_back();
+    auto& one = pendingDamage_->TargetInfo.emplace_back();
     one.Idtarget = target.id;
     one.Power = amount;
     one.Curlife = std::uint32_t(std::max(target.life, 0));
@@ -155,9 +156,9 @@ void News::OnHarm(Id by, int skill, const Unit& target, int amount, DamageType t
     one.Effect = std::uint32_t(effect);
     attributes_.ForgetLife(target.id);
 }
-void News::TellHarm() {
-    if (!harm_) return;
-    Tell(Fight::_MSG_DAMAGE, *std::exchange(harm_, nullptr));
+void News::TellDamage() {
+    if (!pendingDamage_) return;
+    Tell(Fight::_MSG_DAMAGE, *std::exchange(pendingDamage_, nullptr));
 }
 
 void News::OnState(const Unit& unit, const State& told, Change change) {
@@ -179,7 +180,7 @@ void News::OnState(const Unit& unit, const State& told, Change change) {
     Tell(Fight::_MSG_STATE, news);
 }
 // Clients see death as a state.
-static State DeathOf(const Unit& unit, int now, int frames) {
+static State DeathStateOf(const Unit& unit, int now, int frames) {
     return {.kind = EffectKind(SkillActionDefine::ACTION_DEATH),
             .until = now + frames,
             .from = unit.id,
@@ -188,14 +189,14 @@ static State DeathOf(const Unit& unit, int now, int frames) {
 }
 void News::OnDeath(const Unit& unit, int frames) {
     deaths_.OnDeath(unit, battle_.Frame());
-    OnState(unit, DeathOf(unit, battle_.Frame(), frames), Added);
+    OnState(unit, DeathStateOf(unit, battle_.Frame(), frames), Added);
 }
 void News::OnRevive(const Unit& unit) {
-    OnState(unit, DeathOf(unit, battle_.Frame(), 0), Removed);
+    OnState(unit, DeathStateOf(unit, battle_.Frame(), 0), Removed);
     attributes_.Forget(unit.id);   // all of them are sent again
 }
 
-void News::OnSkill(const Unit& unit, const SkillSlot& slot, int before) {
+void News::OnSkillLearned(const Unit& unit, const SkillSlot& slot, int before) {
     MsgUserSkill news;
     news.Action = before ? MsgUserSkill::Upgrade_Skill : MsgUserSkill::Add_Skill;
     news.IdUser = unit.id;
@@ -212,8 +213,8 @@ void News::OnSkillRemoved(const Unit& unit, const SkillSlot& slot) {
     news.Skill.emplace_back().IdSkill = std::uint32_t(slot.CurrentId());
     Tell(Game::_MSG_USER_SKILL, news);
 }
-void News::OnEnhanced(const Unit& unit, const SkillSlot& slot, const SkillSlot& before) {
-    OnSkill(unit, slot, 0);
+void News::OnSkillEnhanced(const Unit& unit, const SkillSlot& slot, const SkillSlot& before) {
+    OnSkillLearned(unit, slot, 0);
     MsgUserSkill news;
     news.Action = MsgUserSkill::Switch_Skill;
     news.IdUser = unit.id;
@@ -239,10 +240,10 @@ void News::OnCharges(const Unit& unit, const SkillSlot& slot) {
     news.PlayerID = unit.id;
     auto& state = news.StateContent.emplace_back();
     state.Action = MsgState::acition_add;
-    state.Id = slot.chargesId;
+    state.Id = slot.chargesStateId;
     state.Idstate = std::uint32_t(slot.skill->id);
-    state.Timeleft = slot.charges == slot.skill->charges ? 0 : MsOf(slot.nextCharge - battle_.Frame());
-    state.Totaltime = MsOf(slot.chargeTakes);
+    state.Timeleft = slot.charges == slot.skill->charges ? 0 : MsOf(slot.nextChargeFrame - battle_.Frame());
+    state.Totaltime = MsOf(slot.chargeFrames);
     state.NParam = std::uint32_t(slot.charges);
     state.Idcreator = unit.id;
     Tell(Fight::_MSG_STATE, news);
@@ -250,7 +251,7 @@ void News::OnCharges(const Unit& unit, const SkillSlot& slot) {
 
 void News::OnResisted(const Unit& unit, Id by) {
     // Each skill is reported once.
-    if (std::exchange(withstoodAt_[unit.id], battle_.Frame()) == battle_.Frame()) return;
+    if (std::exchange(resistedAt_[unit.id], battle_.Frame()) == battle_.Frame()) return;
     MsgSpecialEvent news;
     auto& one = news.EventInfo.emplace_back();
     one.IdUser = unit.id;
@@ -276,7 +277,7 @@ void News::OnGold(const Unit& unit, int amount, const Unit& from) {
     Tell(Game::_MSG_PVP_BATTLE_DATA, count);
 }
 
-void News::OnKill(Killed how, int count, Id killer, Id victim, const std::vector<Id>& helpers) {
+void News::OnKill(KillKind how, int count, Id killer, Id victim, const std::vector<Id>& helpers) {
     struct Row {
         MsgKillEvent::KillEventType type;
         int sub;   // 0: the count is used
@@ -287,7 +288,7 @@ void News::OnKill(Killed how, int count, Id killer, Id victim, const std::vector
         {MsgKillEvent::eventSerialKill, 0},       {MsgKillEvent::eventOnceKill, 0},
         {MsgKillEvent::eventKillOtherSpecial, 1}, {MsgKillEvent::eventKillOtherSpecial, 2},
         {MsgKillEvent::eventKillOtherSpecial, 3}};
-    if (how == Building) ++towers_[std::size_t(1 - battle_.Find(victim)->camp)];
+    if (how == Building) ++destroyedTowers_[std::size_t(1 - battle_.Find(victim)->camp)];
     MsgKillEvent news;
     news.EventType = rows[how].type;
     news.EventSubType = std::uint32_t(rows[how].sub ? rows[how].sub : count);
@@ -303,10 +304,10 @@ static void AddRow(MsgItem& news, const BagItem& item) {
     row.IdItemType = std::uint32_t(item.item->id);
     row.Amount = std::uint32_t(item.amount);
 }
-void News::OnItem(const Unit& unit, const BagItem& item, int before) {
+void News::OnItemChange(const Unit& unit, const BagItem& item, int before) {
     MsgItem news;
     news.IdUser = unit.id;
-    if (item.away) {
+    if (item.carriedByPet) {
         news.Action = !before        ? MsgItem::ITEMACT_PETASSIST_ADD
                       : !item.amount ? MsgItem::ITEMACT_PETASSIST_DEL
                                      : MsgItem::ITEMACT_PETASSIST_UPDATE;
@@ -322,7 +323,7 @@ void News::OnItem(const Unit& unit, const BagItem& item, int before) {
     news.Amount = std::uint32_t(item.amount);
     Tell(Game::_MSG_ITEM, news);
 }
-void News::OnUsed(const Unit& unit, const BagItem& item) {
+void News::OnItemUsed(const Unit& unit, const BagItem& item) {
     MsgItem news;
     news.Action = MsgItem::ITEMACT_USE;
     news.IdUser = unit.id;
@@ -333,12 +334,12 @@ void News::OnUsed(const Unit& unit, const BagItem& item) {
 void News::OnPath(const Unit& unit) { send_(Frames::Path, Frames::PackPath(unit.id, unit.way), unit.id); }
 
 // Bosses have marks on the minimap, with a countdown until they appear.
-void News::OnDen(const Den& den) {
-    const bool big = den.row->roleType == EROLE_BOSS;
-    if (!big && den.row->roleType != EROLE_SMALL_BOSS) return;
+void News::OnDenChange(const Den& den) {
+    const bool isBigBoss = den.row->roleType == EROLE_BOSS;
+    if (!isBigBoss && den.row->roleType != EROLE_SMALL_BOSS) return;
     MsgMapMark marks;
     auto& mark = marks.MarkInfoList.emplace_back();
-    mark.IdGroup = big ? MsgMapMark::BigBoss : MsgMapMark::SmallBoss;
+    mark.IdGroup = isBigBoss ? MsgMapMark::BigBoss : MsgMapMark::SmallBoss;
     mark.BMark = !den.next;
     Locate(battle_.Map(), den.place, mark.FPosX, mark.FPosY, mark.FPosZ);
     Tell(Fight::_MSG_MAP_MARK, marks);
@@ -370,7 +371,7 @@ void News::TellEverything(Id own, bool withBags) {
             monster.FramNum = 0;   // at once, as it already exists
             Tell(Fight::_MSG_MONSTER, monster);
         }
-        objects_.push_back(ObjectOf(unit));
+        objects_.push_back(MapObjectOf(unit));
         places.push_back(unit.mover);
     }
     TellFrame(battle_.Frame(), places);
@@ -378,7 +379,7 @@ void News::TellEverything(Id own, bool withBags) {
     for (const auto& [id, unit] : battle_.Units()) {
         if (unit.own || unit.target)   // includes towers, for their target
             Tell(Game::_MSG_USERATTRIB, *attributes_.Take(unit, battle_, true));
-        if (unit.own && !unit.IsAlive()) OnDeath(unit, unit.returns - battle_.Frame());
+        if (unit.own && !unit.IsAlive()) OnDeath(unit, unit.reviveFrame - battle_.Frame());
         for (const State& state : unit.states) OnState(unit, state, Added);
     }
     for (const auto& [id, unit] : battle_.Units()) {
@@ -386,7 +387,7 @@ void News::TellEverything(Id own, bool withBags) {
         if (withBags) TellBag(unit);
         if (!own || unit.camp == battle_.Find(own)->camp) TellSkills(unit);
     }
-    for (const Den& den : battle_.Dens()) OnDen(den);
+    for (const Den& den : battle_.Dens()) OnDenChange(den);
 }
 
 void News::TellSkills(const Unit& hero) {
@@ -397,10 +398,10 @@ void News::TellSkills(const Unit& hero) {
             const SkillSlot& plain = *std::ranges::find_if(skills, [&](const SkillSlot& other) {
                 return other.skill->slot == slot.skill->slot && other.skill->form.empty();
             });
-            OnSkill(hero, plain, 0);
-            OnEnhanced(hero, slot, plain);
+            OnSkillLearned(hero, plain, 0);
+            OnSkillEnhanced(hero, slot, plain);
         } else if (slot.skill->slot)   // the client adds talents by itself
-            OnSkill(hero, slot, 0);
+            OnSkillLearned(hero, slot, 0);
         if (slot.ready > battle_.Frame()) OnCooldown(hero, slot.CurrentId(), slot.ready - battle_.Frame());
         if (slot.skill->charges) OnCharges(hero, slot);
     }
@@ -415,9 +416,9 @@ void News::TellBag(const Unit& unit) {
     all.IdUser = pets.IdUser = nothing.IdUser = unit.id;
     pets.IdNpc = nothing.IdNpc = hero.courier.pet;
     for (const BagItem& place : hero.bag)
-        if (place.item) AddRow(place.away ? pets : all, place);
+        if (place.item) AddRow(place.carriedByPet ? pets : all, place);
     Tell(Game::_MSG_ITEM, all);
-    for (const auto& [skill, until] : hero.rests)   // clients take new items for ready
+    for (const auto& [skill, until] : hero.itemReadyFrames)   // clients take new items for ready
         if (until > battle_.Frame()) OnCooldown(unit, skill, until - battle_.Frame());
     if (!hero.courier.pet) return;
     Tell(Game::_MSG_ITEM, nothing);
@@ -431,7 +432,7 @@ Ref<MsgUserReconnectBaseInfo> News::Standings() const {
     for (std::uint32_t camp = 0; camp < 2; ++camp) {
         auto& row = info->CampInfo.emplace_back();
         row.Camp = camp;
-        row.TeamDestroyTower = towers_[camp];
+        row.TeamDestroyTower = destroyedTowers_[camp];
     }
     for (const auto& [id, unit] : battle_.Units()) {
         if (!unit.own) continue;
@@ -443,7 +444,7 @@ Ref<MsgUserReconnectBaseInfo> News::Standings() const {
         row.DieNum = std::uint32_t(record.deaths);
         row.AssistNum = std::uint32_t(record.assists);
         row.KillMonsterNum = std::uint32_t(record.soldiers + record.wild);
-        row.KillSerialNum = std::uint32_t(record.serial);
+        row.KillSerialNum = std::uint32_t(record.streak);
         row.DestroyTower = std::uint32_t(record.towers);
         row.DestroyBuild = std::uint32_t(record.buildings);
         auto& camp = info->CampInfo[std::size_t(unit.camp)];
@@ -463,11 +464,11 @@ static void DescribeResult(const Unit& unit, MsgPvpBattleResult::PvpUserBattleRe
     const Record& record = unit.own->record;
     const auto set = [](std::uint32_t& field, int value) { field = std::uint32_t(std::max(value, 0)); };
     set(row.BattleLevel, unit.level);
-    set(row.MaxOnceKill, record.mostOnce);
+    set(row.MaxOnceKill, record.largestMultiKill);
     set(row.DestroyBuild, record.buildings);
     set(row.DestroyTower, record.towers);
     set(row.BattleScore, std::clamp(ScoreOf(unit), 10, 160));
-    set(row.MaxSerialKill, record.longestSerial);
+    set(row.MaxSerialKill, record.longestStreak);
     set(row.KillNum, record.kills);
     set(row.DieNum, record.deaths);
     set(row.AssistNum, record.assists);
@@ -476,11 +477,11 @@ static void DescribeResult(const Unit& unit, MsgPvpBattleResult::PvpUserBattleRe
     set(row.DamageAmount, record.damage);
     set(row.DamageHeroAmount, record.damageToHeroes);
     set(row.CureHeroAmount, record.healed);
-    set(row.BeHurtAmount, record.taken);
+    set(row.BeHurtAmount, record.damageTaken);
     set(row.KillSoldiers, record.soldiers);
     set(row.KillWildmonster, record.wild);
     set(row.KillMonsterNum, record.soldiers + record.wild);
-    set(row.MoneyAmount, unit.own->earned);
+    set(row.MoneyAmount, unit.own->goldEarned);
     set(row.HeroId, unit.role);
     set(row.Camp, unit.camp);
     for (const BagItem& place : unit.own->bag)
@@ -496,7 +497,7 @@ Ref<MsgPvpBattleResult> News::TellResult(std::uint64_t battle) {
         std::uint32_t id = 0;
         for (const auto& [each, unit] : battle_.Units()) {
             if (!unit.own || (camp >= 0 && unit.camp != camp)) continue;
-            if (const int has = value(unit); has > most) id = each, most = has;
+            if (const int unitValue = value(unit); unitValue > most) id = each, most = unitValue;
         }
         return id;
     };
@@ -506,8 +507,8 @@ Ref<MsgPvpBattleResult> News::TellResult(std::uint64_t battle) {
     result->KillMaxUser = best([](const Unit& unit) { return unit.own->record.kills; });
     result->AssistMaxUser = best([](const Unit& unit) { return unit.own->record.assists; });
     result->DetroyBuildMaxUser = best([](const Unit& unit) { return unit.own->record.buildings; });
-    result->MoneyMaxUser = best([](const Unit& unit) { return unit.own->earned; });
-    result->BeHurtMaxUser = best([](const Unit& unit) { return unit.own->record.taken; });
+    result->MoneyMaxUser = best([](const Unit& unit) { return unit.own->goldEarned; });
+    result->BeHurtMaxUser = best([](const Unit& unit) { return unit.own->record.damageTaken; });
     result->KillMonsterMaxUser =
         best([](const Unit& unit) { return unit.own->record.soldiers + unit.own->record.wild; });
     result->DpsMaxUser = best([](const Unit& unit) { return unit.own->record.damage; });

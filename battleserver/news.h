@@ -33,26 +33,26 @@ private:
     void OnAppear(const Unit& unit) override;
     void OnDisappear(const Unit& unit) override;
     void OnLooksChange(const Unit& unit) override;
-    void OnStage(const Unit& unit, const Action& action, SkillStage stage) override;
-    void OnHarm(Id by, int skill, const Unit& target, int amount, DamageType type, int effect) override;
+    void OnActionStage(const Unit& unit, const Action& action, SkillStage stage) override;
+    void OnDamage(Id by, int skill, const Unit& target, int amount, DamageType type, int effect) override;
     void OnState(const Unit& unit, const State& state, Change change) override;
     void OnDeath(const Unit& unit, int frames) override;
     void OnRevive(const Unit& unit) override;
-    void OnSkill(const Unit& unit, const SkillSlot& slot, int before) override;
+    void OnSkillLearned(const Unit& unit, const SkillSlot& slot, int before) override;
     void OnSkillRemoved(const Unit& unit, const SkillSlot& slot) override;
-    void OnEnhanced(const Unit& unit, const SkillSlot& slot, const SkillSlot& before) override;
+    void OnSkillEnhanced(const Unit& unit, const SkillSlot& slot, const SkillSlot& before) override;
     void OnCooldown(const Unit& unit, int skill, int frames) override;
     void OnCharges(const Unit& unit, const SkillSlot& slot) override;
     void OnResisted(const Unit& unit, Id by) override;
     void OnGold(const Unit& unit, int amount, const Unit& from) override;
-    void OnKill(Killed how, int count, Id killer, Id victim, const std::vector<Id>& helpers) override;
-    void OnItem(const Unit& unit, const BagItem& item, int before) override;
-    void OnUsed(const Unit& unit, const BagItem& item) override;
+    void OnKill(KillKind how, int count, Id killer, Id victim, const std::vector<Id>& helpers) override;
+    void OnItemChange(const Unit& unit, const BagItem& item, int before) override;
+    void OnItemUsed(const Unit& unit, const BagItem& item) override;
     void OnPath(const Unit& unit) override;
-    void OnDen(const Den& den) override;
+    void OnDenChange(const Den& den) override;
 
     void Tell(int id, const GameMsg::WireMessage& message, Id hero = 0);
-    void TellHarm();   // the collected damage
+    void TellDamage();   // the collected damage
     void TellSkills(const Unit& hero);
     std::uint32_t Frame() const { return std::uint32_t(battle_.Frame()); }
 
@@ -60,10 +60,10 @@ private:
     const std::vector<Player>& players_;
     const Send send_;
     std::vector<Frames::MapObject> objects_;   // for this step
-    Ref<GameMsg::MsgDamage> harm_;
+    Ref<GameMsg::MsgDamage> pendingDamage_;
     AttributeUpdates attributes_;
-    std::map<Id, int> withstoodAt_;   // frames
+    std::map<Id, int> resistedAt_;   // frames
     DeathDetails deaths_;
-    std::array<std::uint32_t, 2> towers_{};   // destroyed towers, by the side that destroyed them
+    std::array<std::uint32_t, 2> destroyedTowers_{};   // destroyed towers, by the side that destroyed them
 };
 }   // namespace Combat

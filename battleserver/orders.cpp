@@ -4,8 +4,8 @@
 // Players' commands, and how their heroes carry them out.
 namespace Combat {
 namespace {
-constexpr int levels = 18;
-constexpr int patience = second;   // how long a skill waits if the hero is busy or still too far away
+constexpr int maxLevel = 18;
+constexpr int skillWaitFrames = second;   // how long a skill waits if the hero is busy or still too far away
 }   // namespace
 
 const SkillSlot* Battle::FindSkill(const Unit& hero, int id) {
@@ -23,30 +23,31 @@ bool Battle::IsReplaced(const Unit& hero, const SkillSlot& slot) {
     });
 }
 
-void Battle::GrantFavour(Unit& hero, const Command& wish) {
+void Battle::ApplyCheat(Unit& hero, const Command& wish) {
     HeroPart& own = *hero.own;
-    int much = int(wish.item);
-    const EffectKind boon = much == 1 ? EffectKind::redlegs : EffectKind::barnacle;
+    int amount = int(wish.item);
+    const EffectKind boon = amount == 1 ? EffectKind::redlegs : EffectKind::barnacle;
     const auto share = [&](int all) {
-        return std::clamp(all * std::int64_t(much) / 100, std::int64_t(1), std::int64_t(all));
+        return std::clamp(all * std::int64_t(amount) / 100, std::int64_t(1), std::int64_t(all));
     };
-    switch (Favour(wish.id)) {
-    case Favour::Money: return Earn(hero, much - own.gold, 0);
-    case Favour::UpLevel:
-        for (int next; much-- > 0 && (next = NextLevel(hero.level));) Earn(hero, 0, next - own.experience);
+    switch (Cheat(wish.id)) {
+    case Cheat::Money: return Earn(hero, amount - own.gold, 0);
+    case Cheat::UpLevel:
+        for (int next; amount-- > 0 && (next = ExperienceForNextLevel(hero.level));)
+            Earn(hero, 0, next - own.experience);
         return;
-    case Favour::Life:
+    case Cheat::Life:
         if (hero.IsAlive())
             hero.life = int(share(hero.now.life));
         else
-            hero.returns = frame_;   // revives at once
+            hero.reviveFrame = frame_;   // revives at once
         return;
-    case Favour::Mana:
+    case Cheat::Mana:
         if (hero.IsAlive() && hero.now.mana) hero.mana = int(share(hero.now.mana));
         return;
-    case Favour::God: own.god = much; return;
-    case Favour::NoCooldown: own.tireless = much; [[fallthrough]];
-    case Favour::ClearCooldown:
+    case Cheat::God: own.god = amount; return;
+    case Cheat::NoCooldown: own.hasNoCooldowns = amount; [[fallthrough]];
+    case Cheat::ClearCooldown:
         for (SkillSlot& slot : own.skills) {
             if (slot.level && slot.charges < slot.skill->charges) SetCharges(hero, slot, slot.skill->charges);
             if (slot.ready <= frame_) continue;
@@ -54,9 +55,9 @@ void Battle::GrantFavour(Unit& hero, const Command& wish) {
             audience_.OnCooldown(hero, slot.CurrentId(), 0);
         }
         return;
-    case Favour::Win: return GiveUp(1 - hero.camp);
-    case Favour::Lose: return GiveUp(hero.camp);
-    case Favour::FirstLevel:
+    case Cheat::Win: return GiveUp(1 - hero.camp);
+    case Cheat::Lose: return GiveUp(hero.camp);
+    case Cheat::ResetLevel:
         for (SkillSlot& slot : own.skills)
             if (slot.skill->slot && slot.level) {
                 audience_.OnSkillRemoved(hero, slot);
@@ -64,27 +65,31 @@ void Battle::GrantFavour(Unit& hero, const Command& wish) {
             }
         hero.level = own.points = 1;
         own.experience = 0;
-        return UpdateNumbers(hero);
-    case Favour::Boon: return void(AddState(hero, boon, much == 1 ? 10 : 15, 120'000, hero, 0));
-    case Favour::NoBoon: return EndStates(hero, boon);
-    case Favour::HoldWaves: wavesHeld_ = much; return;
-    case Favour::ClearWaves:
+        return UpdateAttributes(hero);
+    case Cheat::AddBuff: return void(AddState(hero, boon, amount == 1 ? 10 : 15, 120'000, hero, 0));
+    case Cheat::RemoveBuff: return EndStates(hero, boon);
+    case Cheat::HoldWaves: wavesHeld_ = amount; return;
+    case Cheat::ClearWaves:
         for (auto& [id, unit] : units_)
-            if (unit.Is(EROLE_SOLIDER)) unit.until = frame_ + 1;
+            if (unit.Is(EROLE_SOLIDER)) unit.expireFrame = frame_ + 1;
         return;
-    case Favour::RefreshWild:
+    case Cheat::RespawnWild:
         for (Den& den : dens_) {
-            const bool small = den.row->roleType == EROLE_SMALL_BOSS, great = den.row->roleType == EROLE_BOSS;
-            if (den.next && (much == 3 ? small : much == 4 ? great : !small && !great)) den.next = frame_;
+            const bool isSmallBoss = den.row->roleType == EROLE_SMALL_BOSS,
+                       isBigBoss = den.row->roleType == EROLE_BOSS;
+            if (den.next && (amount == 3   ? isSmallBoss
+                             : amount == 4 ? isBigBoss
+                                           : !isSmallBoss && !isBigBoss))
+                den.next = frame_;
         }
         return;
-    case Favour::Travel:
+    case Cheat::Teleport:
         if (hero.IsAlive()) Teleport(hero, wish.place);
         return;
     }
 }
 
-void Battle::Obey(const Command& command) {
+void Battle::ExecuteCommand(const Command& command) {
     Unit* const unit = Get(command.unit);
     if (!unit || !unit->own) return;
     HeroPart& own = *unit->own;
@@ -94,38 +99,41 @@ void Battle::Obey(const Command& command) {
     case Command::Buy: return Buy(*unit, command.id);
     case Command::Sell: return Sell(*unit, command.item);
     case Command::Undo: return UndoPurchase(*unit);
-    case Command::Favour: return GrantFavour(*unit, command);
-    case Command::Lead:
-        own.computer = command.id;
-        own.spendsFrom = frame_ > second ? frame_ + 10 * second : 0;   // maybe just a bad connection
-        own.goesHome = false;
+    case Command::Cheat: return ApplyCheat(*unit, command);
+    case Command::SetComputerControl:
+        own.playedByComputer = command.id;
+        own.spendsFromFrame = frame_ > second ? frame_ + 10 * second : 0;   // maybe just a bad connection
+        own.isRetreating = false;
         break;
     default: break;
     }
     // A hero whose player holds a direction walks that way as soon as it can; if it is then sent somewhere,
     // it goes there first (see Move). `turns`: the player only changes the direction.
-    const bool turns = command.kind == Command::Steer && own.steered, sent = IsSent(*unit);
-    if (command.kind == Command::Steer) own.steer = command.face;
-    if (command.kind == Command::Steer || command.kind == Command::Hold || command.kind == Command::Lead)
+    const bool onlyTurns = command.kind == Command::Steer && own.steered,
+               suspended = IsSteeringSuspended(*unit);
+    if (command.kind == Command::Steer) own.steerFace = command.face;
+    if (command.kind == Command::Steer || command.kind == Command::Hold ||
+        command.kind == Command::SetComputerControl)
         own.steered = command.kind == Command::Steer;
-    if (!unit->IsAlive() || (command.kind == Command::Hold && sent)) return;
-    const bool longCast =
-        unit->action.Runs() && unit->action.skill && !unit->action.hit && unit->action.skill->castMs > 1000;
+    if (!unit->IsAlive() || (command.kind == Command::Hold && suspended)) return;
+    const bool longCast = unit->action.IsRunning() && unit->action.skill && !unit->action.hit &&
+                          unit->action.skill->castMs > 1000;
     // A player who keeps steering or striking still wants the skill they have just chosen.
-    const bool casts = unit->order.kind == Order::Cast && frame_ - unit->order.given < patience;
+    const bool hasPendingCast =
+        unit->order.kind == Order::Cast && frame_ - unit->order.givenFrame < skillWaitFrames;
     if (command.kind == Command::Attack || command.kind == Command::Cast)
         UpdateChase(*unit, command.target);
     else if (command.kind != Command::Use)
-        own.chase.wished = -1000;
+        own.chase.lastRequestFrame = -1000;
     switch (command.kind) {
     case Command::Steer:
-        if (longCast || (unit->action.hit && !(turns && unit->action.Channels()))) Interrupt(*unit);
-        if (!casts) unit->order = {};
+        if (longCast || (unit->action.hit && !(onlyTurns && unit->action.Channels()))) Interrupt(*unit);
+        if (!hasPendingCast) unit->order = {};
         unit->way.clear();
         return;
-    case Command::Lead:
+    case Command::SetComputerControl:
     case Command::Hold:
-        if (!casts) unit->order = {};
+        if (!hasPendingCast) unit->order = {};
         return Stop(*unit);
     case Command::GoTo:
         if (longCast || unit->action.Channels()) Interrupt(*unit);
@@ -134,7 +142,7 @@ void Battle::Obey(const Command& command) {
         return;
     case Command::Attack:
         if (longCast) Interrupt(*unit);
-        if (!casts) unit->order = {Order::Attack, {}, command.target};
+        if (!hasPendingCast) unit->order = {Order::Attack, {}, command.target};
         return;
     case Command::Cast:
         unit->order = {Order::Cast, command.place, command.target, command.id, frame_};
@@ -147,16 +155,17 @@ void Battle::Obey(const Command& command) {
 // While the attack key is held, the command is repeated: all of that is one chase. A new one begins after the
 // player has steered, or released the key for a moment.
 void Battle::UpdateChase(Unit& unit, Id target) {
-    constexpr int pause = 12, atLeast = 6000, more = 3000;   // frames; mm
+    constexpr int pause = 12, minDistance = 6000, extraDistance = 3000;   // frames; mm
     Chase& chase = unit.own->chase;
-    if (const Unit* const aim = Get(target); aim && frame_ - chase.wished > pause) {
+    if (const Unit* const aim = Get(target); aim && frame_ - chase.lastRequestFrame > pause) {
         chase.from = unit.mover.at;
-        chase.far = std::max(Distance(chase.from, aim->mover.at) + more, atLeast);
+        chase.maxDistance = std::max(Distance(chase.from, aim->mover.at) + extraDistance, minDistance);
     }
-    chase.wished = frame_;
+    chase.lastRequestFrame = frame_;
 }
 bool Battle::CanChase(const Unit& unit, const Unit& target, int range) const {
-    return unit.Reaches(target, range) || Distance(unit.mover.at, unit.own->chase.from) < unit.own->chase.far;
+    return unit.Reaches(target, range) ||
+           Distance(unit.mover.at, unit.own->chase.from) < unit.own->chase.maxDistance;
 }
 
 const Unit* Battle::TauntedBy(const Unit& unit) const {
@@ -166,23 +175,23 @@ const Unit* Battle::TauntedBy(const Unit& unit) const {
 }
 
 void Battle::FollowOrder(Unit& unit) {
-    if (!unit.own || unit.action.Runs() || unit.pushes) return;
+    if (!unit.own || unit.action.IsRunning() || unit.pushFrames) return;
     const Order order = unit.order;
     SkillSlot* const slot =
         order.kind == Order::Cast ? const_cast<SkillSlot*>(FindSkill(unit, order.skill)) : nullptr;
-    if (!slot || !slot->skill->Frees()) {
+    if (!slot || !slot->skill->FreesCaster()) {
         if (unit.Has(EffectKind::stun)) return;
         if (const Unit* const by = TauntedBy(unit)) return Fight(unit, *by);
     }
     const Unit* const target = Find(order.target);
-    const bool there = target && target->CanBeHit() && Sees(unit, *target);
+    const bool isTargetVisible = target && target->CanBeHit() && Sees(unit, *target);
     switch (order.kind) {
     case Order::GoTo:
         WalkTo(unit, order.place, 300);
         if (unit.way.empty()) unit.order = {};
         return;
     case Order::Attack:
-        if (!there || !AreFoes(unit, *target) ||
+        if (!isTargetVisible || !AreFoes(unit, *target) ||
             (!unit.own->steered && !CanChase(unit, *target, unit.Range()))) {
             unit.order = {};
             return Stop(unit);
@@ -196,17 +205,18 @@ void Battle::FollowOrder(Unit& unit) {
             unit.order = {};
             return;
         }
-        const bool aims = slot->skill->operation == ESOP_TARGET, late = frame_ - order.given >= patience;
-        if (aims && there && !unit.Reaches(*target, slot->skill->rangeMm)) {
+        const bool needsTarget = slot->skill->operation == ESOP_TARGET,
+                   isLate = frame_ - order.givenFrame >= skillWaitFrames;
+        if (needsTarget && isTargetVisible && !unit.Reaches(*target, slot->skill->rangeMm)) {
             const bool steered = unit.own->steered;
             if (!steered && CanChase(unit, *target, slot->skill->rangeMm))
                 return WalkTo(unit, target->mover.at);
-            if (steered && !late) return;
+            if (steered && !isLate) return;
         }
         unit.order = {};
-        if ((late && !aims) || !Cast(unit, *slot, order)) {   // too late: no longer wanted
+        if ((isLate && !needsTarget) || !Cast(unit, *slot, order)) {   // too late: no longer wanted
             Action failed{.skill = slot->skill, .skillId = slot->CurrentId()};
-            audience_.OnStage(unit, failed, SK_FAIL);
+            audience_.OnActionStage(unit, failed, SK_FAIL);
             audience_.OnCooldown(unit, slot->CurrentId(), std::max(slot->ready - frame_, 0));
         }
         return;
@@ -231,10 +241,10 @@ void Battle::Learn(Unit& hero, int id) {
     --hero.own->points;
     for (SkillSlot& slot : hero.own->skills) {   // all skills of the slot
         if (slot.skill->slot != skill.slot || mustBeEnhanced(slot)) continue;
-        const int before = slot.level ? slot.CurrentId() : 0;
+        const int previousId = slot.level ? slot.CurrentId() : 0;
         ++slot.level;
-        audience_.OnSkill(hero, slot, before);
-        if (!before && slot.skill->charges) SetCharges(hero, slot, slot.skill->charges);
+        audience_.OnSkillLearned(hero, slot, previousId);
+        if (!previousId && slot.skill->charges) SetCharges(hero, slot, slot.skill->charges);
     }
 }
 
@@ -246,13 +256,13 @@ void Battle::Enhance(Unit& hero, int id) {
         if (slot.skill->slot != asked->skill->slot || slot.skill->form != "enhanced" || slot.level) continue;
         --hero.own->points;
         slot.level = asked->level;
-        audience_.OnEnhanced(hero, slot, *asked);
+        audience_.OnSkillEnhanced(hero, slot, *asked);
         return;
     }
 }
 
-int Battle::NextLevel(int level) const {
+int Battle::ExperienceForNextLevel(int level) const {
     const std::vector<int>& next = world_.rules.nextLevel;
-    return level >= levels ? 0 : next.at(0) + next.at(1) * (level - 1);
+    return level >= maxLevel ? 0 : next.at(0) + next.at(1) * (level - 1);
 }
 }   // namespace Combat

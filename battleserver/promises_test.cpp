@@ -17,12 +17,13 @@ public:
     void Carry(Id hero, std::initializer_list<int> items, bool away = false) {
         auto place = Hero(hero).own->bag.begin();
         for (const int item : items)
-            *place++ = {.id = Id(900 + item), .item = World().FindItem(item), .amount = 1, .away = away};
+            *place++ = {
+                .id = Id(900 + item), .item = World().FindItem(item), .amount = 1, .carriedByPet = away};
     }
     // With an attack of 1000, and no armor on the target.
     int Strike(Id by, Id target) {
         Hero(by).now.attack = 1000;
-        Numbers& numbers = Hero(target).now;
+        Attributes& numbers = Hero(target).now;
         numbers.armour = numbers.lifeRegen = 0;
         const int life = Hero(target).life = numbers.life = 100'000;
         Do({.kind = Command::Attack, .unit = by, .target = target});
@@ -163,7 +164,7 @@ const Promise promises[] = {
          bout.Hero(1).now.attack = 1;
          bout.Do({.kind = Command::Attack, .unit = 1, .target = 2});
          bout.Step(12);
-         return (bout->PaceOf(bout[2]) * 100 + 99) / bout[2].now.speed;
+         return (bout->UnhinderedSpeedOf(bout[2]) * 100 + 99) / bout[2].now.speed;
      }},
     {"heals you by 150 in 10 s, and the next one has to wait", 150 + 1,
      [](Bout& bout) {
@@ -192,7 +193,7 @@ const Promise promises[] = {
     {"the computer, too",
      0,
      [](Bout& bout) {
-         bout.Hero(1).own->computer = true;
+         bout.Hero(1).own->playedByComputer = true;
          bout.Give(1, EffectKind::taunt, 2);
          bout.said.clear();
          for (int i = 0; i < 30; ++i) bout.Step(), bout.Hero(1).own->points = 0;
@@ -213,7 +214,7 @@ const Promise promises[] = {
          bout.Cast(1, ferry, 0, 0, 20);
          bout.Give(1, EffectKind::burn, 2, 10);
          bout.Step(11);
-         return bout[1].action.Runs() + bout.Rests(1, ferry);
+         return bout[1].action.IsRunning() + bout.Rests(1, ferry);
      },
      {1001, 1002},
      ferry},
@@ -230,13 +231,13 @@ const Promise promises[] = {
          bout.Strike(2, 1);
          bout.Give(1, EffectKind::burn, 2, 1'000'000);
          bout.Step(15 * second);
-         return bout[1].mover.kind == Going::Walks;
+         return bout[1].mover.kind == MoveKind::Walks;
      }},
     {"and after a skill for which he stood still", 1,
      [](Bout& bout) {
          bout.Do({.kind = Command::Steer, .unit = 1});
          bout.Cast(1, home, 0, 0, 6 * second + 5);
-         return bout[1].mover.kind == Going::Walks && Distance(bout[1].mover.at, bout[1].home) < 3000;
+         return bout[1].mover.kind == MoveKind::Walks && Distance(bout[1].mover.at, bout[1].home) < 3000;
      }},
     {"free of all harmful effects for 1.5 s, also of those that blows bring",
      0,
@@ -364,14 +365,14 @@ const Promise promises[] = {
          bout.Hero(1).own->skills[0].charges = 3;
          bout.Hero(1).now.cooldown = 37;
          bout.Cast(1, 1008011, 0, 1000);
-         return bout.Slot(1, 1008011).chargeTakes;
+         return bout.Slot(1, 1008011).chargeFrames;
      },
      {1008, 1002}},
     {"and all of it is there when she returns",
      3,
      [](Bout& bout) {
          bout.Hero(1).own->skills[0].charges = 0;
-         bout.Hero(1).own->skills[0].nextCharge = 1 << 30;
+         bout.Hero(1).own->skills[0].nextChargeFrame = 1 << 30;
          bout.Give(1, EffectKind::burn, 2, 1'000'000);
          bout.Step(12 * second);
          return bout[1].own->skills[0].charges;

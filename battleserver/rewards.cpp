@@ -4,18 +4,18 @@
 // What the other side gets for a death.
 namespace Combat {
 namespace {
-constexpr int near = 12000, lately = 10 * second, atOnce = 10 * second;
+constexpr int rewardRangeMm = 12000, assistFrames = 10 * second, multiKillFrames = 10 * second;
 
 // The heroes near a fallen enemy, who learn from its death.
 std::vector<Unit*> HeroesAround(std::map<Id, Unit>& units, const Unit& fallen) {
     std::vector<Unit*> around;
-    ForEachNear(units, fallen.mover.at, near, Kinds::heroes, [&](Unit& unit) {
+    ForEachNear(units, fallen.mover.at, rewardRangeMm, Kinds::heroes, [&](Unit& unit) {
         if (unit.own && AreFoes(unit, fallen)) around.push_back(&unit);
     });
     return around;
 }
 // Who is said to have killed it. If it died on its own, that is the enemy's base.
-Id SlayerOf(const std::map<Id, Unit>& units, const Unit& fallen, const Unit* by) {
+Id CreditedKiller(const std::map<Id, Unit>& units, const Unit& fallen, const Unit* by) {
     if (by) return by->id;
     for (const auto& [id, unit] : units)
         if (unit.kind == EROLE_HOME && AreFoes(unit, fallen)) return id;
@@ -26,14 +26,14 @@ Id SlayerOf(const std::map<Id, Unit>& units, const Unit& fallen, const Unit* by)
 void Battle::Earn(Unit& hero, int gold, int experience, const Unit* from) {
     HeroPart& own = *hero.own;
     own.gold += gold;
-    own.earned += gold;
+    own.goldEarned += gold;
     if (from && gold) audience_.OnGold(hero, gold, *from);
     own.experience += experience;
-    for (int next; (next = NextLevel(hero.level)) && own.experience >= next;) {
+    for (int next; (next = ExperienceForNextLevel(hero.level)) && own.experience >= next;) {
         own.experience -= next;
         ++hero.level;
         ++own.points;
-        UpdateNumbers(hero);
+        UpdateAttributes(hero);
     }
 }
 
@@ -41,14 +41,15 @@ void Battle::RewardForHero(Unit& fallen, Unit* by) {
     const Rules& rules = world_.rules;
     Record& lost = fallen.own->record;
     ++lost.deaths;
-    const int ended = std::exchange(lost.serial, 0);
+    const int ended = std::exchange(lost.streak, 0);
     // If no hero dealt the last blow, the last hero to hurt the fallen one gets the kill.
     const bool byHero = by && by->own && AreFoes(*by, fallen);
     Unit* killer = byHero ? by : nullptr;
     std::vector<Id> helpers;
     for (const Wound& wound : fallen.own->wounds) {
         Unit* const other = Get(wound.by);
-        if (!other || !other->own || wound.frame < frame_ - lately || !AreFoes(*other, fallen)) continue;
+        if (!other || !other->own || wound.frame < frame_ - assistFrames || !AreFoes(*other, fallen))
+            continue;
         if (!byHero) killer = other;
         if (!std::ranges::count(helpers, wound.by)) helpers.push_back(wound.by);
     }
@@ -59,10 +60,10 @@ void Battle::RewardForHero(Unit& fallen, Unit* by) {
         Earn(helper, rules.assistGold, 0, &fallen);
     }
     const std::vector<Unit*> around = HeroesAround(units_, fallen);
-    const int worth = (rules.killExperience.at(0) + rules.killExperience.at(1) * fallen.level) * 13 / 10;
-    for (Unit* const unit : around) Earn(*unit, 0, worth / int(around.size()));
+    const int experience = (rules.killExperience.at(0) + rules.killExperience.at(1) * fallen.level) * 13 / 10;
+    for (Unit* const unit : around) Earn(*unit, 0, experience / int(around.size()));
     if (!killer)
-        return audience_.OnKill(Audience::Plain, 0, SlayerOf(units_, fallen, by), fallen.id, helpers);
+        return audience_.OnKill(Audience::Plain, 0, CreditedKiller(units_, fallen, by), fallen.id, helpers);
     Earn(*killer, rules.killGold, 0, &fallen);
     RunesOnKill(*killer, fallen);
     CountKill(*killer, fallen, ended, helpers);
@@ -71,19 +72,19 @@ void Battle::RewardForHero(Unit& fallen, Unit* by) {
 void Battle::CountKill(Unit& killer, const Unit& fallen, int ended, const std::vector<Id>& helpers) {
     Record& record = killer.own->record;
     ++record.kills;
-    record.longestSerial = std::max(record.longestSerial, ++record.serial);
-    record.once = frame_ - record.lastKill <= atOnce ? record.once + 1 : 1;
-    record.mostOnce = std::max(record.mostOnce, record.once);
-    record.lastKill = frame_;
-    const auto announce = [&](Audience::Killed how, int count = 0) {
+    record.longestStreak = std::max(record.longestStreak, ++record.streak);
+    record.multiKill = frame_ - record.lastKillFrame <= multiKillFrames ? record.multiKill + 1 : 1;
+    record.largestMultiKill = std::max(record.largestMultiKill, record.multiKill);
+    record.lastKillFrame = frame_;
+    const auto announce = [&](Audience::KillKind how, int count = 0) {
         audience_.OnKill(how, count, killer.id, fallen.id, helpers);
     };
-    if (!std::exchange(firstBlood_, true))
+    if (!std::exchange(hadFirstBlood_, true))
         announce(Audience::FirstBlood);
-    else if (record.once >= 2)
-        announce(Audience::AtOnce, record.once);
-    else if (record.serial >= 3)
-        announce(Audience::Serial, record.serial);
+    else if (record.multiKill >= 2)
+        announce(Audience::MultiKill, record.multiKill);
+    else if (record.streak >= 3)
+        announce(Audience::Streak, record.streak);
     else
         announce(ended >= 3 ? Audience::ShutDown : Audience::Plain);
     int members = 0, alive = 0;
@@ -109,7 +110,7 @@ void Battle::RewardForUnit(const Unit& fallen, Unit* by) {
     if (fallen.Is(Kinds::towers)) {   // rewards the whole side
         for (auto& [id, unit] : units_)
             if (unit.own && AreFoes(unit, fallen)) Earn(unit, row.gold, row.experience, &fallen);
-        audience_.OnKill(Audience::Building, 0, SlayerOf(units_, fallen, by), fallen.id, {});
+        audience_.OnKill(Audience::Building, 0, CreditedKiller(units_, fallen, by), fallen.id, {});
     } else
         for (Unit* const unit : around)
             Earn(*unit, unit == hero ? row.gold : row.gold * rules.lastHitShareNear / 100,
@@ -123,7 +124,7 @@ void Battle::RewardForUnit(const Unit& fallen, Unit* by) {
     switch (fallen.kind) {
     case EROLE_MONSTER_LEADER: AddState(*hero, EffectKind::redlegs, 10, 70'000, *hero, 0); break;
     case EROLE_SMALL_BOSS:
-        barrows_[std::size_t(hero->camp)] = 3;
+        extraBarrowWaves_[std::size_t(hero->camp)] = 3;
         audience_.OnKill(Audience::SmallBoss, 0, hero->id, fallen.id, {});
         break;
     case EROLE_BOSS:

@@ -15,9 +15,10 @@ bool Battle::TriggerRune(Unit& unit, RuneSkill skill, int seconds) {
 int Battle::RunesOnBlow(Unit& unit, const Unit& target) {
     if (TriggerRune(unit, RuneSkill::kindling)) {
         HeroPart& own = *unit.own;
-        own.blows = frame_ - own.lastBlow <= 3 * second ? own.blows + 1 : 1;
-        own.lastBlow = frame_;
-        if (own.blows % 3 == 0) AddState(unit, EffectKind::rage, 10, 3000, unit, int(RuneSkill::kindling));
+        own.blowsInRow = frame_ - own.lastBlowFrame <= 3 * second ? own.blowsInRow + 1 : 1;
+        own.lastBlowFrame = frame_;
+        if (own.blowsInRow % 3 == 0)
+            AddState(unit, EffectKind::rage, 10, 3000, unit, int(RuneSkill::kindling));
     }
     return target.own && TriggerRune(unit, RuneSkill::struckFlint, 8) ? 30 + 5 * unit.level : 0;
 }
@@ -25,21 +26,21 @@ int Battle::RunesOnBlow(Unit& unit, const Unit& target) {
 // on.
 int Battle::RunesOnSkillDamage(Unit& target, int amount, Id by, int skill) {
     if (!target.own) return amount;
-    Wound& weaker = target.own->weaker;
+    Wound& weaker = target.own->reducedSkill;
     constexpr int pause = second;   // longest pause between two hits of one skill
     const bool goesOn = weaker.by == by && weaker.skill == skill && frame_ - weaker.frame <= pause;
     if (!goesOn && !TriggerRune(target, RuneSkill::closedShell, 12)) return amount;
     weaker = {.by = by, .skill = skill, .frame = frame_};
     return amount * 85 / 100;
 }
-void Battle::RunesOnHarm(Unit& target) {
+void Battle::RunesOnDamage(Unit& target) {
     if (target.life > 0 && target.life * 4 < target.now.life && TriggerRune(target, RuneSkill::deepConch, 60))
         AddState(target, EffectKind::armour, 30, 4000, target, int(RuneSkill::deepConch));
 }
 void Battle::RunesOnKill(Unit& hero, const Unit& fallen) {
     if (fallen.own && TriggerRune(hero, RuneSkill::grassFire)) {
         hero.own->burnsUntil = frame_ + 20 * second;
-        UpdateNumbers(hero);
+        UpdateAttributes(hero);
     }
     if (fallen.Is(Kinds::wild) && TriggerRune(hero, RuneSkill::oldResin)) {
         Heal(hero, hero.now.life * 3 / 100, int(RuneSkill::oldResin), hero.id);

@@ -22,8 +22,9 @@ using General = EPublicMsgProto;
 using Fight = ECombatMsgProto;
 using Game = EGameMsgProto;
 
-constexpr int patience = 90 * second, toCome = 20 * second;   // for players who load, or don't come
-constexpr int toReturn = 30 * second;                         // to a duel
+constexpr int loadTimeoutFrames = 90 * second,
+              arrivalTimeoutFrames = 20 * second;   // for players who load, or don't come
+constexpr int returnTimeoutFrames = 30 * second;    // to a duel
 
 Point PlaceOf(float x, float y) { return {Millimetres(x), Millimetres(y)}; }
 }   // namespace
@@ -93,12 +94,13 @@ Session::Session(const World& world, const WalkMap& map, const Setup& setup)
       news_(battle_, setup_.players,
             [this](int id, std::string_view body, Id hero) {
                 for (Client* const client : clients_)
-                    if (client->knows && (!hero || HeroIdOf(*client) == hero)) client->Tell(id, body);
+                    if (client->hasFullState && (!hero || HeroIdOf(*client) == hero)) client->Tell(id, body);
             }),
       battle_(world, map, setup, news_),
-      favours_(setup.favours && std::ranges::count(setup.players, false, &Player::computer) == 1),
+      cheatsAllowed_(setup.cheatsAllowed &&
+                     std::ranges::count(setup.players, false, &Player::isComputer) == 1),
       loaded_(setup.players.size()),
-      rates_(setup.players.size()),
+      loadingPercents_(setup.players.size()),
       chat_([this](Id hero, int id, const WireMessage& message) {
           for (Client* const client : clients_)
               if (HeroIdOf(*client) == hero) client->Tell(id, message);
@@ -111,12 +113,12 @@ Session::Session(const World& world, const WalkMap& map, const Setup& setup)
     for (std::size_t i = 0; i < setup.players.size(); ++i) {
         const Player& player = setup.players[i];
         chat_.AddPlayer(battle_.HeroOf(int(i)), player.name, player.camp);
-        if (player.computer || player.away) loaded_[i] = true, rates_[i] = 100;
+        if (player.isComputer || player.isDisconnected) loaded_[i] = true, loadingPercents_[i] = 100;
     }
     if (!setup_.chronicle) return;
-    TellPlayers(watcher_);
-    setup_.chronicle->Begin(std::exchange(watcher_.out, {}));
-    clients_.push_back(&watcher_);
+    TellPlayers(recorder_);
+    setup_.chronicle->Begin(std::exchange(recorder_.out, {}));
+    clients_.push_back(&recorder_);
 }
 Session::~Session() {
     if (setup_.chronicle) setup_.chronicle->End();   // even if nobody came to the battle
@@ -135,8 +137,10 @@ void Session::Receive(Client& client, std::string_view packages) {
             packages.substr(CombatPackage::HeaderLength, length - CombatPackage::HeaderLength);
         packages.remove_prefix(length);
         const auto row = std::ranges::find(rows_, id, &Row::id);
-        constexpr int takes = 2, ahead = 2000;   // allows 25 a step, and 1000 after a bad connection
-        if (client.player >= 0 && !paces_[std::size_t(client.player)].messages.Allows(time_, takes, ahead)) {
+        constexpr int msPerMessage = 2,
+                      maxAheadMs = 2000;   // allows 25 a step, and 1000 after a bad connection
+        if (client.player >= 0 &&
+            !paces_[std::size_t(client.player)].messages.Allows(time_, msPerMessage, maxAheadMs)) {
             client.closed = true;
             return;
         }
@@ -159,20 +163,20 @@ void Session::Remove(Client& client) {
     news.IdUser = battle_.HeroOf(client.player);
     Tell(General::_MSG_ACTION, news);
     for (Client* const other : clients_)
-        if (other->knows) other->misses.insert(client.player);
-    if (runs_) commands_.push_back({.kind = Command::Lead, .unit = news.IdUser, .id = 1});
+        if (other->hasFullState) other->missingPlayers.insert(client.player);
+    if (isRunning_) commands_.push_back({.kind = Command::SetComputerControl, .unit = news.IdUser, .id = 1});
 }
 
 // ---- Sending
 
-void Session::Client::Tell(int id, const WireMessage& message) { Tell(id, Spoken(message)); }
+void Session::Client::Tell(int id, const WireMessage& message) { Tell(id, SerializeAsServer(message)); }
 void Session::Client::Tell(int id, std::string_view body) {
-    constexpr std::size_t largest = 0xFFFF - CombatPackage::HeaderLength;
-    out += CombatPackage::encode(id, body, largest);
+    constexpr std::size_t maxBodySize = 0xFFFF - CombatPackage::HeaderLength;
+    out += CombatPackage::encode(id, body, maxBodySize);
 }
 void Session::Tell(int id, const WireMessage& message, int camp) {
     for (Client* const client : clients_)
-        if (client->knows && (camp < 0 || (client->player >= 0 && HeroOf(*client).camp == camp)))
+        if (client->hasFullState && (camp < 0 || (client->player >= 0 && HeroOf(*client).camp == camp)))
             client->Tell(id, message);
 }
 News Session::NewsFor(Client& client) const {
@@ -194,9 +198,9 @@ void Session::OnToken(Client& client, const MsgUserToken& message) {
                               message.PsUser == player.uid && message.Token == setup_.tokens[std::size_t(i)];
         if (!isTheirs) continue;
         for (Client* const other : clients_)   // replaces the player's previous connection
-            if (other->player == i) other->player = -1, other->knows = false, other->closed = true;
+            if (other->player == i) other->player = -1, other->hasFullState = false, other->closed = true;
         client.player = i;
-        if (runs_) commands_.push_back({.kind = Command::Lead, .unit = battle_.HeroOf(i)});
+        if (isRunning_) commands_.push_back({.kind = Command::SetComputerControl, .unit = battle_.HeroOf(i)});
     }
     if (client.player < 0) return Refuse(client);
     MsgUserToken welcome;
@@ -221,23 +225,23 @@ void Session::OnRate(Client& client, const MsgLoginBSRate& message) {
     switch (message.Action) {
     case MsgLoginBSRate::ACTION_RATE: {
         const int rate = int(std::min(message.Rate, 100u));
-        if (rate <= rates_[player]) break;   // the others already know
-        rates_[player] = rate;
+        if (rate <= loadingPercents_[player]) break;   // the others already know
+        loadingPercents_[player] = rate;
         MsgLoginBSRate news;
         news.Action = MsgLoginBSRate::ACTION_RATE;
         news.Iduser = battle_.HeroOf(client.player);
-        news.Rate = std::uint32_t(rates_[player]);
+        news.Rate = std::uint32_t(loadingPercents_[player]);
         for (Client* const other : clients_)
             if (other != &client && other->player >= 0) other->Tell(Game::_MSG_LOGIN_BS, news);
         break;
     }
     case MsgLoginBSRate::ACTION_RATE_MAP_OK:
-        if (!client.knows) TellEverything(client);
+        if (!client.hasFullState) TellEverything(client);
         break;
     case MsgLoginBSRate::ACTION_RATE_DONE: {
         loaded_[player] = true;
-        rates_[player] = 100;
-        if (!runs_) break;   // otherwise the battle has begun without this player
+        loadingPercents_[player] = 100;
+        if (!isRunning_) break;   // otherwise the battle has begun without this player
         MsgLoginBSRate begun;
         begun.Action = MsgLoginBSRate::ACTION_INS_START;
         begun.BattleTime = MsOf(battle_.Frame());
@@ -257,7 +261,7 @@ void Session::TellPlayers(Client& client) {
         const Player& player = setup_.players[std::size_t(i)];
         auto& user = (player.camp == 0 ? all.CampA : all.CampB).emplace_back();
         user.Iduser = battle_.HeroOf(i);
-        user.Rate = std::uint32_t(rates_[std::size_t(i)]);
+        user.Rate = std::uint32_t(loadingPercents_[std::size_t(i)]);
         user.PsId = player.uid;
         user.Hero = std::uint32_t(player.hero);
         user.Skin = std::uint32_t(DefaultSkin(player.hero) + player.skin);
@@ -265,7 +269,7 @@ void Session::TellPlayers(Client& client) {
         if (const Unit* const pet = battle_.Find(battle_.Find(user.Iduser)->own->courier.pet))
             user.PetType = std::uint32_t(pet->role);
         user.HeroMastery = std::uint32_t(player.mastery);
-        user.EyeSkin = std::uint32_t(player.lamp);
+        user.EyeSkin = std::uint32_t(player.lampItem);
         user.UserName = player.name;
     }
     client.Tell(Game::_MSG_LOGIN_BS, all);
@@ -276,20 +280,20 @@ void Session::TellEverything(Client& client) {
     back.Action = MsgAction::actionOnline;
     back.IdUser = own;
     for (Client* const other : clients_)
-        if (other->misses.erase(client.player)) other->Tell(General::_MSG_ACTION, back);
+        if (other->missingPlayers.erase(client.player)) other->Tell(General::_MSG_ACTION, back);
     MsgNotifyInsBaseInfo info;
-    info.AllowCapitulateTime = MsOf(SurrenderVote::firstAfter);
-    info.GrantsFavours = favours_;
+    info.AllowCapitulateTime = MsOf(SurrenderVote::firstVoteFrame);
+    info.GrantsFavours = cheatsAllowed_;
     client.Tell(Game::_MSG_NOTIFY_INS_BASE_INFO, info);
-    if (runs_) {
+    if (isRunning_) {
         MsgAction clock;
         clock.Action = MsgAction::actionReconnectNotifyFrameNum;
         clock.DwData = std::uint32_t(battle_.Frame());
         client.Tell(General::_MSG_ACTION, clock);
     }
-    NewsFor(client).TellEverything(own, runs_);
-    client.knows = true;
-    if (runs_) {
+    NewsFor(client).TellEverything(own, isRunning_);
+    client.hasFullState = true;
+    if (isRunning_) {
         const auto standings = news_.Standings();
         standings->IdUser = own;
         for (const std::size_t camp : {0, 1})
@@ -310,12 +314,12 @@ void Session::TellEverything(Client& client) {
 
 void Session::Order(Client& client, std::uint64_t unit, Command command) {
     const Unit& hero = HeroOf(client);
-    if (unit != hero.id || !runs_) return;   // players only control their own hero
+    if (unit != hero.id || !isRunning_) return;   // players only control their own hero
     command.unit = hero.id;
     // This skill exists only in practice.
-    if (command.kind == Command::Cast && command.id == SkillDefine::SKILL_Transfer && favours_)
+    if (command.kind == Command::Cast && command.id == SkillDefine::SKILL_Transfer && cheatsAllowed_)
         command = {
-            .kind = Command::Favour, .unit = hero.id, .place = command.place, .id = int(Favour::Travel)};
+            .kind = Command::Cheat, .unit = hero.id, .place = command.place, .id = int(Cheat::Teleport)};
     if (command.kind == Command::Cast || command.kind == Command::Use) {
         const SkillSlot* const slot = Battle::FindSkill(hero, command.id);
         if (slot && slot->skill->operation == ESOP_DIR)   // then the place is a direction
@@ -378,18 +382,18 @@ void Session::OnAction(Client& client, const MsgAction& message) {
         answer.DwData = guideSteps_[client.player];
         client.Tell(General::_MSG_ACTION, answer);
         break;
-    case MsgAction::actionPauseGame: paused_ = favours_; break;
+    case MsgAction::actionPauseGame: paused_ = cheatsAllowed_; break;
     case MsgAction::actionContinueGame:
         if (std::exchange(paused_, false)) TellTime();
         break;
     case MsgAction::actionRecordData: {
-        constexpr std::size_t most = 1000;
-        if (kept_.size() < most) kept_[key] = message.DwData2;
+        constexpr std::size_t maxStoredNumbers = 1000;
+        if (storedNumbers_.size() < maxStoredNumbers) storedNumbers_[key] = message.DwData2;
         break;
     }
     case MsgAction::actionGetRecordData: {
-        const auto kept = kept_.find(key);
-        answer.DwData2 = kept == kept_.end() ? 0 : kept->second;
+        const auto kept = storedNumbers_.find(key);
+        answer.DwData2 = kept == storedNumbers_.end() ? 0 : kept->second;
         client.Tell(General::_MSG_ACTION, answer);
         break;
     }
@@ -410,31 +414,31 @@ void Session::OnAction(Client& client, const MsgAction& message) {
 void Session::OnCommand(Client& client, std::string_view words, Id target) {
     static constexpr struct {
         std::string_view name;
-        Favour favour;
-        int otherwise;   // the default amount
+        Cheat cheat;
+        int defaultAmount;   // the default amount
     } favours[] = {
-        {"money", Favour::Money, 99999},
-        {"uplevel", Favour::UpLevel, 1},
-        {"fulllevel", Favour::UpLevel, 99},
-        {"life", Favour::Life, 100},
-        {"mana", Favour::Mana, 100},
-        {"god", Favour::God, 1},
-        {"whosyourdaddy", Favour::God, 1},
-        {"wtf", Favour::NoCooldown, 1},
-        {"clearcd", Favour::ClearCooldown, 0},
-        {"win", Favour::Win, 0},
-        {"lose", Favour::Lose, 0},
-        {"resetlevel", Favour::FirstLevel, 0},
-        {"creaturebuff", Favour::Boon, 1},
-        {"clearbuff", Favour::NoBoon, 1},
-        {"stopsolider", Favour::HoldWaves, 1},
-        {"clearsolider", Favour::ClearWaves, 0},
-        {"refresh", Favour::RefreshWild, 2},
+        {"money", Cheat::Money, 99999},
+        {"uplevel", Cheat::UpLevel, 1},
+        {"fulllevel", Cheat::UpLevel, 99},
+        {"life", Cheat::Life, 100},
+        {"mana", Cheat::Mana, 100},
+        {"god", Cheat::God, 1},
+        {"whosyourdaddy", Cheat::God, 1},
+        {"wtf", Cheat::NoCooldown, 1},
+        {"clearcd", Cheat::ClearCooldown, 0},
+        {"win", Cheat::Win, 0},
+        {"lose", Cheat::Lose, 0},
+        {"resetlevel", Cheat::ResetLevel, 0},
+        {"creaturebuff", Cheat::AddBuff, 1},
+        {"clearbuff", Cheat::RemoveBuff, 1},
+        {"stopsolider", Cheat::HoldWaves, 1},
+        {"clearsolider", Cheat::ClearWaves, 0},
+        {"refresh", Cheat::RespawnWild, 2},
     };
-    if (!favours_ || !runs_ || !words.starts_with('/')) return;
-    constexpr int most = 99'999'999;
+    if (!cheatsAllowed_ || !isRunning_ || !words.starts_with('/')) return;
+    constexpr int maxAmount = 99'999'999;
     std::string_view name = words.substr(1, words.find(' ') - 1);
-    const auto much = parseNumber<int>(words.substr(std::min(name.size() + 1, words.size())));
+    const auto amount = parseNumber<int>(words.substr(std::min(name.size() + 1, words.size())));
     const bool all = name.ends_with("_all");
     if (all) name.remove_suffix(4);
     for (const auto& row : favours)
@@ -442,10 +446,11 @@ void Session::OnCommand(Client& client, std::string_view words, Id target) {
             for (std::size_t i = 0; i < setup_.players.size(); ++i) {
                 const Id hero = battle_.HeroOf(int(i));
                 if (all || hero == (target ? target : battle_.HeroOf(client.player)))
-                    commands_.push_back({.kind = Command::Favour,
-                                         .unit = hero,
-                                         .id = int(row.favour),
-                                         .item = Id(std::clamp(much.value_or(row.otherwise), 0, most))});
+                    commands_.push_back(
+                        {.kind = Command::Cheat,
+                         .unit = hero,
+                         .id = int(row.cheat),
+                         .item = Id(std::clamp(amount.value_or(row.defaultAmount), 0, maxAmount))});
             }
 }
 
@@ -463,7 +468,7 @@ void Session::OnMute(Client& client, const MsgTalkAction& message) {
 }
 
 void Session::TellTime() {
-    if (!runs_) return;
+    if (!isRunning_) return;
     MsgSyncBattleInfo time;
     time.Action = MsgSyncBattleInfo::ACTION_SYNC_BATTLE_TIME;
     time.Data1 = MsOf(battle_.Frame());
@@ -475,7 +480,7 @@ void Session::TellTime() {
 void Session::OnVote(Client& client, const MsgCapitulateAction& message) {
     const Unit& hero = HeroOf(client);
     SurrenderVote& vote = votes_[std::size_t(hero.camp)];
-    if (!runs_) return;
+    if (!isRunning_) return;
     if (message.ActionType == MsgCapitulateAction::ACTION_APPLY) {
         if (vote.IsOpen()) return;
         if (const int frames = vote.FramesToWait(battle_.Frame())) {
@@ -494,8 +499,8 @@ SurrenderVote::Voters Session::VotersOf(int camp) const {
     SurrenderVote::Voters voters;
     for (int i = 0; i < int(setup_.players.size()); ++i) {
         const Player& player = setup_.players[std::size_t(i)];
-        if (player.camp == camp && (player.computer || IsConnected(i)))
-            voters.push_back({battle_.HeroOf(i), player.computer});
+        if (player.camp == camp && (player.isComputer || IsConnected(i)))
+            voters.push_back({battle_.HeroOf(i), player.isComputer});
     }
     return voters;
 }
@@ -507,11 +512,13 @@ void Session::CountVotes(int camp) {
 
 // In duels between people, a player who leaves loses.
 void Session::CountAbsence() {
-    if (setup_.players.size() != 2 || std::ranges::count(setup_.players, true, &Player::computer)) return;
+    if (setup_.players.size() != 2 || std::ranges::count(setup_.players, true, &Player::isComputer)) return;
     for (const int player : {0, 1}) {
-        int& away = away_[std::size_t(player)];
-        away = IsConnected(player) ? 0 : away + IsConnected(1 - player);   // nobody wins while both are gone
-        if (away <= toReturn || battle_.Winner() >= 0) continue;
+        int& absentSteps = absentSteps_[std::size_t(player)];
+        absentSteps = IsConnected(player)
+                          ? 0
+                          : absentSteps + IsConnected(1 - player);   // nobody wins while both are gone
+        if (absentSteps <= returnTimeoutFrames || battle_.Winner() >= 0) continue;
         gaveUp_ = true;
         battle_.GiveUp(setup_.players[std::size_t(player)].camp);
     }
@@ -522,45 +529,46 @@ void Session::CountAbsence() {
 void Session::Step() {
     time_ += 1000 / second;
     if (IsOver() || paused_) return;
-    const bool runs = runs_;   // the first step only announces the start
-    if (runs) RecordState();
+    const bool wasRunning = isRunning_;   // the first step only announces the start
+    if (wasRunning) RecordState();
     StepBattle();
-    if (runs) RecordFrame();
+    if (wasRunning) RecordFrame();
 }
 void Session::RecordState() {
     if (!setup_.chronicle || !setup_.chronicle->WantsState()) return;
     Client late;
     TellEverything(late);
     setup_.chronicle->AddState(std::move(late.out));
-    watcher_.knows = true;
+    recorder_.hasFullState = true;
 }
 void Session::RecordFrame() {
     if (!setup_.chronicle) return;
-    setup_.chronicle->AddFrame(std::exchange(watcher_.out, {}));
+    setup_.chronicle->AddFrame(std::exchange(recorder_.out, {}));
     if (IsOver()) setup_.chronicle->End();
 }
 void Session::StepBattle() {
     // Clients lag a little behind, and still show the last blows.
-    if (endsIn_ > 0) news_.TellFrame(battle_.Frame() + second + 1 - endsIn_, {});
-    if (endsIn_ > 0 && --endsIn_ == 0) {
+    if (stepsUntilEnd_ > 0) news_.TellFrame(battle_.Frame() + second + 1 - stepsUntilEnd_, {});
+    if (stepsUntilEnd_ > 0 && --stepsUntilEnd_ == 0) {
         MsgPvpInsEnd end;
         end.WinCamp = std::uint32_t(battle_.Winner());
         end.InsEndCode = gaveUp_ ? MsgPvpInsEnd::CODE_CAPITULATE : MsgPvpInsEnd::CODE_NORMAL;
         Tell(Game::_MSG_PVP_INS_END, end);
     }
-    if (endsIn_ >= 0) return;
-    if (!runs_) {
+    if (stepsUntilEnd_ >= 0) return;
+    if (!isRunning_) {
         bool all = true;
         for (int i = 0; i < int(loaded_.size()); ++i)
-            all &= loaded_[i] || (waits_ > toCome && !IsConnected(i));
-        const bool anybody =
+            all &= loaded_[i] || (waitedSteps_ > arrivalTimeoutFrames && !IsConnected(i));
+        const bool hasPlayer =
             std::ranges::any_of(clients_, [](const Client* client) { return client->player >= 0; });
-        waits_ += anybody || waits_;
-        if (!all && waits_ < patience) return;
-        runs_ = true;
+        waitedSteps_ += hasPlayer || waitedSteps_;
+        if (!all && waitedSteps_ < loadTimeoutFrames) return;
+        isRunning_ = true;
         for (int i = 0; i < int(setup_.players.size()); ++i)
-            if (!setup_.players[std::size_t(i)].computer && !IsConnected(i))
-                commands_.push_back({.kind = Command::Lead, .unit = battle_.HeroOf(i), .id = 1});
+            if (!setup_.players[std::size_t(i)].isComputer && !IsConnected(i))
+                commands_.push_back(
+                    {.kind = Command::SetComputerControl, .unit = battle_.HeroOf(i), .id = 1});
         MsgLoginBSRate begins;
         begins.Action = MsgLoginBSRate::ACTION_INS_START;
         return Tell(Game::_MSG_LOGIN_BS, begins);
@@ -574,6 +582,6 @@ void Session::StepBattle() {
     CountAbsence();
     if (battle_.Winner() < 0) return;
     result_ = news_.TellResult(setup_.id);
-    endsIn_ = second;   // so that the last blows can be seen
+    stepsUntilEnd_ = second;   // so that the last blows can be seen
 }
 }   // namespace Combat

@@ -39,11 +39,11 @@ public:
         void Tell(int id, std::string_view body);
 
         std::string out;
-        bool closed = false;   // closed once `out` has been sent
-        int player = -1;       // the player whose token the client has shown; -1: none yet
-        bool knows = false;    // has received the complete state, and from now on only changes
+        bool closed = false;         // closed once `out` has been sent
+        int player = -1;             // the player whose token the client has shown; -1: none yet
+        bool hasFullState = false;   // has received the complete state, and from now on only changes
 
-        std::set<int> misses;   // players whose departure the client has been told of
+        std::set<int> missingPlayers;   // players whose departure the client has been told of
     };
 
     Session(const World& world, const WalkMap& map, const Setup& setup);
@@ -59,7 +59,7 @@ public:
 
     void Step();   // called 20 times a second
     void GiveUp(int camp) { battle_.GiveUp(camp); }
-    bool IsOver() const { return endsIn_ == 0; }   // everybody has been told
+    bool IsOver() const { return stepsUntilEnd_ == 0; }   // everybody has been told
     const Battle& GetBattle() const { return battle_; }
     void TellTime();   // after a pause, as the clocks of the players have gone on
     void PlayAutomatically() { battle_.PlayAutomatically(); }
@@ -107,25 +107,25 @@ private:
     News news_;   // for everybody
     Battle battle_;
     std::vector<Client*> clients_;
-    Client watcher_;   // receives everything for the chronicle
+    Client recorder_;   // receives everything for the chronicle
     std::vector<Command> commands_;
-    const bool favours_;         // only for players who play alone
+    const bool cheatsAllowed_;   // only for players who play alone
     std::vector<bool> loaded_;   // by player
-    std::vector<int> rates_;
-    bool runs_ = false;
-    int waits_ = 0;     // steps since the first player arrived
-    int endsIn_ = -1;   // steps until the session ends; -1: not ending
+    std::vector<int> loadingPercents_;
+    bool isRunning_ = false;
+    int waitedSteps_ = 0;      // steps since the first player arrived
+    int stepsUntilEnd_ = -1;   // steps until the session ends; -1: not ending
     bool gaveUp_ = false;
-    std::array<int, 2> away_{};   // in duels: steps since a player left
+    std::array<int, 2> absentSteps_{};   // in duels: steps since a player left
     Ref<GameMsg::MsgPvpBattleResult> result_;
 
-    std::map<std::pair<int, std::uint32_t>, std::uint32_t> kept_;   // numbers stored for players
-    std::map<int, std::uint32_t> guideSteps_;                       // each player's step in a lesson
+    std::map<std::pair<int, std::uint32_t>, std::uint32_t> storedNumbers_;   // numbers stored for players
+    std::map<int, std::uint32_t> guideSteps_;                                // each player's step in a lesson
     bool paused_ = false;
     std::vector<SurrenderVote> votes_;   // by camp
     BattleChat chat_;
     struct Paces {
-        Pace messages, errors;
+        RateLimiter messages, errors;
     };
     std::vector<Paces> paces_;   // by player
     std::int64_t time_ = 0;      // milliseconds: counts all steps, also before the battle and during pauses

@@ -10,7 +10,7 @@ FUZZ(BattleClients) {
     static const WalkMap map(TestBattle::MapText("SingleWay1v1"));
     Session::Setup setup;
     setup.players = {{.uid = "7", .name = "Ann", .hero = 1007, .camp = 1},
-                     {.uid = "8", .hero = 1002, .camp = 0, .computer = true}};
+                     {.uid = "8", .hero = 1002, .camp = 0, .isComputer = true}};
     setup.tokens = {"t"};
     Session session(TestBattle::World(), map, setup);
     Session::Client client;

@@ -137,11 +137,11 @@ private:
         hasSeen = true;
         for (const auto& [id, place] : places_) EXPECT_EQ(map.Find(id)->at, place) << id;
     }
-    void OnRelation(const BattleMap::Where&) override {}
-    void OnGoal(const BattleMap::Where&) override {}
-    void OnPause(std::uint32_t, Going) override {}
+    void OnRelation(const BattleMap::Position&) override {}
+    void OnGoal(const BattleMap::Position&) override {}
+    void OnPause(std::uint32_t, MoveKind) override {}
     void OnFace(std::uint32_t, float) override {}
-    void OnPath(const BattleMap::Where&, PathStep) override {}
+    void OnPath(const BattleMap::Position&, PathStep) override {}
     void OnRemove(std::uint32_t) override {}
     void OnGoForward(std::uint32_t, float, bool) override {}
     void OnSyncDone() override { synced = true; }
@@ -194,7 +194,7 @@ private:
 Session::Setup TwoHeroes() {
     Session::Setup setup;
     setup.players = {{.uid = "7", .name = "Ann", .hero = 1001, .talent = 700500, .camp = 1},
-                     {.uid = "computer1", .name = "Box", .hero = 1002, .camp = 0, .computer = true}};
+                     {.uid = "computer1", .name = "Box", .hero = 1002, .camp = 0, .isComputer = true}};
     setup.random = 7;
     setup.tokens = {"secret", ""};
     return setup;
@@ -302,7 +302,7 @@ TEST(SessionPlayers, BringTheirSkinsPetsAndRunes) {
     Session::Setup setup = TwoHeroes();
     Player& own = setup.players[0];
     own.skin = 1;
-    own.lamp = 170002;
+    own.lampItem = 170002;
     own.mastery = 700;
     own.pet = 4001;   // not a pet but a soldier
     own.runes = {.life = 3300, .crit = 1250, .mana = 90};
@@ -315,7 +315,7 @@ TEST(SessionPlayers, BringTheirSkinsPetsAndRunes) {
               std::tuple(100101u, 700u, 170002u, 1u));
     ann.Load();
     session.Step();
-    const Numbers &with = session.GetBattle().Find(1)->now, &without = plain.GetBattle().Find(1)->now;
+    const Attributes &with = session.GetBattle().Find(1)->now, &without = plain.GetBattle().Find(1)->now;
     EXPECT_EQ(with.life, without.life + 33);
     EXPECT_EQ(with.crit, without.crit + 13) << "rounded";
     EXPECT_EQ(with.mana, without.mana + 1);
@@ -405,7 +405,7 @@ TEST(SessionPlayers, GetTheFullStateAfterReconnecting) {
     for (const auto& message : again.TakeAll<MsgState>(Fight::_MSG_STATE))
         for (const auto& state : message->StateContent) states[state.Idstate] = state;
     EXPECT_EQ(states[1].Id, 2u) << "he is dead,";
-    EXPECT_EQ(states[1].Timeleft, std::uint32_t(box.returns - battle.Frame()) * 50) << "and for so long";
+    EXPECT_EQ(states[1].Timeleft, std::uint32_t(box.reviveFrame - battle.Frame()) * 50) << "and for so long";
     const MsgState::State& slow = states[std::uint32_t(EffectKind::slow)];
     EXPECT_EQ(std::tuple(slow.Timeleft, slow.Totaltime, slow.Interval, slow.NParam),
               std::tuple(1000u, 2000u, 0u, 30u));
@@ -433,7 +433,7 @@ TEST(SessionPlayers, GetTheFullStateAfterReconnecting) {
 Session::Setup TwoPeople() {
     Session::Setup setup = TwoHeroes();
     setup.players[1].uid = "8";
-    setup.players[1].computer = false;
+    setup.players[1].isComputer = false;
     setup.tokens[1] = "other";
     return setup;
 }
@@ -607,11 +607,11 @@ TEST(Chronicles, ShowTheSameBattleLater) {
     EXPECT_EQ(Watcher::PackagesOf(chronicle.Snapshot(0)).size(), 1u);
     EXPECT_TRUE(Watcher::PackagesOf(chronicle.Frames(0)).empty()) << "it is too new";
     EXPECT_TRUE(Watcher::PackagesOf(chronicle.Snapshot(5)).empty());
-    for (int i = 0; i < Chronicle::heldBack; ++i) session.Step();
+    for (int i = 0; i < Chronicle::hiddenFrames; ++i) session.Step();
     EXPECT_TRUE(Watcher::PackagesOf(chronicle.Frames(12)).empty()) << "not all of it is old enough";
 
     Watcher bob;
-    bob.Play(Watcher::PackagesOf(chronicle.Snapshot(begin / Chronicle::stateEvery)).at(0));
+    bob.Play(Watcher::PackagesOf(chronicle.Snapshot(begin / Chronicle::stateIntervalFrames)).at(0));
     EXPECT_TRUE(bob.synced);
     EXPECT_TRUE(bob.Take<MsgPlayer>(Fight::_MSG_PLAYER));
     EXPECT_FALSE(bob.Take<MsgHero>(Fight::_MSG_HERO)) << "he has none";
@@ -717,7 +717,7 @@ TEST(SessionFavours, NeedPermissionAndNoOtherPlayers) {
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     for (const auto& [allowed, alone] : {std::pair(false, true), {true, true}, {true, false}}) {
         Session::Setup setup = TwoHeroes();
-        setup.favours = allowed;
+        setup.cheatsAllowed = allowed;
         if (!alone) setup.players.push_back({.uid = "9", .hero = 1003, .camp = 0});
         const bool favours = allowed && alone;
         Session session{TestBattle::World(), map, setup};
@@ -754,7 +754,8 @@ TEST(SessionFavours, NeedPermissionAndNoOtherPlayers) {
 
 TEST_F(Sessions, ResendingTheBagKeepsItemCooldowns) {
     Begin();
-    const_cast<Unit&>(*session.GetBattle().Find(1)).own->rests[13070] = session.GetBattle().Frame() + 100;
+    const_cast<Unit&>(*session.GetBattle().Find(1)).own->itemReadyFrames[13070] =
+        session.GetBattle().Frame() + 100;
     MsgAction ask;
     ask.Action = MsgAction::actionSyncItem;
     ann.Say(General::_MSG_ACTION, ask);
@@ -791,7 +792,7 @@ TEST_F(Sessions, LimitChatAndDisconnectSpammers) {
 TEST(SessionFavours, SetUpPracticeSituations) {
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session::Setup setup = TwoHeroes();
-    setup.favours = setup.woodenHero = true;
+    setup.cheatsAllowed = setup.hasPracticeDummy = true;
     Session session{TestBattle::World(), map, setup};
     Player1 ann{session};
     ann.LogIn("7", "secret");
@@ -938,7 +939,8 @@ TEST_F(Sessions, DeathReportsListTheKillerFirst) {
     for (const auto& [id, unit] : battle.Units())
         if (unit.Is(Kinds::towers)) towers.push_back(id);
     ASSERT_GE(towers.size(), 3u);
-    const_cast<Unit*>(battle.Find(towers[0]))->until = 1;   // falls before the request; its ruin stays known
+    const_cast<Unit*>(battle.Find(towers[0]))->expireFrame =
+        1;   // falls before the request; its ruin stays known
     Step();
     ASSERT_FALSE(battle.Find(towers[0]));
     const Id gone = 99999;
@@ -965,7 +967,8 @@ TEST_F(Sessions, DeathReportsCountWhatTheEnemysKettleDid) {
     const auto told = AskForDeathReport();
     ASSERT_TRUE(told);
     EXPECT_GT(told->RealDamage, 0u);
-    EXPECT_EQ(told->PhyDamage + told->MagicDamage + told->RealDamage, std::uint32_t(hero.own->record.taken));
+    EXPECT_EQ(told->PhyDamage + told->MagicDamage + told->RealDamage,
+              std::uint32_t(hero.own->record.damageTaken));
 }
 
 TEST_F(Sessions, ASideGivesUp) {
@@ -1016,7 +1019,7 @@ TEST(SessionPlayers, MvpsAreTheBestEvenWithEqualScores) {
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session::Setup setup = TwoHeroes();
     for (const int camp : {1, 0})
-        setup.players.push_back({.hero = 1003 + camp, .camp = camp, .computer = true});
+        setup.players.push_back({.hero = 1003 + camp, .camp = camp, .isComputer = true});
     setup.tokens.resize(setup.players.size());
     Session session{TestBattle::World(), map, setup};
     Player1 ann{session};
@@ -1061,7 +1064,7 @@ TEST(BattleServerThreads, KeepsClientsInSyncOverABadConnection) {
     ASSERT_TRUE(until([&] { return server.Find(77)->GetBattle().Frame() > 0; }));
     for (const bool cut : {false, true}) {
         line.Cut(cut);
-        server.Hurry(400);
+        server.RunFrames(400);
         if (cut) std::this_thread::sleep_for(std::chrono::milliseconds(200));
         line.Cut(false);
         std::map<Id, Point> places;   // at this frame, which the client reaches later

@@ -3,7 +3,7 @@
 namespace Combat {
 
 void SurrenderVote::Start(Id starter, int now, const Voters& voters) {
-    ends_ = now + 30 * second;
+    endFrame_ = now + 30 * second;
     starter_ = starter;
     votes_ = {{starter, true}};
     tell_(*Describe(Message::ACTION_START, now, voters), camp_);
@@ -20,7 +20,7 @@ Ref<SurrenderVote::Message> SurrenderVote::Describe(Message::CapitulateActionTyp
     state->UserId = starter_;
     state->TotalNum = std::uint32_t(voters.size());
     for (const auto& [hero, agrees] : votes_) ++(agrees ? state->AgreeNum : state->OpposeNum);
-    state->VoteTotalTime = state->VoteRemainTime = MsOf(ends_ - now);
+    state->VoteTotalTime = state->VoteRemainTime = MsOf(endFrame_ - now);
     state->CapitulateCamp = std::uint32_t(camp_);
     return state;
 }
@@ -35,7 +35,7 @@ void SurrenderVote::AddVote(Id hero, bool agrees) {
 void SurrenderVote::LetComputerVote(const Voters& voters) {
     int people = 0, agree = 0;
     for (const Voter& voter : voters) {
-        if (voter.computer) continue;
+        if (voter.isComputer) continue;
         const auto vote = votes_.find(voter.hero);
         if (vote == votes_.end()) return;
         ++people;
@@ -43,7 +43,7 @@ void SurrenderVote::LetComputerVote(const Voters& voters) {
     }
     if (people == 0) return;   // they have lost their connections, and may return before the time is up
     for (const Voter& voter : voters)
-        if (voter.computer && !votes_.contains(voter.hero)) return AddVote(voter.hero, agree * 2 > people);
+        if (voter.isComputer && !votes_.contains(voter.hero)) return AddVote(voter.hero, agree * 2 > people);
 }
 
 bool SurrenderVote::Count(int now, const Voters& voters) {
@@ -56,14 +56,14 @@ bool SurrenderVote::Count(int now, const Voters& voters) {
         agree += vote->second;
     }
     const bool everybody = !voters.empty() && voted == voters.size();   // if all have left, they may return
-    if (!everybody && now < ends_) return false;
-    constexpr int pause = 3 * minute, needed = 70;   // percent
-    ends_ = 0;
+    if (!everybody && now < endFrame_) return false;
+    constexpr int pause = 3 * minute, neededPercent = 70;   // percent
+    endFrame_ = 0;
     next_ = now + pause;
     Message result;
     result.ActionType = Message::ACTION_RESULT;
     result.AgreeNum = std::uint32_t(agree);
-    result.Result = agree > 0 && agree * 100 >= voters.size() * needed;
+    result.Result = agree > 0 && agree * 100 >= voters.size() * neededPercent;
     result.Cooldown = MsOf(pause);
     tell_(result, camp_);
     if (!result.Result) return false;

@@ -9,14 +9,14 @@ namespace Combat {
 // times are frames of the battle.
 class SurrenderVote {
 public:
-    static constexpr int firstAfter = 5 * minute;
+    static constexpr int firstVoteFrame = 5 * minute;
 
     using Message = GameMsg::MsgCapitulateAction;
     // Sends a message to the players of one side; -1: to everybody.
     using Tell = std::function<void(const Message& message, int camp)>;
     struct Voter {
         Id hero;
-        bool computer;
+        bool isComputer;
     };
     using Voters = std::vector<Voter>;   // everybody who can vote now: people only while they are connected
 
@@ -24,8 +24,8 @@ public:
 
     int FramesToWait(int now) const { return std::max(next_ - now, 0); }   // until the next vote may start
     void Start(Id starter, int now, const Voters& voters);
-    bool IsOpen() const { return ends_ > 0; }   // players can vote
-    void AddVote(Id hero, bool agrees);         // ignored if no vote is open, or the player has already voted
+    bool IsOpen() const { return endFrame_ > 0; }   // players can vote
+    void AddVote(Id hero, bool agrees);   // ignored if no vote is open, or the player has already voted
     // Lets one computer player vote like the majority of the people, once all of them have voted.
     void LetComputerVote(const Voters& voters);
     // Ends the vote if everybody has voted or the time is up. Returns true if the side gives up.
@@ -37,8 +37,8 @@ private:
 
     const int camp_;
     const Tell tell_;
-    int ends_ = 0;   // 0: not open
-    int next_ = firstAfter;
+    int endFrame_ = 0;   // 0: not open
+    int next_ = firstVoteFrame;
     Id starter_ = 0;
     std::map<Id, bool> votes_;   // true: agrees
 };

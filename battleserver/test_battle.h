@@ -41,14 +41,16 @@ public:
 
 private:
     void OnAppear(const Combat::Unit&) override { said.insert("appears"); }
-    void OnStage(const Combat::Unit& unit, const Combat::Action&, SkillStage stage) override {
+    void OnActionStage(const Combat::Unit& unit, const Combat::Action&, SkillStage stage) override {
         if (unit.own && stage == SK_CAST) said.insert("casts");
         if (unit.own && stage == SK_FAIL) said.insert("fails");
     }
-    void OnHarm(Combat::Id, int, const Combat::Unit&, int, DamageType, int) override { said.insert("harm"); }
+    void OnDamage(Combat::Id, int, const Combat::Unit&, int, DamageType, int) override {
+        said.insert("harm");
+    }
     void OnResisted(const Combat::Unit&, Combat::Id) override { said.insert("withstands"); }
     void OnState(const Combat::Unit&, const Combat::State&, Change) override { said.insert("state"); }
-    void OnKill(Killed how, int, Combat::Id, Combat::Id, const std::vector<Combat::Id>&) override {
+    void OnKill(KillKind how, int, Combat::Id, Combat::Id, const std::vector<Combat::Id>&) override {
         if (how == FirstBlood) said.insert("first blood");
     }
 

@@ -14,7 +14,7 @@ constexpr std::uint32_t MsOf(int frames) { return std::uint32_t(std::max(frames,
 constexpr int forever = 1'000'000'000;   // ms: longer than any battle
 
 // A unit's attributes, with what its level and items add.
-struct Numbers {
+struct Attributes {
     int life = 1, mana = 0, attack = 0, magic = 0, armour = 0, resist = 0;
     int haste = 0, crit = 0, pierce = 0, magicPierce = 0, drain = 0, cooldown = 0;   // percent
     int speed = 0, range = 0, sight = 0, radius = 0;   // mm; speed: mm per frame
@@ -28,9 +28,9 @@ struct State {
     int value = 0;
     int until = 0;   // frame
     Id from = 0;
-    int skill = 0;      // id of the skill that caused it
-    Id id = 0;          // its own id
-    int gathered = 0;   // the damage absorbed so far, or the number of blows left
+    int skill = 0;     // id of the skill that caused it
+    Id id = 0;         // its own id
+    int counter = 0;   // the damage absorbed so far, or the number of blows left
     int since = 0;
 };
 // Effects that a unit can be freed of, and be immune to for a while.
@@ -39,10 +39,10 @@ constexpr EffectKind harmful[] = {EffectKind::stun,  EffectKind::slow, EffectKin
 
 struct SkillSlot {
     const Skill* skill = nullptr;
-    int level = 0;                                      // 0: not learned yet
-    int ready = 0;                                      // frame
-    int charges = 0, nextCharge = 0, chargeTakes = 0;   // the times in frames
-    Id chargesId = 0;                                   // clients see the charges as a state with this id
+    int level = 0;                                            // 0: not learned yet
+    int ready = 0;                                            // frame
+    int charges = 0, nextChargeFrame = 0, chargeFrames = 0;   // the times in frames
+    Id chargesStateId = 0;   // clients see the charges as a state with this id
 
     int CurrentId() const { return skill->IdAt(std::max(level, 1)); }
 };
@@ -50,12 +50,12 @@ struct BagItem {
     Id id = 0;
     const Item* item = nullptr;   // null: the place is free
     int amount = 0;
-    bool away = false;   // the player's pet is still carrying it
+    bool carriedByPet = false;   // the player's pet is still carrying it
 };
 // A purchase or sale that the player can undo at the shop.
 struct Purchase {
     int price = 0;   // negative: a sale
-    std::array<BagItem, 6> before;
+    std::array<BagItem, 6> bagBefore;
     int life = 0, mana = 0;   // gained by the purchase
 };
 
@@ -68,11 +68,11 @@ struct Action {
     Id target = 0;
     Point place;
     Face face = 0;
-    int hits = 0, ends = 0;   // frames
+    int hitFrame = 0, endFrame = 0;   // frames
     bool hit = false;
     std::uint32_t random = 0;   // picks the animation of a blow
 
-    bool Runs() const { return ends > 0; }
+    bool IsRunning() const { return endFrame > 0; }
     bool Channels() const { return hit && skill && skill->channelMs; }   // the hero has to stand still for it
 };
 
@@ -80,15 +80,15 @@ struct Order {
     enum Kind { None, GoTo, Attack, Cast } kind = None;
     Point place;
     Id target = 0;
-    int skill = 0;   // the id used by the client
-    int given = 0;   // frame
+    int skill = 0;        // the id used by the client
+    int givenFrame = 0;   // frame
 };
 
 // A hero's statistics, from which the result is made.
 struct Record {
-    int kills = 0, deaths = 0, assists = 0, serial = 0, longestSerial = 0, once = 0, mostOnce = 0,
-        lastKill = -1000;
-    int damage = 0, damageToHeroes = 0, taken = 0, healed = 0;
+    int kills = 0, deaths = 0, assists = 0, streak = 0, longestStreak = 0, multiKill = 0,
+        largestMultiKill = 0, lastKillFrame = -1000;
+    int damage = 0, damageToHeroes = 0, damageTaken = 0, healed = 0;
     int towers = 0, buildings = 0, soldiers = 0, wild = 0, smallBosses = 0, bosses = 0;
 };
 // A hit that a hero took recently: decides, for instance, who has killed it.
@@ -127,35 +127,35 @@ struct RunePower {
 };
 struct Chase {   // how far the hero chases a target on its own: up to `far` from `from`
     Point from;
-    int far = 0, wished = -1000;   // wished: when the player last asked for it
+    int maxDistance = 0, lastRequestFrame = -1000;   // wished: when the player last asked for it
 };
 struct HeroPart {
     Runes runes;
-    std::vector<RunePower> powers;                 // from rune skills
-    int blows = 0, lastBlow = 0, burnsUntil = 0;   // for rune skills: blows in a row, frames
-    Wound weaker;                                  // the skill whose damage a rune skill is reducing
-    int lamp = 0;                                  // role of the lamp that the hero places
-    int experience = 0, gold = 0, earned = 0, points = 1;
+    std::vector<RunePower> powers;                           // from rune skills
+    int blowsInRow = 0, lastBlowFrame = 0, burnsUntil = 0;   // for rune skills: blows in a row, frames
+    Wound reducedSkill;   // the skill whose damage a rune skill is reducing
+    int lampRole = 0;     // role of the lamp that the hero places
+    int experience = 0, gold = 0, goldEarned = 0, points = 1;
     std::vector<SkillSlot> skills;
     std::array<BagItem, 6> bag;
-    std::map<int, int> rests;   // cooldowns of items, by skill id: frame at which they end
+    std::map<int, int> itemReadyFrames;   // cooldowns of items, by skill id: frame at which they end
     Courier courier;
     Record record;
     std::vector<Wound> wounds;
     bool steered = false;   // by the player, towards `steer`; the hero walks there as soon as it can
-    Face steer = 0;
-    bool sent = false;   // IsSent, as last reported to clients
+    Face steerFace = 0;
+    bool reportedSuspended = false;   // IsSent, as last reported to clients
     Chase chase;
-    bool rides = false;
-    bool god = false, tireless = false;   // takes no damage; skills are free and always ready
-    bool computer = false;                // the computer plays this hero
-    int lane = 0;                         // the lane where the computer plays
-    bool roams = false;                   // also plays in the woods
-    bool goesHome = false;                // the computer is retreating
-    int spendsFrom = 0;   // frame from which the computer may spend a player's gold and points
-    std::vector<Purchase> undo;
+    bool isRiding = false;
+    bool god = false, hasNoCooldowns = false;   // takes no damage; skills are free and always ready
+    bool playedByComputer = false;              // the computer plays this hero
+    int lane = 0;                               // the lane where the computer plays
+    bool roamsWoods = false;                    // also plays in the woods
+    bool isRetreating = false;                  // the computer is retreating
+    int spendsFromFrame = 0;   // frame from which the computer may spend a player's gold and points
+    std::vector<Purchase> undoablePurchases;
 
-    bool PetIsLoaded() const { return std::ranges::any_of(bag, &BagItem::away); }
+    bool PetIsLoaded() const { return std::ranges::any_of(bag, &BagItem::carriedByPet); }
 };
 
 namespace Kinds {
@@ -179,25 +179,25 @@ struct Unit {
     std::unique_ptr<HeroPart> own;   // only for heroes
 
     MoverPlace mover;
-    Numbers now;
+    Attributes now;
     int life = 1, mana = 0;
-    int returns = 0;   // frame at which a dead unit revives; 0: alive
-    int until = 0;     // frame at which it disappears; 0: never
-    int lasts = 0;     // its whole lifetime in frames
+    int reviveFrame = 0;      // frame at which a dead unit revives; 0: alive
+    int expireFrame = 0;      // frame at which it disappears; 0: never
+    int lifetimeFrames = 0;   // its whole lifetime in frames
     std::vector<State> states;
     Action action;
     Order order;
     std::vector<Point> way;
     Id target = 0;
-    int nextBlow = 0, hurtAt = -1000, foughtAt = -1000;
-    int heat = 0;                // a tower's blows on the same hero; for others, the blows they took
+    int nextBlowFrame = 0, hurtAt = -1000, foughtAt = -1000;
+    int blowCount = 0;           // a tower's blows on the same hero; for others, the blows they took
     int lane = -1, corner = 0;   // for soldiers and towers
     Point home;                  // where it lives or revives
-    Point pushed;                // per frame
-    int pushes = 0;              // frames
-    int putAt = 0;               // frame
+    Point pushStep;              // per frame
+    int pushFrames = 0;          // frames
+    int teleportedAt = 0;        // frame
 
-    bool IsAlive() const { return !returns; }
+    bool IsAlive() const { return !reviveFrame; }
     bool Is(int kinds) const { return int(kind) & kinds; }
     bool Has(EffectKind state) const {
         return std::ranges::find(states, state, &State::kind) != states.end();

@@ -5,7 +5,7 @@
 namespace Combat {
 namespace {
 // Adds the values of an item, or of runes. Those of runes are in hundredths: `parts` is 100 for them.
-template <class Values> void AddValues(Numbers& now, const Values& values, int parts = 1) {
+template <class Values> void AddValues(Attributes& now, const Values& values, int parts = 1) {
     const auto whole = [&](int value) { return (value + parts / 2) / parts; };
     now.life += whole(values.life);
     now.mana += whole(values.mana);
@@ -32,14 +32,14 @@ Unit& Battle::AddQuietly(int role, int camp, Point place) {
     unit.level = frame_ / minute + 1;
     unit.home = place;
     unit.mover.face = camp == 0 ? 32768 : 0;
-    UpdateNumbers(unit);
+    UpdateAttributes(unit);
     unit.life = unit.now.life;
     unit.mana = unit.now.mana;
-    const bool blocks = unit.Is(Kinds::buildings | EROLE_FXWALL | EROLE_SHOP);
-    if (blocks) ::Add(obstacles_, {unit.id, place, unit.now.radius});
-    unit.mover.at = blocks ? place : FreePlace(place, map_, obstacles_);
-    unit.mover.kind = Going::PutThere;
-    unit.mover.speed = std::uint16_t(SpeedOf(unit));
+    const bool isObstacle = unit.Is(Kinds::buildings | EROLE_FXWALL | EROLE_SHOP);
+    if (isObstacle) ::Add(obstacles_, {unit.id, place, unit.now.radius});
+    unit.mover.at = isObstacle ? place : FreePlace(place, map_, obstacles_);
+    unit.mover.kind = MoveKind::PutThere;
+    unit.mover.speed = std::uint16_t(CurrentSpeedOf(unit));
     if (unit.now.sight) sight_.Look(unit.id, camp, place, unit.now.sight);
     return unit;
 }
@@ -51,25 +51,25 @@ Unit& Battle::Add(int role, int camp, Point place) {
 void Battle::Summon(int role, const Unit& owner, Point place, int ms, int life, int attack) {
     const UnitRow* const row = world_.FindUnit(role);
     if (!row) return;
-    const bool lamp = int(row->roleType) & Kinds::lamps;
-    Unit& unit = AddQuietly(lamp && owner.own ? owner.own->lamp : role, owner.camp, place);
+    const bool isLamp = int(row->roleType) & Kinds::lamps;
+    Unit& unit = AddQuietly(isLamp && owner.own ? owner.own->lampRole : role, owner.camp, place);
     unit.owner = owner.id;
-    unit.lasts = FramesOf(ms);
-    unit.until = frame_ + unit.lasts;
+    unit.lifetimeFrames = FramesOf(ms);
+    unit.expireFrame = frame_ + unit.lifetimeFrames;
     unit.life = unit.now.life += life;
     unit.now.attack += attack;
     audience_.OnAppear(unit);
 }
 void Battle::Remove(Unit& unit) {
-    if (unit.own || std::ranges::find(gone_, unit.id) != gone_.end()) return;
+    if (unit.own || std::ranges::find(removedIds_, unit.id) != removedIds_.end()) return;
     std::erase_if(obstacles_, [&](const Obstacle& obstacle) { return obstacle.id == unit.id; });
     sight_.Forget(unit.id);
-    unit.returns = 1 << 30;
-    gone_.push_back(unit.id);   // deleted later, as code in this step may still use it
+    unit.reviveFrame = 1 << 30;
+    removedIds_.push_back(unit.id);   // deleted later, as code in this step may still use it
     audience_.OnDisappear(unit);
 }
 void Battle::Revive(Unit& hero) {
-    hero.returns = 0;
+    hero.reviveFrame = 0;
     hero.life = hero.now.life;
     hero.mana = hero.now.mana;
     Teleport(hero, hero.home);
@@ -81,24 +81,25 @@ void Battle::Revive(Unit& hero) {
 }
 void Battle::Teleport(Unit& unit, Point place) {
     unit.mover.at = FreePlace(place, map_, obstacles_);
-    unit.mover.kind = Going::PutThere;
-    unit.putAt = frame_;
+    unit.mover.kind = MoveKind::PutThere;
+    unit.teleportedAt = frame_;
     unit.way.clear();
-    unit.pushes = 0;
+    unit.pushFrames = 0;
 }
 
-void Battle::UpdateNumbers(Unit& unit) {
-    const Numbers before = std::exchange(unit.now, unit.hero ? NumbersOfHero(unit) : NumbersOfOther(unit));
+void Battle::UpdateAttributes(Unit& unit) {
+    const Attributes before =
+        std::exchange(unit.now, unit.hero ? AttributesOfHero(unit) : AttributesOfOther(unit));
     if (!unit.IsAlive()) return;
     unit.life = std::clamp(unit.life + std::max(unit.now.life - before.life, 0), 1, unit.now.life);
     unit.mana = std::clamp(unit.mana + std::max(unit.now.mana - before.mana, 0), 0, unit.now.mana);
 }
 
-Numbers Battle::NumbersOfHero(const Unit& unit) const {
-    Numbers now;
+Attributes Battle::AttributesOfHero(const Unit& unit) const {
+    Attributes now;
     const Hero::Values& values = unit.hero->values;
-    const int grown = unit.level - 1;
-    const auto at = [&](int base, int grow) { return base + grow * grown / 10; };
+    const int levelsGained = unit.level - 1;
+    const auto at = [&](int base, int grow) { return base + grow * levelsGained / 10; };
     const bool oneLane = map_.Ways().size() == 1 && !isPractice_;
     const int share = isDuel_ ? unit.hero->duel : oneLane ? unit.hero->oneLane : 100;
     now.life = at(values.life, values.lifeGrow) * share / 100;
@@ -107,7 +108,7 @@ Numbers Battle::NumbersOfHero(const Unit& unit) const {
     now.magic = at(values.magic, values.magicGrow) * share / 100;
     now.armour = at(values.armour, values.armourGrow);
     now.resist = at(values.resist, values.resistGrow);
-    now.haste = 2 * grown;
+    now.haste = 2 * levelsGained;
     now.speed = values.speedMmFrame;
     now.range = values.rangeMm;
     now.sight = values.sightMm;
@@ -116,7 +117,7 @@ Numbers Battle::NumbersOfHero(const Unit& unit) const {
     now.lifeRegen = at(values.lifeRegen, values.regenGrow);
     now.manaRegen = at(values.manaRegen, values.regenGrow);
     for (const BagItem& place : unit.own->bag) {
-        if (!place.item || place.away) continue;
+        if (!place.item || place.carriedByPet) continue;
         AddValues(now, place.item->values);
         now.speed += place.item->values.speed * 10 / second;
     }
@@ -124,20 +125,20 @@ Numbers Battle::NumbersOfHero(const Unit& unit) const {
     AddValues(now, runes, 100);
     now.lifeRegen += (runes.lifeRegen + 50) / 100;
     now.manaRegen += now.manaRegen * runes.manaRegen / 10'000;
-    constexpr int grassFire = 12;
-    if (frame_ < unit.own->burnsUntil) now.attack += grassFire, now.magic += grassFire;
+    constexpr int grassFireBonus = 12;
+    if (frame_ < unit.own->burnsUntil) now.attack += grassFireBonus, now.magic += grassFireBonus;
     now.speed += now.speed * runes.speed / 10'000;
     now.cooldown = std::min(now.cooldown, 40);
     return now;
 }
 
-Numbers Battle::NumbersOfOther(const Unit& unit) const {
-    Numbers now;
+Attributes Battle::AttributesOfOther(const Unit& unit) const {
+    Attributes now;
     const UnitRow& row = *unit.row;
-    const int twice = world_.rules.soldiersGrowTwiceFromMinute;
-    const int grown = unit.level - 1 + std::max(unit.level - 1 - twice, 0);
-    now.life = row.life + row.lifeMinute * grown;
-    now.attack = row.attack + row.attackMinute * grown;
+    const int doubleGrowthMinute = world_.rules.soldiersGrowTwiceFromMinute;
+    const int levelsGained = unit.level - 1 + std::max(unit.level - 1 - doubleGrowthMinute, 0);
+    now.life = row.life + row.lifeMinute * levelsGained;
+    now.attack = row.attack + row.attackMinute * levelsGained;
     if (unit.Is(Kinds::buildings) && map_.Ways().size() == 1)
         now.life = now.life * (isDuel_ ? world_.rules.duelBuildings : world_.rules.oneLaneBuildings) / 100;
     now.armour = row.armour;
@@ -154,18 +155,18 @@ void Battle::UpdateEachSecond(Unit& unit) {
     if (unit.own) Earn(unit, world_.rules.goldSecond, world_.rules.experienceSecond);
     if (unit.own && unit.own->burnsUntil && frame_ >= unit.own->burnsUntil) {
         unit.own->burnsUntil = 0;
-        UpdateNumbers(unit);
+        UpdateAttributes(unit);
     }
     if (!unit.IsAlive()) return;
     if (frame_ % minute < second && unit.Is(Kinds::towers)) {
         unit.level = frame_ / minute + 1;
-        UpdateNumbers(unit);
+        UpdateAttributes(unit);
     }
     const auto grow = [&](int& value, int most, int by) {
         value = std::min(value + by, std::max(most, value));
     };
     if (unit.own) {
-        if (!NearShop(unit) && !unit.own->PetIsLoaded()) unit.own->undo.clear();
+        if (!NearShop(unit) && !unit.own->PetIsLoaded()) unit.own->undoablePurchases.clear();
         std::erase_if(unit.own->wounds,
                       [&](const Wound& wound) { return wound.frame < frame_ - 15 * second; });
         const int seconds = frame_ / second;   // the regeneration of 5 seconds, in even parts
@@ -177,11 +178,11 @@ void Battle::UpdateEachSecond(Unit& unit) {
             if (passive.kind == EffectKind::mend &&
                 frame_ - std::max(unit.hurtAt, unit.foughtAt) > 6 * second)
                 life += unit.now.life * passive.percent / 100;
-        const int kettle = NearKettle(unit, unit.camp) ? 8 : 0;
-        grow(unit.life, unit.now.life, life + unit.now.life * kettle / 100);
-        grow(unit.mana, unit.now.mana, part(unit.now.manaRegen) + unit.now.mana * kettle / 100);
+        const int kettlePercent = NearKettle(unit, unit.camp) ? 8 : 0;
+        grow(unit.life, unit.now.life, life + unit.now.life * kettlePercent / 100);
+        grow(unit.mana, unit.now.mana, part(unit.now.manaRegen) + unit.now.mana * kettlePercent / 100);
         if (NearKettle(unit, 1 - unit.camp))
-            Hurt(nullptr, unit, unit.now.life * 15 / 100, SkillDamageType::Real, 0);
+            DealDamage(nullptr, unit, unit.now.life * 15 / 100, SkillDamageType::Real, 0);
     } else if (unit.kind == EROLE_HOME && frame_ - unit.hurtAt > 5 * second)
         grow(unit.life, unit.now.life, 4);
     else if (unit.kind == EROLE_WOOD_HERO && frame_ - unit.hurtAt > 3 * second)

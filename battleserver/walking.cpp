@@ -3,30 +3,31 @@
 
 // How units walk where they want to, and how others move them.
 namespace Combat {
-int Battle::SpeedOf(const Unit& unit) const {
-    const bool busy = unit.action.Runs() && (!unit.action.hit || unit.action.Channels());
-    const bool kept =
-        !unit.IsAlive() || unit.pushes || busy || unit.Has(EffectKind::stun) || unit.Has(EffectKind::root);
-    return kept ? 0 : PaceOf(unit);
+int Battle::CurrentSpeedOf(const Unit& unit) const {
+    const bool busy = unit.action.IsRunning() && (!unit.action.hit || unit.action.Channels());
+    const bool isHeld = !unit.IsAlive() || unit.pushFrames || busy || unit.Has(EffectKind::stun) ||
+                        unit.Has(EffectKind::root);
+    return isHeld ? 0 : UnhinderedSpeedOf(unit);
 }
-int Battle::PaceOf(const Unit& unit) const {
-    int slowest = 0;   // slowing effects don't add up
+int Battle::UnhinderedSpeedOf(const Unit& unit) const {
+    int slowPercent = 0;   // slowing effects don't add up
     for (const State& state : unit.states)
-        if (state.kind == EffectKind::slow) slowest = std::max(slowest, state.value);
-    int faster = unit.Total(EffectKind::haste) + unit.Total(EffectKind::redlegs);
-    const bool peace = frame_ - std::max(unit.hurtAt, unit.foughtAt) > 5 * second;
-    if (peace && unit.own && std::ranges::count(unit.own->powers, int(RuneSkill::drift), &RunePower::skill))
-        faster += 6;
-    return unit.now.speed * std::max(100 - slowest + faster, 20) / 100;
+        if (state.kind == EffectKind::slow) slowPercent = std::max(slowPercent, state.value);
+    int hastePercent = unit.Total(EffectKind::haste) + unit.Total(EffectKind::redlegs);
+    const bool isOutOfCombat = frame_ - std::max(unit.hurtAt, unit.foughtAt) > 5 * second;
+    if (isOutOfCombat && unit.own &&
+        std::ranges::count(unit.own->powers, int(RuneSkill::drift), &RunePower::skill))
+        hastePercent += 6;
+    return unit.now.speed * std::max(100 - slowPercent + hastePercent, 20) / 100;
 }
 
-void Battle::Stop(Unit& unit, Going how) {
+void Battle::Stop(Unit& unit, MoveKind how) {
     unit.way.clear();
-    if (unit.mover.Moves()) unit.mover.kind = how;
+    if (unit.mover.IsMoving()) unit.mover.kind = how;
 }
 
 void Battle::WalkTo(Unit& unit, Point goal, int near) {
-    if (Distance(unit.mover.at, goal) <= near) return Stop(unit, Going::Arrived);
+    if (Distance(unit.mover.at, goal) <= near) return Stop(unit, MoveKind::Arrived);
     // Units that follow a distant target look for a new path only now and then.
     const int same = std::max(600, Distance(unit.mover.at, goal) / 8);
     if (!unit.way.empty() && Distance(unit.way.back(), goal) < same) return;
@@ -36,37 +37,39 @@ void Battle::WalkTo(Unit& unit, Point goal, int near) {
 }
 
 void Battle::Push(Unit& unit, Point way, int frames) {
-    unit.pushed = {way.x / frames, way.y / frames};
-    unit.pushes = frames;
+    unit.pushStep = {way.x / frames, way.y / frames};
+    unit.pushFrames = frames;
     unit.way.clear();
 }
 
 void Battle::Move(Unit& unit) {
     MoverPlace& mover = unit.mover;
-    if (unit.putAt == frame_) return;   // clients must learn that the unit was moved, not that it walks
-    if (unit.pushes) {
-        mover.at = FreePlace(mover.at + unit.pushed, map_, obstacles_);
-        mover.kind = --unit.pushes ? Going::Follows : Going::Stands;
+    if (unit.teleportedAt == frame_)
+        return;   // clients must learn that the unit was moved, not that it walks
+    if (unit.pushFrames) {
+        mover.at = FreePlace(mover.at + unit.pushStep, map_, obstacles_);
+        mover.kind = --unit.pushFrames ? MoveKind::Follows : MoveKind::Stands;
         return;
     }
-    const int speed = SpeedOf(unit);
-    const bool steered = unit.own && unit.own->steered && !IsSent(unit) && !TauntedBy(unit);
+    const int speed = CurrentSpeedOf(unit);
+    const bool steered = unit.own && unit.own->steered && !IsSteeringSuspended(unit) && !TauntedBy(unit);
     if (!speed || (unit.way.empty() && !steered)) {
-        if (mover.Moves()) mover.kind = speed && !unit.action.Runs() ? Going::Arrived : Going::Stands;
+        if (mover.IsMoving())
+            mover.kind = speed && !unit.action.IsRunning() ? MoveKind::Arrived : MoveKind::Stands;
         return;
     }
     if (steered) {
-        mover.kind = Going::Walks;
-        mover.face = unit.own->steer;
+        mover.kind = MoveKind::Walks;
+        mover.face = unit.own->steerFace;
         return;
     }
     while (!unit.way.empty() && Distance(mover.at, unit.way.front()) <= std::max(speed, 200))
         unit.way.erase(unit.way.begin());
     if (unit.way.empty()) {
-        mover.kind = Going::Arrived;
+        mover.kind = MoveKind::Arrived;
         return;
     }
-    mover.kind = Going::Follows;
+    mover.kind = MoveKind::Follows;
     Face face = FaceOf(unit.way.front() - mover.at);
     // Keeps soldiers from walking inside one another.
     if (!unit.own && frame_ % 5 == int(unit.id) % 5)
@@ -75,7 +78,7 @@ void Battle::Move(Unit& unit) {
             const Point away = mover.at - other.mover.at;
             face = FaceOf(Toward(face, 1000) + (away == Point{} ? Point{0, 700} : WithLength(away, 700)));
         });
-    constexpr int worthIt = 400;   // about 2 degrees
-    if (std::abs(std::int16_t(face - mover.face)) > worthIt) mover.face = face;
+    constexpr int minTurn = 400;   // about 2 degrees
+    if (std::abs(std::int16_t(face - mover.face)) > minTurn) mover.face = face;
 }
 }   // namespace Combat

@@ -47,15 +47,15 @@ World World::Read(std::string_view json) {
     World world;
     ReadJson(world, json, "world.json");
     for (const Talent& talent : world.talents)
-        world.common_.push_back({.id = talent.id,
-                                 .operation = talent.operation,
-                                 .damageType = talent.damageType,
-                                 .rangeMm = talent.rangeMm,
-                                 .castMs = talent.castMs,
-                                 .creaturesOnly = talent.creaturesOnly,
-                                 .cost = {0},
-                                 .cooldownMs = {talent.cooldownMs},
-                                 .effects = talent.effects});
+        world.talentSkills_.push_back({.id = talent.id,
+                                       .operation = talent.operation,
+                                       .damageType = talent.damageType,
+                                       .rangeMm = talent.rangeMm,
+                                       .castMs = talent.castMs,
+                                       .creaturesOnly = talent.creaturesOnly,
+                                       .cost = {0},
+                                       .cooldownMs = {talent.cooldownMs},
+                                       .effects = talent.effects});
     for (Item& item : world.items)
         item.skill = {.id = item.id * 10,
                       .operation = item.operation,
@@ -71,5 +71,5 @@ const UnitRow* World::FindUnit(char letter) const {
     const auto row = std::ranges::find(units, std::string_view(&letter, 1), &UnitRow::letter);
     return row == units.end() ? nullptr : &*row;
 }
-const Skill* World::FindCommon(int id) const { return Find(common_, id); }
+const Skill* World::FindTalent(int id) const { return Find(talentSkills_, id); }
 }   // namespace Combat

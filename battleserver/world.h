@@ -38,7 +38,7 @@ struct Skill {
     HAS_FIELDS;
 
     // Frees its caster from stuns and the like, and so can be cast during them.
-    bool Frees() const { return !effects.empty() && effects[0].kind == EffectKind::purify; }
+    bool FreesCaster() const { return !effects.empty() && effects[0].kind == EffectKind::purify; }
     int IdAt(int level) const { return levelIds.empty() ? id : levelIds[std::size_t(level - 1)]; }
 };
 // The effects of an item have an id like a skill: the item's, followed by a 0.
@@ -80,7 +80,7 @@ struct Item {
     HAS_FIELDS;
 
     Skill skill;   // made from the fields above; see IsItemSkill
-    bool Does(When when) const { return std::ranges::count(effects, when, &Effect::when) > 0; }
+    bool HasTrigger(When when) const { return std::ranges::count(effects, when, &Effect::when) > 0; }
 };
 
 // Units that aren't heroes.
@@ -147,9 +147,9 @@ struct World {
     const Item* FindItem(int id) const;
     const UnitRow* FindUnit(int id) const;
     const UnitRow* FindUnit(char letter) const;   // by its mark on a map
-    const Skill* FindCommon(int id) const;        // a talent, as a skill with one level
+    const Skill* FindTalent(int id) const;        // a talent, as a skill with one level
 
 private:
-    std::vector<Skill> common_;
+    std::vector<Skill> talentSkills_;
 };
 }   // namespace Combat

@@ -24,8 +24,8 @@ void EngineObjectUtilityEx::ChangeLayersRecursively(SceneObject& object, std::st
     ChangeLayers(object, [&](const SceneObject&) { return number; });
 }
 void EngineObjectUtilityEx::ChangeLayersRecursivelyExceptPPS(SceneObject& object, std::string_view layer) {
-    const int number = LayerByName(layer), behind = LayerByName("PostProcess");
-    ChangeLayers(object, [&](const SceneObject& o) { return Distorts(o) ? behind : number; });
+    const int number = LayerByName(layer), postProcessLayer = LayerByName("PostProcess");
+    ChangeLayers(object, [&](const SceneObject& o) { return Distorts(o) ? postProcessLayer : number; });
 }
 void EngineObjectUtilityEx::SetParentEX(SceneObject& child, SceneObject& parent) {
     child.SetParent(&parent);

@@ -5,7 +5,7 @@
 #include "devserver/goods.h"
 
 namespace DevServer {
-constexpr std::int64_t tokenLife = 10 * 60 * 1000;   // milliseconds
+constexpr std::int64_t tokenLifetimeMs = 10 * 60 * 1000;   // milliseconds
 
 bool Accounts::Register(std::string_view name, std::string_view password) {
     const std::string salt = RandomText(16);
@@ -25,7 +25,7 @@ std::optional<Passwords::Digest> Accounts::PasswordOf(std::string_view name) con
 }
 
 Role Accounts::RoleOf(std::string_view name) {
-    database_.Do(beginners_
+    database_.Do(startAsBeginners_
                      ? "INSERT OR IGNORE INTO roles (account, level, money, emoney, cmoney, goldStone) "
                        "SELECT id, 1, 1000, 60, 100, 5 FROM accounts WHERE name = ?"
                      : "INSERT OR IGNORE INTO roles (account, money) SELECT id, 20000 FROM accounts "
@@ -34,24 +34,24 @@ Role Accounts::RoleOf(std::string_view name) {
     Rows role = database_.Query(
         "SELECT roles.id FROM roles JOIN accounts ON account = accounts.id WHERE accounts.name = ?", name);
     if (!role.Next()) throw DatabaseError("an account has no role");
-    GiveStarters(database_, role.Number(0), beginners_);
+    GiveStarters(database_, role.Number(0), startAsBeginners_);
     return role.Number(0);
 }
 
-std::string Accounts::GiveToken(Role role) {
+std::string Accounts::IssueToken(Role role) {
     const std::string token = RandomText(32);
     database_.Do("INSERT OR REPLACE INTO tokens (role, digest, expires) VALUES (?, ?, ?)", role,
-                 TokenDigest(token), SystemTime::Utc() + tokenLife);
-    given_.insert(role);
+                 TokenDigest(token), SystemTime::Utc() + tokenLifetimeMs);
+    rolesWithUnusedToken_.insert(role);
     return token;
 }
-std::optional<Role> Accounts::TakeToken(std::string_view role, std::string_view token) const {
+std::optional<Role> Accounts::CheckToken(std::string_view role, std::string_view token) const {
     const Role id = parseNumber<Role>(role).value_or(0);
     Rows known = database_.Query("SELECT 1 FROM tokens WHERE role = ? AND digest = ? AND expires >= ?", id,
                                  TokenDigest(token), SystemTime::Utc());
     return known.Next() ? std::optional(id) : std::nullopt;
 }
-void Accounts::KeepToken(Role role) {
-    database_.Do("UPDATE tokens SET expires = ? WHERE role = ?", SystemTime::Utc() + tokenLife, role);
+void Accounts::ExtendToken(Role role) {
+    database_.Do("UPDATE tokens SET expires = ? WHERE role = ?", SystemTime::Utc() + tokenLifetimeMs, role);
 }
 }   // namespace DevServer

@@ -14,7 +14,7 @@ class Accounts {
 public:
     // Beginners start at level 1 with little; other new players have enough to try everything.
     explicit Accounts(Database& database, bool beginners = false)
-        : database_(database), beginners_(beginners) {}
+        : database_(database), startAsBeginners_(beginners) {}
 
     bool Register(std::string_view name, std::string_view password);   // false: the name is taken
     bool Register(std::string_view name, const Passwords::Digest& password);
@@ -24,14 +24,17 @@ public:
 
     // A token lets a role into the lobby, and back after a lost connection. It is valid for ten minutes, and
     // longer while the role is in the lobby. A new token replaces it.
-    std::string GiveToken(Role role);
-    std::optional<Role> TakeToken(std::string_view role, std::string_view token) const;
-    void KeepToken(Role role);
-    bool IsNew(Role role) { return given_.erase(role) > 0; }   // its token is unused; true only once
+    std::string IssueToken(Role role);
+    std::optional<Role> CheckToken(std::string_view role, std::string_view token) const;
+    void ExtendToken(Role role);
+    bool IsNew(Role role) {
+        return rolesWithUnusedToken_.erase(role) > 0;
+    }   // its token is unused; true only once
 
 private:
     Database& database_;
-    const bool beginners_;
-    std::set<Role> given_;   // roles with tokens issued since the server's start that haven't been used yet
+    const bool startAsBeginners_;
+    std::set<Role> rolesWithUnusedToken_;   // roles with tokens issued since the server's start that haven't
+                                            // been used yet
 };
 }   // namespace DevServer

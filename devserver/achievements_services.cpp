@@ -45,7 +45,7 @@ int Progress(World& world, Role role, const char* query) {
 }
 using Achievement = std::remove_cvref_t<decltype(*achievements)>;
 // The highest value ever reached: friends may leave, and runes may be sold.
-int Best(World& world, Role role, const Achievement& achievement) {
+int BestProgress(World& world, Role role, const Achievement& achievement) {
     world.database.Do("INSERT INTO achieved (role, achievement, best) VALUES (?, ?, ?) ON CONFLICT DO UPDATE "
                       "SET best = excluded.best WHERE excluded.best > best",
                       role, achievement.id, Progress(world, role, achievement.progress));
@@ -54,7 +54,7 @@ int Best(World& world, Role role, const Achievement& achievement) {
 }
 template <class Record>
 void Describe(World& world, Role role, const Achievement& achievement, Record& record) {
-    const int progress = Best(world, role, achievement);
+    const int progress = BestProgress(world, role, achievement);
     record.Id = achievement.id;
     record.Num = progress;
     record.Level = int(std::ranges::count_if(achievement.steps, [&](int step) { return progress >= step; }));
@@ -81,10 +81,10 @@ int QueryAll(World& world, Connection& client, const TaskQueryAllAchievmentsRequ
         DescribeScore(world, *client.role, type, AddTo(answer.AchievementScores));
     return Done;
 }
-bool Take(World& world, Role role, int id, int level) {
+bool TakeReward(World& world, Role role, int id, int level) {
     const auto* const achievement = std::ranges::find(achievements, id, &Achievement::id);
     if (achievement == std::end(achievements) || level < 1 || level > int(std::size(rewards)) ||
-        Best(world, role, *achievement) < achievement->steps[level - 1])
+        BestProgress(world, role, *achievement) < achievement->steps[level - 1])
         return false;
     const auto& reward = rewards[level - 1];
     if (!world.database.Do(
@@ -105,14 +105,14 @@ bool Take(World& world, Role role, int id, int level) {
 }
 int TakeOne(World& world, Connection& client, const TaskRewardAchievementRequest& request,
             TaskRewardAchievementResponse&) {
-    return Take(world, *client.role, request.AchiId, request.Level) ? Done : NothingToDo;
+    return TakeReward(world, *client.role, request.AchiId, request.Level) ? Done : NothingToDo;
 }
 int TakeAll(World& world, Connection& client, const AchievementsRewardRequest& request,
             AchievementsRewardResponse&) {
-    bool some = false;
+    bool anyTaken = false;
     for (const auto& wanted : request.Achievements)
-        some |= Take(world, *client.role, wanted.AchiId, wanted.Level);
-    return some ? Done : NothingToDo;
+        anyTaken |= TakeReward(world, *client.role, wanted.AchiId, wanted.Level);
+    return anyTaken ? Done : NothingToDo;
 }
 int QueryRank(World& world, Connection& client, const TaskGetAchievementRankInFriendsRequest&,
               TaskGetAchievementRankInFriendsResponse& answer) {
@@ -132,7 +132,7 @@ int QueryRank(World& world, Connection& client, const TaskGetAchievementRankInFr
 constexpr struct {
     int id;
     const char* progress;
-    int wanted;
+    int neededCount;
 } medals[] = {{1001, "SELECT total(won) FROM fought WHERE role = ? AND deaths = 0", 10},
               {1002, battlesWon, 50},
               {1003, friends, 10},
@@ -142,21 +142,21 @@ constexpr struct {
 
 template <class List> void DescribeTasks(World& world, Role role, List& tasks) {
     for (const auto& medal : medals) {
-        constexpr int each = 10;   // each medal has one task, whose id is ten times the medal's
+        constexpr int taskIdFactor = 10;   // each medal has one task, whose id is ten times the medal's
         auto& task = AddTo(tasks);
-        task.Id = medal.id * each;
-        task.Num = std::min(Progress(world, role, medal.progress), medal.wanted);
+        task.Id = medal.id * taskIdFactor;
+        task.Num = std::min(Progress(world, role, medal.progress), medal.neededCount);
         if constexpr (requires { task.HasNum; }) task.HasNum = true;
     }
 }
 
 int ChangeMedals(World& world, Connection& client, const ChangeMedalRequest& request, ChangeMedalResponse&) {
-    constexpr std::size_t most = 3;
+    constexpr std::size_t maxMedals = 3;
     const Role role = *client.role;
     for (const int id : request.Medal)
         if (!world.database.Query("SELECT 1 FROM medals WHERE role = ? AND medal = ?", role, id).Next())
             return Refused;
-    if (request.Medal.size() > most) return Refused;
+    if (request.Medal.size() > maxMedals) return Refused;
     world.database.Do("UPDATE medals SET place = 0 WHERE role = ?", role);
     for (int place = 1; const int id : request.Medal)
         world.database.Do("UPDATE medals SET place = ? WHERE role = ? AND medal = ?", place++, role, id);
@@ -188,11 +188,11 @@ void TellAchievements(World& world, Role role) {
     tasks.Clear();
     DescribeTasks(world, role, tasks.MedalTasks);
     PushNews(world, role, Id::pushMedalTaskUpdate, tasks);
-    if (client->knowsMedals) GiveMedals(world, role);
+    if (client->hasRequestedMedals) GiveMedals(world, role);
 }
 void GiveMedals(World& world, Role role) {
     for (const auto& medal : medals) {
-        if (Progress(world, role, medal.progress) < medal.wanted) continue;
+        if (Progress(world, role, medal.progress) < medal.neededCount) continue;
         PushMedalAdd news;
         news.Id = medal.id;
         news.Time = int(SystemTime::Utc() / 1000);

@@ -14,8 +14,8 @@ using Gifts = std::vector<Goods>;
 
 // The lobby's time zone, which decides when its days begin: hours from UTC. The program sets it to that of
 // its machine before it creates a server.
-inline std::atomic<int> lobbyZone = 8;
-int LocalZone();   // the machine's current one
+inline std::atomic<int> lobbyUtcOffsetHours = 8;
+int LocalUtcOffsetHours();   // the machine's current one
 DateTime LobbyNow();
 int DayCount();                // days since 1970
 int WeekCount();               // weeks since 1970; they begin on Mondays
@@ -24,14 +24,14 @@ std::int64_t StartOfToday();   // seconds since 1970-01-01 00:00 UTC
 // the last day of the next year, as players who are online at New Year get no update.
 int YearBegin();
 int YearEnd();
-int NumberOf(DateTime day);   // like 20261224
-int ThisMonth();              // like 202612
-bool IsGoldenHour();          // battles give 50% more
-bool AreAllHeroesFree();      // all heroes can be played: in the evening on weekends
+int DateNumber(DateTime day);   // like 20261224
+int ThisMonth();                // like 202612
+bool IsGoldenHour();            // battles give 50% more
+bool AreAllHeroesFree();        // all heroes can be played: in the evening on weekends
 
 // How often an entry of an activity was claimed. For entries that return every day, the day counts, too.
 int TimesTaken(World& world, Role role, int activity, int entry, int day = 0);
-void Note(World& world, Role role, int activity, int entry, int day, int times);
+void RecordTaken(World& world, Role role, int activity, int entry, int day, int times);
 
 template <class List> void DescribeAll(const Gifts& gifts, List& list) {
     for (const Goods& gift : gifts) Describe(gift, AddTo(list));
@@ -45,15 +45,15 @@ template <class List> void GiveAll(World& world, Role role, const Gifts& gifts, 
 template <class Answer>
 bool GiveOnce(World& world, Role role, int activity, int entry, int day, const Gifts& gifts, Answer& answer) {
     if (TimesTaken(world, role, activity, entry, day)) return false;
-    Note(world, role, activity, entry, day, 1);
+    RecordTaken(world, role, activity, entry, day, 1);
     answer.HasRewards = true;
     GiveAll(world, role, gifts, answer.Rewards);
     return true;
 }
 
-int CountLogin(World& world, Role role);   // number of days with a login, including today; at most a week
+int RecordLogin(World& world, Role role);   // number of days with a login, including today; at most a week
 int DaysThisMonth(World& world, Role role);
-int SignedInThisWeek(World& world, Role role);
+int SignInsThisWeek(World& world, Role role);
 void RewardShooters(World& world);   // gives prizes to the best of a finished month, and clears the list
 void DescribeSignIn(World& world, Role role, GameMsg::QueryAllActivityResponse& answer);
 }   // namespace DevServer

@@ -13,44 +13,47 @@
 
 namespace DevServer {
 
-int LocalZone() {   // uses whole seconds, so that zones between two hours are always rounded the same way
+int LocalUtcOffsetHours() {   // uses whole seconds, so that zones between two hours are always rounded the
+                              // same way
     const std::int64_t now = SystemTime::Utc() / 1000;
     const auto ahead = DateTime::FromStamp(now) - (DateTime(1970, 1, 1) + std::chrono::seconds(now));
     return int(std::chrono::round<std::chrono::hours>(ahead).count());
 }
 DateTime LobbyNow() {
     return DateTime(1970, 1, 1) + std::chrono::milliseconds(SystemTime::Utc()) +
-           std::chrono::hours(lobbyZone.load());
+           std::chrono::hours(lobbyUtcOffsetHours.load());
 }
 int DayCount() { return int((LobbyNow() - DateTime(1970, 1, 1)) / std::chrono::days(1)); }
 int WeekCount() { return (DayCount() + 3) / 7; }   // 1970 began on a Thursday
-std::int64_t StartOfToday() { return std::int64_t(DayCount()) * 24 * 3600 - lobbyZone * 3600; }
-int NumberOf(DateTime day) { return day.Year() * 10000 + day.Month() * 100 + day.Day(); }
+std::int64_t StartOfToday() { return std::int64_t(DayCount()) * 24 * 3600 - lobbyUtcOffsetHours * 3600; }
+int DateNumber(DateTime day) { return day.Year() * 10000 + day.Month() * 100 + day.Day(); }
 int YearBegin() { return LobbyNow().Year() * 10000 + 101; }
 int YearEnd() { return (LobbyNow() + std::chrono::days(31)).Year() * 10000 + 1231; }
 int ThisMonth() { return Today() / 100; }
-constexpr int goldenDays[] = {5, 6, 7}, goldenBegin = 19, goldenEnd = 22;   // hours, Friday to Sunday
-constexpr int allBegin = 18, allEnd = 22;
+constexpr int goldenDays[] = {5, 6, 7}, goldenFromHour = 19, goldenToHour = 22;   // hours, Friday to Sunday
+constexpr int freeHeroesFromHour = 18, freeHeroesToHour = 22;
 static bool IsWeekend() { return LobbyNow().DayOfWeek() % 6 == 0; }
-bool AreAllHeroesFree() { return IsWeekend() && LobbyNow().Hour() >= allBegin && LobbyNow().Hour() < allEnd; }
+bool AreAllHeroesFree() {
+    return IsWeekend() && LobbyNow().Hour() >= freeHeroesFromHour && LobbyNow().Hour() < freeHeroesToHour;
+}
 bool IsGoldenHour() {
     const DateTime now = LobbyNow();
     const int hour = now.Hour();
-    return std::ranges::count(goldenDays, (now.DayOfWeek() + 6) % 7 + 1) && hour >= goldenBegin &&
-           hour < goldenEnd;
+    return std::ranges::count(goldenDays, (now.DayOfWeek() + 6) % 7 + 1) && hour >= goldenFromHour &&
+           hour < goldenToHour;
 }
 int TimesTaken(World& world, Role role, int activity, int entry, int day) {
     return Number(world.database.Query(
         "SELECT times FROM activityRewards WHERE role = ? AND activity = ? AND entry = ? AND day = ?", role,
         activity, entry, day));
 }
-void Note(World& world, Role role, int activity, int entry, int day, int times) {
+void RecordTaken(World& world, Role role, int activity, int entry, int day, int times) {
     world.database.Do(
         "INSERT INTO activityRewards (role, activity, entry, day, times) VALUES (?1, ?2, ?3, ?4, ?5) "
         "ON CONFLICT DO UPDATE SET times = times + ?5",
         role, activity, entry, day, times);
 }
-int CountLogin(World& world, Role role) {
+int RecordLogin(World& world, Role role) {
     constexpr int week = 7;
     world.database.Do("INSERT OR IGNORE INTO logins (role, day) VALUES (?, ?)", role, Today());
     Rows days = world.database.Query("SELECT count(*) FROM logins WHERE role = ?", role);
@@ -72,7 +75,7 @@ enum Act {
     Lanterns = int(EActivityType::CollectExchange),
     FirstDays = int(EActivityType::NewBirdSignIn),
     Meals = int(EActivityType::LimitedDateLogin),
-    Sorry = int(EActivityType::Reward),
+    Apology = int(EActivityType::Reward),
     Battles = int(EActivityType::LimitedCombat),
     Paying = int(EActivityType::PayReward),
     Weekdays = int(EActivityType::WeekLoopActivity),
@@ -100,15 +103,15 @@ constexpr int days = 7;
 int FirstDay(World& world, Role role) {
     return Number(world.database.Query("SELECT min(day) FROM logins WHERE role = ?", role));
 }
-int Since(int activity) { return activity == Login ? ThisMonth() : 0; }
+int PeriodOf(int activity) { return activity == Login ? ThisMonth() : 0; }
 int DaysFor(World& world, Role role, int activity) {
-    return activity == Login ? std::min(days, DaysThisMonth(world, role)) : CountLogin(world, role);
+    return activity == Login ? std::min(days, DaysThisMonth(world, role)) : RecordLogin(world, role);
 }
 template <class Record> void DescribeDays(World& world, Role role, int activity, Record& record) {
     record.LoginNum = DaysFor(world, role, activity);
     std::string flags;
     for (int day = 1; day <= days; ++day)
-        flags += TimesTaken(world, role, activity, day, Since(activity)) ? '1' : '0';
+        flags += TimesTaken(world, role, activity, day, PeriodOf(activity)) ? '1' : '0';
     record.LoginFlag = flags;
 }
 template <class Push> void TellDays(World& world, Role role, int activity, int id) {
@@ -122,7 +125,7 @@ int TakeDay(World& world, Connection& client, const Request& request, Answer& an
             const Gifts* gifts) {
     const Role role = *client.role;
     if (request.Day < 1 || request.Day > DaysFor(world, role, activity) ||
-        !GiveOnce(world, role, activity, request.Day, Since(activity), gifts[request.Day - 1], answer))
+        !GiveOnce(world, role, activity, request.Day, PeriodOf(activity), gifts[request.Day - 1], answer))
         return NotYet;
     TellEvents(world, role);
     return Done;
@@ -206,7 +209,7 @@ const Step hunts[] = {{5, {{K::Gold, 100001, 200}}},
            paying[] = {{60, {{K::Pebbles, 100006, 20}}},
                        {300, {{K::Item, GiftBox, 5}}},
                        {980, {{K::Item, SkinChip, 30}}}};
-constexpr int yuan = 10;   // diamonds; claimed rewards are recorded by their price in yuan
+constexpr int diamondsPerYuan = 10;   // diamonds; claimed rewards are recorded by their price in yuan
 enum { CanReward = 1, Rewarded = 2 };
 
 template <class Detail> void DescribeHunt(World& world, Role role, Detail& list) {
@@ -235,7 +238,9 @@ template <class Flags> void DescribePaid(World& world, Role role, Flags& flags) 
     for (const Step& step : paying) {
         auto& flag = AddTo(flags);
         flag.Pay = step.target;
-        flag.Flag = TimesTaken(world, role, Paying, step.target / yuan) ? 1 : paid >= step.target ? 0 : 3;
+        flag.Flag = TimesTaken(world, role, Paying, step.target / diamondsPerYuan) ? 1
+                    : paid >= step.target                                          ? 0
+                                                                                   : 3;
     }
 }
 int TakePaid(World& world, Connection& client, const RewardPayRequest& request, RewardPayResponse& answer) {
@@ -243,7 +248,7 @@ int TakePaid(World& world, Connection& client, const RewardPayRequest& request, 
     const int paid = Number(world.database.Query(payments, role));
     const auto step = std::ranges::find(paying, request.Pay, &Step::target);
     if (step == std::end(paying) || paid < step->target ||
-        !GiveOnce(world, role, Paying, step->target / yuan, 0, step->gifts, answer))
+        !GiveOnce(world, role, Paying, step->target / diamondsPerYuan, 0, step->gifts, answer))
         return NothingToDo;
     TellEvents(world, role);
     return Done;
@@ -288,7 +293,7 @@ int TakeTask(World& world, Connection& client, const RewardDailyLoginExchangeReq
 
 enum Limit { Daily = 1, Total, Infinite };
 constexpr struct Offer {
-    int item, keys, limit, most;
+    int item, keys, limit, maxCount;
 } offers[] = {
     {Horn, 1, Daily, 5}, {GiftBox, 2, Total, 10}, {ExpCard, 1, Infinite, 0}, {180010, 12, Total, 1}};
 int DayOf(int limit) { return limit == Daily ? Today() : 0; }
@@ -304,14 +309,14 @@ int ExchangeItem(World& world, Connection& client, const LimitedExchangeItemRequ
                  LimitedExchangeItemResponse& answer) {
     const Role role = *client.role;
     const auto offer = std::ranges::find(offers, request.ItemId, &Offer::item);
-    constexpr int mostAtOnce = 99;
-    if (offer == std::end(offers) || request.Num < 1 || request.Num > mostAtOnce) return NothingToDo;
+    constexpr int maxAtOnce = 99;
+    if (offer == std::end(offers) || request.Num < 1 || request.Num > maxAtOnce) return NothingToDo;
     const int day = DayOf(offer->limit), had = TimesTaken(world, role, Exchange, offer->item, day);
-    if (offer->limit != Infinite && had + request.Num > offer->most) return NothingToDo;
+    if (offer->limit != Infinite && had + request.Num > offer->maxCount) return NothingToDo;
     const Goods goods{WornKind(offer->item), offer->item, request.Num};
     if (IsUnique(goods.kind) && Owned(world, role, goods)) return SoldOut;
     if (!Take(world, role, {K::Item, OldKey, offer->keys * request.Num})) return TooLittle;
-    Note(world, role, Exchange, offer->item, day, request.Num);
+    RecordTaken(world, role, Exchange, offer->item, day, request.Num);
     Give(world, role, goods);
     answer.HasItemId = answer.HasNum = true;
     answer.ItemId = offer->item;
@@ -323,7 +328,7 @@ int ExchangeItem(World& world, Connection& client, const LimitedExchangeItemRequ
 const struct Trade {
     int activity, id;
     std::vector<std::pair<int, int>> wanted, given;   // item ids and counts
-    int limit, most;
+    int limit, maxCount;
 } trades[] = {{Lanterns, 1, {{GoldCard, 1}, {ExpCard, 1}}, {{GiftBox, 1}}, Total, 3},
               {Lanterns, 2, {{PetStone, 10}}, {{Horn, 2}}, Daily, 2},
               {Keys, 3, {{OldKey, 3}, {GiftBox, 1}}, {{Chest, 1}}, Infinite, 0}};
@@ -344,12 +349,12 @@ int TradeItems(World& world, Connection& client, const LanternExchangeItemReques
         trades, [&](const Trade& t) { return t.activity == request.ActId && t.id == request.ExchangeId; });
     if (trade == std::end(trades)) return ShareClosed;
     const int day = DayOf(trade->limit), had = TimesTaken(world, role, trade->activity, trade->id, day);
-    if (trade->limit != Infinite && had >= trade->most) return ShareClosed;
+    if (trade->limit != Infinite && had >= trade->maxCount) return ShareClosed;
     for (const auto& [item, count] : trade->wanted)
         if (Owned(world, role, {K::Item, item}) < count) return TooLittle;
     for (const auto& [item, count] : trade->wanted)
         if (!Take(world, role, {K::Item, item, count})) return TooLittle;
-    Note(world, role, trade->activity, trade->id, day, 1);
+    RecordTaken(world, role, trade->activity, trade->id, day, 1);
     for (const auto& [item, count] : trade->given) Give(world, role, {K::Item, item, count});
     TellEvents(world, role);
     return Done;
@@ -360,7 +365,7 @@ int TradeItems(World& world, Connection& client, const LanternExchangeItemReques
 const Gifts shareGifts = {{K::Gold, 100001, 100}, {K::Item, Horn}};
 int Shared(World& world, Role role) { return TimesTaken(world, role, Share, 0, Today()); }
 int ShareStep(World& world, Role role) {
-    Note(world, role, Share, 0, Today(), 1);
+    RecordTaken(world, role, Share, 0, Today(), 1);
     TellEvents(world, role);
     return Done;
 }
@@ -381,7 +386,7 @@ int ShareTrade(World& world, Connection& client, const LanternShareExchangeItemR
     if (request.ItemId != GiftBox) return NotOpen;
     if (!Take(world, role, {K::Item, OldKey, 2})) return TooLittle;
     Give(world, role, {K::Item, GiftBox});
-    Note(world, role, Share + Trading, GiftBox, 0, 1);
+    RecordTaken(world, role, Share + Trading, GiftBox, 0, 1);
     answer.ItemId = GiftBox;
     answer.Num = 1;
     answer.HasItemId = answer.HasNum = true;
@@ -398,22 +403,22 @@ int ShareTrade(World& world, Connection& client, const LanternShareExchangeItemR
 const Gifts apology = {{K::Diamonds, 100002, 20}, {K::Gold, 100001, 500}};
 int TakeApology(World& world, Connection& client, const GetCompensationRewardRequest& request,
                 GetCompensationRewardResponse& answer) {
-    if (request.ActId != Sorry || !GiveOnce(world, *client.role, Sorry, 0, 0, apology, answer))
+    if (request.ActId != Apology || !GiveOnce(world, *client.role, Apology, 0, 0, apology, answer))
         return NotOpen;
     PushCompensationUpdate push;
     push.Clear();
-    push.ActId = Sorry;
+    push.ActId = Apology;
     push.Flag = 1;
     Push(world, *client.role, Id::PushCompensationUpdate, push);
     return Done;
 }
 
-constexpr int always = 99991231;
+constexpr int neverExpires = 99991231;
 const struct Code {
     std::string_view word;
     int lastDay;
     Gifts gifts;
-} codes[] = {{"HARBOUR", always, {{K::Gold, 100001, 1000}, {K::Item, GiftBox, 2}}},
+} codes[] = {{"HARBOUR", neverExpires, {{K::Gold, 100001, 1000}, {K::Item, GiftBox, 2}}},
              {"SUNRISE", 20260101, {{K::Gold, 100001, 10}}}};
 int Redeem(World& world, Connection& client, const RedeemGiftRequest& request, RedeemGiftResponse& answer) {
     std::string word = request.GiftKey.value_or("");
@@ -424,7 +429,7 @@ int Redeem(World& world, Connection& client, const RedeemGiftRequest& request, R
     if (code->lastDay < Today()) return CodeExpired;
     const int number = int(code - codes);
     if (TimesTaken(world, *client.role, GiftCodes, number)) return CodeUsed;
-    Note(world, *client.role, GiftCodes, number, 0, 1);
+    RecordTaken(world, *client.role, GiftCodes, number, 0, 1);
     answer.HasGifts = true;
     GiveAll(world, *client.role, code->gifts, answer.Gifts);
     return Done;
@@ -448,7 +453,7 @@ template <class Record> Record& OpenThisMonth(bool& has, Record& record) {
     const DateTime today = LobbyNow(), next = today + std::chrono::days(32 - today.Day());
     has = true;
     record.StartTime = ThisMonth() * 100 + 1;
-    record.EndTime = NumberOf(next - std::chrono::days(next.Day()));
+    record.EndTime = DateNumber(next - std::chrono::days(next.Day()));
     return record;
 }
 void TellDaily(World& world, Role role, QueryAllActivityResponse& answer) {
@@ -472,8 +477,8 @@ void TellDaily(World& world, Role role, QueryAllActivityResponse& answer) {
     auto& income = Open(answer.HasLimitedIncome, answer.LimitedIncome);
     income.Week.assign(std::begin(goldenDays), std::end(goldenDays));
     auto& evening = AddTo(income.DayPart);
-    evening.Begin = goldenBegin * 10000;
-    evening.End = goldenEnd * 10000;
+    evening.Begin = goldenFromHour * 10000;
+    evening.End = goldenToHour * 10000;
 
     auto& loop = Open(answer.HasLoopActivity, answer.LoopActivity);
     loop.HasActivity = true;
@@ -541,7 +546,7 @@ void TellExchanges(World& world, Role role, QueryAllActivityResponse& answer) {
         item.ItemId = offer.item;
         item.ReqNum = offer.keys;
         item.LimitType = offer.limit;
-        item.MaxNum = offer.most;
+        item.MaxNum = offer.maxCount;
     }
     DescribeExchanged(world, role, market.Items);
 }
@@ -556,7 +561,7 @@ void TellTrades(World& world, Role role, QueryAllActivityResponse& answer) {
             auto& item = AddTo(fair.ExchangeItems);
             item.ExchangeId = trade.id;
             item.LimitType = trade.limit;
-            item.MaxNum = trade.most;
+            item.MaxNum = trade.maxCount;
             const auto tell = [](const auto& goods, auto& list) {
                 for (const auto& [id, count] : goods) {
                     auto& one = AddTo(list);
@@ -575,8 +580,8 @@ void TellSharing(World& world, Role role, QueryAllActivityResponse& answer) {
     DescribeAll(shareGifts, picture.ShareReward);
     constexpr int pictures = 3;   // in the client; each is shown for a day
     const DateTime firstPicture = LobbyNow() - std::chrono::days(DayCount() % pictures);
-    picture.StartTime = NumberOf(firstPicture);
-    picture.EndTime = NumberOf(firstPicture + std::chrono::days(pictures - 1));
+    picture.StartTime = DateNumber(firstPicture);
+    picture.EndTime = DateNumber(firstPicture + std::chrono::days(pictures - 1));
     picture.Flag = Shared(world, role);
     picture.Num = TimesTaken(world, role, Share + Trading, GiftBox);
     picture.ExchangeItems.ItemId = GiftBox;
@@ -595,13 +600,13 @@ int QueryAll(World& world, Connection& client, const QueryAllActivityRequest&,
     TellSharing(world, role, answer);
     auto& sorry = Open(answer.HasCompensation, answer.Compensation);
     auto& entry = AddTo(sorry.Activity);
-    entry.ActId = Sorry;
+    entry.ActId = Apology;
     entry.StartTime = YearBegin();
     entry.EndTime = YearEnd();
     DescribeAll(apology, entry.Reward);
     auto& flag = AddTo(sorry.Flags);
-    flag.ActId = Sorry;
-    flag.Flag = TimesTaken(world, role, Sorry, 0);
+    flag.ActId = Apology;
+    flag.Flag = TimesTaken(world, role, Apology, 0);
     DescribeSignIn(world, role, answer);
     return Done;
 }
@@ -610,13 +615,13 @@ int QueryAllHeroes(World&, Connection&, const GetAllHerosAllSkinsActRequest&,
     constexpr int sunday = 7;
     if (!IsWeekend()) return NothingToDo;
     answer.ActInfo.Id = 26;
-    answer.ActInfo.StartTime = NumberOf(LobbyNow() - std::chrono::days(WeekDay() == sunday));
-    answer.ActInfo.EndTime = NumberOf(LobbyNow() + std::chrono::days(WeekDay() != sunday));
+    answer.ActInfo.StartTime = DateNumber(LobbyNow() - std::chrono::days(WeekDay() == sunday));
+    answer.ActInfo.EndTime = DateNumber(LobbyNow() + std::chrono::days(WeekDay() != sunday));
     answer.ActInfo.Heros = AllHeroes();
     answer.ActInfo.GameType = {int(RoomType::Match5V5)};
     auto& evening = AddTo(answer.ActInfo.Times);
-    evening.Start = allBegin * 10000;
-    evening.End = allEnd * 10000;
+    evening.Start = freeHeroesFromHour * 10000;
+    evening.End = freeHeroesToHour * 10000;
     return Done;
 }
 

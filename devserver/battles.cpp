@@ -57,8 +57,8 @@ Combat::Player Fighter(World& world, const Room::Seat& member, int seat) {
                            .skin = SkinNumber(member.skin),
                            .talent = member.talent,
                            .camp = Room::CampOf(Room::SideOf(seat)),
-                           .computer = member.computer,
-                           .away = member.lostAt != 0};
+                           .isComputer = member.isComputer,
+                           .isDisconnected = member.lostAt != 0};
     const Role role = member.player;
     if (!role) return fighter;
     fighter.uid = std::to_string(role);
@@ -74,7 +74,7 @@ Combat::Player Fighter(World& world, const Room::Seat& member, int seat) {
         fighter.petSpeed = PetSpeed(member.pet, int(pet.Number(0)));
     }
     for (Rows lamp = world.database.Query("SELECT eyeSkin FROM roles WHERE id = ?", role); lamp.Next();)
-        fighter.lamp = lamp.Number(0) ? int(lamp.Number(0)) : int(HandLamp);
+        fighter.lampItem = lamp.Number(0) ? int(lamp.Number(0)) : int(HandLamp);
     for (Rows mastery = world.database.Query("SELECT points FROM mastery WHERE role = ? AND hero = ?", role,
                                              fighter.hero);
          mastery.Next();)
@@ -88,11 +88,12 @@ bool Battles::Begin(const Room& room) try {
     Combat::Session::Setup setup;
     setup.id = std::uint64_t(room.id);
     setup.random = std::uint64_t(SystemTime::Utc());
-    setup.favours = world_.options.favours;
-    setup.quick = room.type == RoomType::FireMatch5V5;
-    constexpr std::int64_t kept = 600'000;   // milliseconds: spectators lag minutes behind
-    std::erase_if(watched_,
-                  [](const Watched& old) { return old.over && SystemTime::Steady() - old.over > kept; });
+    setup.cheatsAllowed = world_.options.cheatsAllowed;
+    setup.quickSkills = room.type == RoomType::FireMatch5V5;
+    constexpr std::int64_t retentionMs = 600'000;   // milliseconds: spectators lag minutes behind
+    std::erase_if(watched_, [](const Watched& old) {
+        return old.over && SystemTime::Steady() - old.over > retentionMs;
+    });
     std::set<Role> judges;
     for (std::size_t seat = Room::players; seat < room.seats.size(); ++seat)
         if (const Role judge = room.seats[seat].player) judges.insert(judge);
@@ -102,7 +103,7 @@ bool Battles::Begin(const Room& room) try {
     }
     for (int i = 0; i < Room::players; ++i) {
         const Room::Seat& member = room.seats[std::size_t(i)];
-        if (!member.player && !member.computer) continue;
+        if (!member.player && !member.isComputer) continue;
         setup.players.push_back(Fighter(world_, member, i));
         setup.tokens.push_back(member.player ? RandomText(32) : "");
         if (member.player) tokens_[{room.id, member.player}] = setup.tokens.back();
@@ -135,7 +136,7 @@ void Battles::ChangeTokens(Role player) {
     }
 }
 
-std::optional<std::string> Battles::Watch(std::string_view target) const {
+std::optional<std::string> Battles::SpectatorFile(std::string_view target) const {
     const auto after = [&](std::string_view key) {
         const std::size_t at = target.find(key);
         const std::string_view value = at == std::string_view::npos ? "" : target.substr(at + key.size());
@@ -172,7 +173,7 @@ const std::string& Battles::TicketOf(Role player) {
 
 const std::string& Battles::AddressFor(Role player) const {
     const Connection* const client = world_.Find(player);
-    return client ? client->reached : world_.options.address;
+    return client ? client->reachedAddress : world_.options.address;
 }
 void Battles::BreakConnections() {
     if (server_) server_->BreakConnections();
@@ -183,11 +184,11 @@ void Battles::EndAll() {
 void Battles::Do(const std::function<void(Combat::Session&)>& task) {
     if (server_) server_->Do(task);
 }
-void Battles::Lead(int frames) {
-    if (server_) server_->Lead(frames);
+void Battles::RunFramesAndStop(int frames) {
+    if (server_) server_->RunFramesAndStop(frames);
 }
-void Battles::Hurry(int frames) {
-    if (server_) server_->Hurry(frames);
+void Battles::RunFrames(int frames) {
+    if (server_) server_->RunFrames(frames);
 }
 std::vector<Battles::Ended> Battles::EndedBattles() {
     constexpr int pause = 1000;   // milliseconds

@@ -38,13 +38,13 @@ public:
     void ChangeTokens(Role player);   // so that the player's previous client can't return to the battle
     // The file that the referees of a battle request with a target such as "/<ticket>/frame?sid=7&name=36.f";
     // none if there is no such file for them.
-    std::optional<std::string> Watch(std::string_view target) const;
+    std::optional<std::string> SpectatorFile(std::string_view target) const;
     const std::string& TicketOf(Role player);   // lets referees watch their battles
     // The following is for tests.
     void Do(const std::function<void(Combat::Session&)>& task);   // for each battle, between two frames
-    void Hurry(int frames);                                       // runs that many frames without waiting
-    void Lead(int frames);   // runs that many frames at once, and no more on its own from then on
-    void EndAll();           // the second side, camp 0, gives up
+    void RunFrames(int frames);                                   // runs that many frames without waiting
+    void RunFramesAndStop(int frames);   // runs that many frames at once, and no more on its own from then on
+    void EndAll();                       // the second side, camp 0, gives up
     void BreakConnections();
 
 private:

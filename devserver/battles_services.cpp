@@ -32,8 +32,8 @@ template <class Request> Role RequestedRole(const Connection& client, const Requ
 template <class Request, class Answer>
 int QueryRecords(World& world, Connection& client, const Request& request, Answer& answer) {
     const Role role = RequestedRole(client, request);
-    constexpr int most = 10;
-    if (request.PageId < 1 || request.PageNum < 1 || request.PageNum > most) return Refused;
+    constexpr int maxPerPage = 10;
+    if (request.PageId < 1 || request.PageNum < 1 || request.PageNum > maxPerPage) return Refused;
     static const std::string whose = Format(" FROM fought JOIN battles ON battle = id WHERE role = ?1 AND "
                                             "?2 IN (0, mode, CASE mode WHEN {0} THEN {1} END) ",
                                             int(RoomType::T5V5_RANK_BP), int(RoomType::MatchRank)),
@@ -137,21 +137,22 @@ int QueryReputationAward(World& world, Connection& client, const GetReputationAw
     answer.RestDayTip = day;
     answer.AwardSkin = skin;
     answer.KeepSecs = int(SystemTime::Utc() / 1000 - kept.Number(0));
-    constexpr int awarded = 2010;   // id under which it is recorded among the activities
-    if (answer.KeepSecs < answer.SerialDay || TimesTaken(world, *client.role, awarded, skin)) return Done;
-    Note(world, *client.role, awarded, skin, 0, 1);
+    constexpr int awardActivityId = 2010;   // id under which it is recorded among the activities
+    if (answer.KeepSecs < answer.SerialDay || TimesTaken(world, *client.role, awardActivityId, skin))
+        return Done;
+    RecordTaken(world, *client.role, awardActivityId, skin, 0, 1);
     Give(world, *client.role, {GoodsKind::Skin, skin});
     return Done;
 }
 
 // ---- Equipment that players recommend for their heroes
 
-constexpr int changes = 3;   // allowed per player and hero
+constexpr int maxChanges = 3;   // allowed per player and hero
 
 int QueryEquipment(World& world, Connection& client, const UserQueryHeroSuperiorityEquipRequest& request,
                    UserQueryHeroSuperiorityEquipResponse& answer) {
     answer.HeroId = request.HeroId;
-    answer.LimitTimes = changes;
+    answer.LimitTimes = maxChanges;
     // Includes players who haven't recommended anything yet, as only players in the list can do so.
     Rows lists = world.database.Query(
         "SELECT role, items, times, count(battle), total(won) FROM "
@@ -166,7 +167,7 @@ int QueryEquipment(World& world, Connection& client, const UserQueryHeroSuperior
         if (!player) continue;
         auto& great = AddTo(answer.Res);
         Describe(*player, great);
-        great.Equips = NumbersIn(lists.Text(1));
+        great.Equips = ParseNumbers(lists.Text(1));
         great.WinTimes = int(lists.Number(4));
         if (const auto battles = lists.Number(3)) great.WinRate = float(great.WinTimes) / float(battles);
     }
@@ -174,27 +175,27 @@ int QueryEquipment(World& world, Connection& client, const UserQueryHeroSuperior
 }
 int SetEquipment(World& world, Connection& client, const UserSetHeroSuperiorityEquipRequest& request,
                  UserSetHeroSuperiorityEquipResponse&) {
-    constexpr std::size_t most = 10;   // items
-    if (request.Equips.size() > most || !IsHero(request.HeroId)) return Refused;
+    constexpr std::size_t maxItems = 10;   // items
+    if (request.Equips.size() > maxItems || !IsHero(request.HeroId)) return Refused;
     return world.database.Do(
                "INSERT INTO equipment (role, hero, items, times) VALUES (?, ?, ?, 1) ON CONFLICT "
                "DO UPDATE SET items = excluded.items, times = times + 1 WHERE times < ?",
-               *client.role, request.HeroId, ListText(request.Equips), changes)
+               *client.role, request.HeroId, JoinNumbers(request.Equips), maxChanges)
                ? Done
                : Refused;
 }
 
 // ---- Rewards for advertisements
 
-constexpr int advertisements = 5;   // per day
+constexpr int advertisementsPerDay = 5;   // per day
 
-int Watched(World& world, const Connection& client) {
+int WatchedToday(World& world, const Connection& client) {
     return Number(world.database.Query("SELECT times FROM adRewards WHERE role = ? AND day = ?", *client.role,
                                        Today()));
 }
 int QueryAdvertisements(World& world, Connection& client, const GetAdRewardDataRequest&,
                         GetAdRewardDataResponse& answer) {
-    answer.Times = Watched(world, client);
+    answer.Times = WatchedToday(world, client);
     answer.Start = YearBegin();
     answer.End = YearEnd();
     return Done;
@@ -202,11 +203,11 @@ int QueryAdvertisements(World& world, Connection& client, const GetAdRewardDataR
 int RewardAdvertisement(World& world, Connection& client, const GetAdRewardRequest&,
                         GetAdRewardResponse& answer) {
     constexpr Goods gold{GoodsKind::Gold, 0, 100};
-    if (Watched(world, client) >= advertisements) return Refused;
+    if (WatchedToday(world, client) >= advertisementsPerDay) return Refused;
     world.database.Do("INSERT INTO adRewards (role, day, times) VALUES (?, ?, 1) ON CONFLICT DO UPDATE SET "
                       "times = times + 1",
                       *client.role, Today());
-    answer.Times = Watched(world, client);
+    answer.Times = WatchedToday(world, client);
     Describe(gold, AddTo(answer.RewardArr));
     Give(world, *client.role, gold);
     return Done;

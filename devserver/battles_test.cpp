@@ -29,11 +29,11 @@ TEST(LobbyBattles, EquipPlayersOnlyWithWhatTheyOwn) {
 
     Room room{.id = 7, .type = RoomType::Custom5V5, .instance = 100000003};
     room.seats[0] = {.player = ann, .hero = 1012, .skin = 101201, .pet = 3};   // Ann lacks the skin and pet
-    room.seats[5].computer = true;
+    room.seats[5].isComputer = true;
     room.seats[Room::players].player = bob;
     ASSERT_TRUE(world.battles.Begin(room));
     const auto watch = [&](const std::string& ticket) {
-        return world.battles.Watch(Format("/{0}/loadingInfo?sid=7", ticket));
+        return world.battles.SpectatorFile(Format("/{0}/loadingInfo?sid=7", ticket));
     };
     EXPECT_FALSE(watch(""));
     EXPECT_FALSE(watch(world.battles.TicketOf(ann)));
@@ -51,7 +51,7 @@ TEST(LobbyBattles, EquipPlayersOnlyWithWhatTheyOwn) {
     world.battles.Forget(room.id);
     room.seats[Room::players].player = 0;
     room.seats[Room::players + 1].player = ann;
-    room.seats[0] = {.computer = true};
+    room.seats[0] = {.isComputer = true};
     ASSERT_TRUE(world.battles.Begin(room));
     EXPECT_TRUE(watch(world.battles.TicketOf(bob)));
     EXPECT_TRUE(watch(world.battles.TicketOf(ann)));

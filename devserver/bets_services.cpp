@@ -15,7 +15,7 @@ using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-constexpr int matchesADay = 4, firstTeam = 2, teamCount = 8, draw = 1, mostBets = 20, firstTokens = 300,
+constexpr int matchesADay = 4, firstTeam = 2, teamCount = 8, draw = 1, maxBets = 20, firstTokens = 300,
               notNow = 1;
 enum Record { OnMatch = 1, OnChampion, WonMatch, WonChampion };
 
@@ -31,11 +31,11 @@ DateTime EndOf(int playing) {
     const int day = week ? playing : playing / 10;
     return DateTime(day / 10000, day / 100 % 100, day % 100) + std::chrono::days(week ? 7 : 1);
 }
-std::string Written(DateTime time) { return time.ToString("yyyyMMdd'_'HHmmss"); }
+std::string FormatTime(DateTime time) { return time.ToString("yyyyMMdd'_'HHmmss"); }
 
 float FirstOdds(int playing, int team) {
-    const float least = IsChampionship(playing) ? 4 : 1.6f;
-    return team == draw ? 3.1f : least + float((playing + team * std::int64_t(7)) % 13) / 10;
+    const float minOdds = IsChampionship(playing) ? 4 : 1.6f;
+    return team == draw ? 3.1f : minOdds + float((playing + team * std::int64_t(7)) % 13) / 10;
 }
 // Odds fall with the number of bets on an outcome.
 float OddsOf(World& world, int playing, int team) {
@@ -60,8 +60,8 @@ template <class List> void DescribeOdds(World& world, int playing, List& list) {
     }
 }
 bool IsOpen(int playing) {
-    return IsChampionship(playing) ? playing == NumberOf(Monday())
-                                   : playing / 10 == NumberOf(LobbyNow()) && playing % 10 < matchesADay;
+    return IsChampionship(playing) ? playing == DateNumber(Monday())
+                                   : playing / 10 == DateNumber(LobbyNow()) && playing % 10 < matchesADay;
 }
 
 int Tokens(World& world, Role role) {
@@ -110,8 +110,8 @@ template <class M> void DescribeStakes(World& world, Role role, M& told) {
             write(AddTo(told.DailyStatistic));
     }
 }
-void Keep(World& world, Role role, int playing, int guess, int jeton, float odds, int won, bool over,
-          int first = 0, int second = 0) {
+void AddBetRecord(World& world, Role role, int playing, int guess, int jeton, float odds, int won, bool over,
+                  int first = 0, int second = 0) {
     // It may have ended while nobody was here.
     using std::chrono::seconds;
     const auto ago = over ? std::max(floor<seconds>(LobbyNow() - EndOf(playing)), seconds(0)) : seconds(0);
@@ -152,19 +152,19 @@ int QueryOffer(World& world, Connection&, const QueryBetGameGuessingRequest&,
     auto& last = answer.Res.WinnerGuessing;
     daily.StartTime = std::to_string(YearBegin());
     daily.EndTime = std::to_string(YearEnd());
-    last.StartTime = Written(Monday());
-    last.EndTime = Written(Monday() + days(7));
+    last.StartTime = FormatTime(Monday());
+    last.EndTime = FormatTime(Monday() + days(7));
     for (int i = 0; i < matchesADay; ++i) {
-        const Match match = MatchOf(NumberOf(today), i);
+        const Match match = MatchOf(DateNumber(today), i);
         auto& told = AddTo(daily.Guessing);
         told.PlayingId = match.id;
         told.Type = groups;
-        told.StartTime = Written(today);
-        told.EndTime = told.PlayingStart = Written(today + hours(24));
-        told.PlayingEnd = Written(today + hours(25));
+        told.StartTime = FormatTime(today);
+        told.EndTime = told.PlayingStart = FormatTime(today + hours(24));
+        told.PlayingEnd = FormatTime(today + hours(25));
         DescribeOdds(world, match.id, told.Guessings);
     }
-    last.PlayingId = NumberOf(Monday());
+    last.PlayingId = DateNumber(Monday());
     DescribeOdds(world, last.PlayingId, last.Guessings);
     return Done;
 }
@@ -199,7 +199,7 @@ constexpr struct {
              {4, battlesToday, 1, 100},
              {5, "SELECT total(won) FROM fought WHERE role = ?1 AND day = ?2", 1, 150},
              {6, "SELECT count(*) FROM tasksTaken WHERE role = ?1 AND day = ?2 AND task = 0", 1, 50}};
-constexpr int firstTask = 14000;   // offset of their ids among all claimed rewards
+constexpr int taskIdOffset = 14000;   // offset of their ids among all claimed rewards
 template <class List> void DescribeTasks(World& world, Role role, List& list) {
     enum { waits = 1, taken };
     for (const auto& task : tasks) {
@@ -208,7 +208,7 @@ template <class List> void DescribeTasks(World& world, Role role, List& list) {
         told.Num = std::min(Number(world.database.Query(task.progress, role, Today())), task.target);
         const bool had = world.database
                              .Query("SELECT 1 FROM tasksTaken WHERE role = ? AND day = ? AND task = ?", role,
-                                    Today(), firstTask + task.id)
+                                    Today(), taskIdOffset + task.id)
                              .Next();
         told.Flag = had ? taken : told.Num >= task.target ? waits : 0;
         told.HasId = told.HasNum = told.HasFlag = true;
@@ -226,7 +226,7 @@ int TakeTask(World& world, Connection& client, const RewardBetGameTaskRequest& r
     if (task == std::end(tasks) ||
         Number(world.database.Query(task->progress, role, Today())) < task->target ||
         !world.database.Do("INSERT OR IGNORE INTO tasksTaken (role, day, task) VALUES (?, ?, ?)", role,
-                           Today(), firstTask + task->id))
+                           Today(), taskIdOffset + task->id))
         return NothingToDo;
     GiveTokens(world, role, task->tokens);
     Describe(Goods{GoodsKind::Item, Token, task->tokens}, AddTo(answer.Rewards));
@@ -239,12 +239,12 @@ int Bet(World& world, Connection& client, const BetOperationRequest& request, Be
     const bool known = std::ranges::count(OutcomesOf(playing), team) > 0;
     const int bets = Number(world.database.Query(
         "SELECT count(*) FROM bets WHERE role = ? AND playing = ? AND guess = ?", role, playing, team));
-    if (!known || !IsOpen(playing) || bets >= mostBets || !TakeTokens(world, role, request.Jeton))
+    if (!known || !IsOpen(playing) || bets >= maxBets || !TakeTokens(world, role, request.Jeton))
         return notNow;
     answer.Odds = OddsOf(world, playing, team);
     world.database.Do("INSERT INTO bets (role, playing, guess, jeton, odds, day) VALUES (?, ?, ?, ?, ?, ?)",
                       role, playing, team, request.Jeton, int(answer.Odds * 100 + 0.5f), Today());
-    Keep(world, role, playing, team, request.Jeton, answer.Odds, 0, false);
+    AddBetRecord(world, role, playing, team, request.Jeton, answer.Odds, 0, false);
     TellBetTasks(world, role);
     return Done;
 }
@@ -340,11 +340,11 @@ void GiveTokens(World& world, Role role, int count) {
     Push(world, role, Id::PushBetGameActivityUpsert, push);
 }
 static void End(World& world, int playing, int outcome, int first, int second) {
-    struct Paid {
+    struct PlacedBet {
         Role role;
         int guess, jeton, odds;
     };
-    std::vector<Paid> bets;
+    std::vector<PlacedBet> bets;
     for (Rows bet = world.database.Query(
              "SELECT role, guess, jeton, odds FROM bets WHERE playing = ? AND NOT over", playing);
          bet.Next();)
@@ -353,7 +353,7 @@ static void End(World& world, int playing, int outcome, int first, int second) {
     for (const auto& [role, guess, jeton, odds] : bets) {
         const int won = guess == outcome ? jeton * odds / 100 : -jeton;
         if (won > 0) world.database.Do("UPDATE betTokens SET count = count + ? WHERE role = ?", won, role);
-        Keep(world, role, playing, guess, jeton, float(odds) / 100, won, true, first, second);
+        AddBetRecord(world, role, playing, guess, jeton, float(odds) / 100, won, true, first, second);
     }
 }
 void EndMatch(World& world, int match, int first, int second) {
@@ -361,30 +361,31 @@ void EndMatch(World& world, int match, int first, int second) {
     End(world, match, first == second ? draw : played.teams[first > second ? 0 : 1], first, second);
 }
 // The matches aren't really played: the lower its odds, the likelier an outcome.
-static int Drawn(int playing) {
-    constexpr float exact = 100'000;
+static int DrawOutcome(int playing) {
+    constexpr float scale = 100'000;
     const std::vector<int> outcomes = OutcomesOf(playing);
     std::vector<int> chances;
-    for (const int outcome : outcomes) chances.push_back(int(exact / FirstOdds(playing, outcome)));
-    int at = Dice(std::accumulate(chances.begin(), chances.end(), 0));
-    std::size_t drawn = 0;
-    while (at >= chances[drawn]) at -= chances[drawn++];
-    return outcomes[drawn];
+    for (const int outcome : outcomes) chances.push_back(int(scale / FirstOdds(playing, outcome)));
+    int remaining = RandomBelow(std::accumulate(chances.begin(), chances.end(), 0));
+    std::size_t index = 0;
+    while (remaining >= chances[index]) remaining -= chances[index++];
+    return outcomes[index];
 }
 void EndPastMatches(World& world) {
     std::vector<int> past;
     for (Rows row = world.database.Query("SELECT DISTINCT playing FROM bets WHERE NOT over"); row.Next();)
         if (!IsOpen(int(row.Number(0)))) past.push_back(int(row.Number(0)));
     for (const int playing : past) {
-        const int outcome = Drawn(playing), less = Dice(3), more = less + 1 + Dice(2);
+        const int outcome = DrawOutcome(playing), loserGoals = RandomBelow(3),
+                  winnerGoals = loserGoals + 1 + RandomBelow(2);
         if (IsChampionship(playing))
             End(world, playing, outcome, 0, 0);
         else if (outcome == draw)
-            EndMatch(world, playing, less, less);
+            EndMatch(world, playing, loserGoals, loserGoals);
         else if (outcome == MatchOf(playing / 10, playing % 10).teams[0])
-            EndMatch(world, playing, more, less);
+            EndMatch(world, playing, winnerGoals, loserGoals);
         else
-            EndMatch(world, playing, less, more);
+            EndMatch(world, playing, loserGoals, winnerGoals);
     }
 }
 }   // namespace DevServer

@@ -11,8 +11,8 @@ namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
-constexpr int channels = 5, room = 100;   // room: players per channel
-constexpr std::size_t longest = 1000;     // including links
+constexpr int channels = 5, room = 100;          // room: players per channel
+constexpr std::size_t maxMessageLength = 1000;   // including links
 
 int Count(const World& world, int channel) {
     return int(std::ranges::count_if(world.channels, [&](const auto& there) {
@@ -23,7 +23,7 @@ int ChannelOf(const World& world, const Connection& client) {
     const auto found = world.channels.find(*client.role);
     return found == world.channels.end() ? 0 : found->second;
 }
-template <class M> void Say(const Player& player, const MaybeText& content, int flag, M& message) {
+template <class M> void FillMessage(const Player& player, const MaybeText& content, int flag, M& message) {
     Describe(player, message);
     message.Content = content;
     message.Flag = flag == 1;   // contains a link; other flags are reserved for the lobby
@@ -69,10 +69,10 @@ int Talk(World& world, Connection& client, const ChatPubChannelChatRequest& requ
     const auto player = FindPlayer(world.database, *client.role);
     const int channel = ChannelOf(world, client);
     if (!player || !channel || channel != request.ChnId) return int(Answer::ChatNotInChannel);
-    if (Utf16Length(*request.Content) > longest) return int(Answer::ChatContentToLong2);
+    if (Utf16Length(*request.Content) > maxMessageLength) return int(Answer::ChatContentToLong2);
     PushChatPubChannel push;
     push.Clear();
-    Say(*player, request.Content, request.Flag, AddTo(push.Msg));
+    FillMessage(*player, request.Content, request.Flag, AddTo(push.Msg));
     for (const auto& [role, there] : world.channels)
         if (there == channel && role != player->id) Push(world, role, Id::PushChatPubChannel, push);
     return Done;
@@ -82,21 +82,23 @@ int Write(World& world, Connection& client, const ChatPrivateChatRequest& reques
     const auto player = FindPlayer(world.database, *client.role),
                target = FindPlayer(world.database, *request.TargetId);
     if (!player || !target || player->id == target->id || request.Content->empty()) return Refused;
-    if (Utf16Length(*request.Content) > longest) return int(ChatPrivateChatResponse::ChatContentToLong);
+    if (Utf16Length(*request.Content) > maxMessageLength)
+        return int(ChatPrivateChatResponse::ChatContentToLong);
     PushChatPrivate push;
     push.Clear();
-    Say(*player, request.Content, request.Flag, push);
-    constexpr int most = 30;   // unread messages from this sender; the recipient's client keeps no more
+    FillMessage(*player, request.Content, request.Flag, push);
+    constexpr int maxUnreadPerSender =
+        30;   // unread messages from this sender; the recipient's client keeps no more
     if (!world.database.Do(
             "INSERT INTO letters (role, sender, content, flag, time) SELECT ?1, ?2, ?3, ?4, ?5 "
             "WHERE (SELECT count(*) FROM letters WHERE role = ?1 AND sender = ?2) < ?6",
-            target->id, player->id, *request.Content, push.Flag, push.Time, most))
+            target->id, player->id, *request.Content, push.Flag, push.Time, maxUnreadPerSender))
         return LettersWait;
-    constexpr int mostOfAll = 500;   // beyond that, the sender with the most messages loses the oldest one
+    constexpr int maxUnread = 500;   // beyond that, the sender with the most messages loses the oldest one
     world.database.Do("DELETE FROM letters WHERE (SELECT count(*) FROM letters WHERE role = ?1) > ?2 AND "
                       "rowid = (SELECT min(rowid) FROM letters WHERE role = ?1 GROUP BY sender "
                       "ORDER BY count(*) DESC LIMIT 1)",
-                      target->id, mostOfAll);
+                      target->id, maxUnread);
     Push(world, target->id, Id::PushChatPrivate, push);
     return Done;
 }

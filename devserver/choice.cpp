@@ -17,8 +17,8 @@ using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-constexpr int toChoose = 60'000;   // milliseconds
-constexpr int skinsPerHero = 100, firstTalent = 700100;
+constexpr int heroChoiceMs = 60'000;   // milliseconds
+constexpr int skinsPerHero = 100, defaultTalent = 700100;
 
 // Reads a number from one of the client's tables. An index beyond the end returns the last number.
 int NumberIn(const char* table, const char* row, const char* list, int index) {
@@ -28,26 +28,27 @@ int NumberIn(const char* table, const char* row, const char* list, int index) {
 }
 // The price of rolling for another hero on the map with one lane. VIP players get the first ones free.
 int PriceOfRoll(const Player& player, int rolls) {
-    const int paid =
+    const int paidRolls =
         rolls - NumberIn("configs/Item/ItemId/ItemIDData.json", "vipFreeIdData", "itemsId", player.vipLevel);
-    return paid < 0 ? 0 : NumberIn("configs/Common/ArenaRollMoney.json", "staticData", "ids", paid);
+    return paidRolls < 0 ? 0 : NumberIn("configs/Common/ArenaRollMoney.json", "staticData", "ids", paidRolls);
 }
 }   // namespace
 
 void Rooms::ChooseHeroes(Room& room) {
     // Drafts need all players, and players without human opponents play against the computer.
-    const auto sits = [](const Room::Seat& seat) { return seat.player || seat.computer; };
+    const auto sits = [](const Room::Seat& seat) { return seat.player || seat.isComputer; };
     const auto half = room.seats.begin() + Room::half;
-    const bool alone =
+    const bool hasNoOpponents =
         std::none_of(room.seats.begin(), half, sits) || std::none_of(half, half + Room::half, sits);
-    for (int seat; (room.HasDraft() || alone) && (seat = room.FreeSeat()) >= 0;) SeatComputer(room, seat);
+    for (int seat; (room.HasDraft() || hasNoOpponents) && (seat = room.FreeSeat()) >= 0;)
+        SeatComputer(room, seat);
     const bool parts = !room.HasSides() && !room.IsDuel();
     if (parts) LeaveVoices(room);
-    room.Begin(Room::ChoosingHeroes, toChoose);
+    room.Begin(Room::ChoosingHeroes, heroChoiceMs);
     if (parts) JoinVoices(room);
     for (Room::Seat& seat : room.seats) {
         seat.ForgetHero();
-        if (seat.talent == 0) seat.talent = firstTalent;
+        if (seat.talent == 0) seat.talent = defaultTalent;
         if (seat.runePage == 0) seat.runePage = 1;
         if (seat.pet != 0 || !seat.player) continue;
         Rows pet =
@@ -60,7 +61,7 @@ void Rooms::ChooseHeroes(Room& room) {
     Tell(room, Id::PushRoomStartGame, news);
     if (room.HasDraft()) return BeginDraft(room);
     for (int i = 0; i < Room::players; ++i)
-        if (room.seats[i].player && room.HasOneLane()) Offer(room, i, firstOffers);
+        if (room.seats[i].player && room.HasOneLane()) Offer(room, i, initialOfferCount);
     for (const int camp : {0, 1}) ChooseForComputers(room, camp);
 }
 
@@ -81,8 +82,8 @@ bool Rooms::MayTake(const Room& room, Role player, int hero) const {
 // A player with nothing left to choose from may have any hero.
 bool Rooms::MayChoose(const Room& room, int seat, int hero) const {
     const Room::Seat& member = room.seats[seat];
-    if (member.computer) return true;
-    if (room.HasOneLane()) return std::ranges::count(member.offers, hero) > 0;
+    if (member.isComputer) return true;
+    if (room.HasOneLane()) return std::ranges::count(member.offeredHeroes, hero) > 0;
     if (room.type == RoomType::Match5V5 && AreAllHeroesFree()) return true;
     if (MayTake(room, member.player, hero)) return true;
     for (const int other : AllHeroes())
@@ -95,32 +96,32 @@ int Rooms::Choose(Room& room, int seat, int hero) {
         return TooLate;
     if (!IsFree(room, seat, hero)) return HeroTaken;
     if (!MayChoose(room, seat, hero)) return HeroNotOwned;
-    Wear(member, hero);
+    SetHeroAndSkin(member, hero);
     TellSeat(room, HeroChosen, seat);
     return Done;
 }
-void Rooms::Wear(Room::Seat& member, int hero) const {
+void Rooms::SetHeroAndSkin(Room::Seat& member, int hero) const {
     Rows worn =
         world_.database.Query("SELECT skin FROM heroSkins WHERE role = ? AND hero = ?", member.player, hero);
     member.hero = hero;
     member.skin = worn.Next() ? int(worn.Number(0)) : hero * skinsPerHero;
 }
 // If possible, a hero that the human players on its side couldn't take.
-Combat::Lot Rooms::DrawHero(const Room& room, int seat) {
+Combat::DrawnHero Rooms::DrawHero(const Room& room, int seat) {
     const auto first = room.seats.begin() + seat / Room::half * Room::half;
     std::vector<int> side, taken, wanted;
     for (auto member = first; member != first + Room::half; ++member) side.push_back(member->hero);
     for (const int hero : AllHeroes()) {
         const auto wants = [&](const Room::Seat& member) {
             return member.player && !member.confirmed &&
-                   (room.HasOneLane() ? std::ranges::count(member.offers, hero) > 0
+                   (room.HasOneLane() ? std::ranges::count(member.offeredHeroes, hero) > 0
                                       : MayTake(room, member.player, hero));
         };
         if (!IsFree(room, seat, hero)) taken.push_back(hero);
         if (!IsFree(room, seat, hero) || std::any_of(first, first + Room::half, wants))
             wanted.push_back(hero);
     }
-    const Combat::Lot spare = Combat::DrawHero(BattleWorld(), wanted, side, random_);
+    const Combat::DrawnHero spare = Combat::DrawHero(BattleWorld(), wanted, side, random_);
     return spare.hero ? spare : Combat::DrawHero(BattleWorld(), taken, side, random_);
 }
 // Does nothing until the human players on that side have chosen.
@@ -129,8 +130,8 @@ void Rooms::ChooseForComputers(Room& room, int camp) {
     const auto waits = [](const Room::Seat& member) { return member.player && !member.confirmed; };
     if (std::any_of(first, first + Room::half, waits)) return;
     for (int seat = camp * Room::half; seat < (camp + 1) * Room::half; ++seat) {
-        if (!room.seats[seat].computer || room.seats[seat].confirmed) continue;
-        const Combat::Lot lot = DrawHero(room, seat);
+        if (!room.seats[seat].isComputer || room.seats[seat].confirmed) continue;
+        const Combat::DrawnHero lot = DrawHero(room, seat);
         if (lot.talent) room.seats[seat].talent = lot.talent;   // clients read it together with the hero
         room.seats[seat].confirmed = Choose(room, seat, lot.hero) == Done;
         TellSeat(room, HeroConfirmed, seat);
@@ -143,7 +144,7 @@ std::string Rooms::DrawName(const Room& room) {
     return Combat::DrawName(BattleWorld(), taken, master ? master->name : "", random_);
 }
 void Rooms::SeatComputer(Room& room, int seat) {
-    room.seats[seat] = {.computer = true, .standsIn = true, .name = DrawName(room)};
+    room.seats[seat] = {.isComputer = true, .isStandIn = true, .name = DrawName(room)};
     TellSeat(room, ComputerCame, seat);
     if (room.status == Room::ChoosingHeroes && !room.HasDraft()) ChooseForComputers(room, seat / Room::half);
 }
@@ -168,7 +169,7 @@ std::vector<int> Rooms::NotOffered(const Room& room, int seat) const {
     for (const int hero : AllHeroes())
         if (IsFree(room, seat, hero) &&
             std::none_of(first, first + Room::half, [=](const Room::Seat& member) {
-                return std::ranges::count(member.offers, hero) > 0;
+                return std::ranges::count(member.offeredHeroes, hero) > 0;
             }))
             heroes.push_back(hero);
     return heroes;
@@ -179,17 +180,18 @@ void Rooms::Offer(Room& room, int seat, int count) {
         const std::vector<int> heroes = NotOffered(room, seat);
         if (heroes.empty()) break;
         news.HeroIds.push_back(heroes[std::size_t(random_.Below(int(heroes.size())))]);
-        room.seats[seat].offers.push_back(news.HeroIds.back());
+        room.seats[seat].offeredHeroes.push_back(news.HeroIds.back());
     }
     Push(world_, room.seats[seat].player, Id::Push_RollHero, news);
 }
 int Rooms::Roll(Room& room, int seat) {
     Room::Seat& member = room.seats[seat];
     const auto player = FindPlayer(world_.database, member.player);
-    if (!player || !room.HasOneLane() || member.confirmed || int(member.offers.size()) < firstOffers)
+    if (!player || !room.HasOneLane() || member.confirmed ||
+        int(member.offeredHeroes.size()) < initialOfferCount)
         return TooLate;
     if (NotOffered(room, seat).empty()) return HeroTaken;
-    const int price = PriceOfRoll(*player, int(member.offers.size()) - firstOffers);
+    const int price = PriceOfRoll(*player, int(member.offeredHeroes.size()) - initialOfferCount);
     if (price && !Take(world_, member.player, {GoodsKind::Diamonds, 0, price})) return TooPoor;
     Offer(room, seat, 1);
     return Done;

@@ -48,16 +48,16 @@ ClientSocket::ClientSocket(int socket, const Certificate& certificate)
 }
 ClientSocket::~ClientSocket() { close(socket_); }
 
-bool ClientSocket::ShakesHands() const { return tls_ && !SSL_is_init_finished(tls_.get()); }
+bool ClientSocket::IsHandshaking() const { return tls_ && !SSL_is_init_finished(tls_.get()); }
 
 ssize_t ClientSocket::Receive(char* bytes, std::size_t size) {
     if (!tls_) return recv(socket_, bytes, size, 0);
-    const bool shakesHands = ShakesHands();
+    const bool isHandshaking = IsHandshaking();
     ERR_clear_error();
     const int read = SSL_read(tls_.get(), bytes, int(size));
     if (read > 0) return read;
-    const ssize_t result = Failed(read);
-    if (shakesHands && result < 0 && errno != EAGAIN) {
+    const ssize_t result = HandleError(read);
+    if (isHandshaking && result < 0 && errno != EAGAIN) {
         recv(socket_, bytes, size, 0);   // data that nobody has read would make the system drop the answer
         send(socket_, tlsRequired.data(), tlsRequired.size(), MSG_NOSIGNAL);
         errno = EPROTO;
@@ -68,9 +68,9 @@ ssize_t ClientSocket::Send(std::string_view bytes) {
     if (!tls_) return send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL | MSG_DONTWAIT);
     ERR_clear_error();
     const int sent = SSL_write(tls_.get(), bytes.data(), int(bytes.size()));
-    return sent > 0 ? sent : Failed(sent);
+    return sent > 0 ? sent : HandleError(sent);
 }
-ssize_t ClientSocket::Failed(int result) {
+ssize_t ClientSocket::HandleError(int result) {
     switch (SSL_get_error(tls_.get(), result)) {
     case SSL_ERROR_ZERO_RETURN: return 0;
     case SSL_ERROR_WANT_READ:

@@ -24,13 +24,13 @@ public:
     ClientSocket& operator=(const ClientSocket&) = delete;
 
     int Handle() const { return socket_; }
-    bool ShakesHands() const;   // must agree on the encryption first, which takes the server time
+    bool IsHandshaking() const;   // must agree on the encryption first, which takes the server time
     // The same results as from recv() and send().
     ssize_t Receive(char* bytes, std::size_t size);
     ssize_t Send(std::string_view bytes);
 
 private:
-    ssize_t Failed(int result);
+    ssize_t HandleError(int result);
 
     const int socket_;
     const std::unique_ptr<SSL, void (*)(SSL*)> tls_;   // null without a certificate

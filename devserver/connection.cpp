@@ -39,17 +39,17 @@ std::span<ServiceTable* const> ServicesOf(Connection::Port port) {
 
 Connection::Connection(World& world, Port port, std::string from)
     : network(std::move(from)),
-      reached(world.options.address),
+      reachedAddress(world.options.address),
       world_(world),
       port_(port),
-      beat_(world.options.heartbeat * 1000),
+      heartbeatMs_(world.options.heartbeat * 1000),
       begin_(SystemTime::Steady()),
-      heard_(begin_),
-      asked_(begin_),
-      spoke_(begin_),
-      talks_(begin_) {
+      lastPackageAt_(begin_),
+      lastRequestAt_(begin_),
+      lastHeartbeatAt_(begin_),
+      steadySince_(begin_) {
     world_.connections.insert(this);
-    std::erase_if(world_.strangers, [this](const auto& other) { return other.second < begin_; });
+    std::erase_if(world_.strangersBusyUntil, [this](const auto& other) { return other.second < begin_; });
 }
 Connection::~Connection() {
     world_.connections.erase(this);
@@ -64,7 +64,7 @@ bool Connection::Next() {
         std::string_view rest = in_;
         const auto package = TakePackage(rest);
         if (!package) return false;
-        Hear();
+        RecordPackageArrival();
         if (!Handle(*package)) return false;
         in_.erase(0, in_.size() - rest.size());
     } catch (const std::exception& error) {
@@ -76,45 +76,46 @@ bool Connection::Next() {
 
 // Packages that arrive after a long pause may have been under way since the connection broke: they don't
 // prove that the player has received anything since.
-void Connection::Hear() {
-    constexpr int late = 2000, onItsWay = 1000;   // milliseconds
-    const std::int64_t now = SystemTime::Steady(), silent = now - std::exchange(heard_, now);
-    if (beat_ > 0 && silent > beat_ + late) talks_ = now;
-    if (role && now - talks_ >= onItsWay) world_.spoke[*role] = now - onItsWay;
+void Connection::RecordPackageArrival() {
+    constexpr int lateMs = 2000, inTransitMs = 1000;   // milliseconds
+    const std::int64_t now = SystemTime::Steady(), silentMs = now - std::exchange(lastPackageAt_, now);
+    if (heartbeatMs_ > 0 && silentMs > heartbeatMs_ + lateMs) steadySince_ = now;
+    if (role && now - steadySince_ >= inTransitMs) world_.lastHeardAt[*role] = now - inTransitMs;
 }
 
 bool Connection::Handle(const Package& package) {
-    if (greeted_ == (package.type == PackageType::Handshake))
+    if (isHandshakeDone_ == (package.type == PackageType::Handshake))
         throw GameMsg::MalformedMessage("unexpected package");
     switch (package.type) {
     case PackageType::Handshake:
         out.ready += Pack(PackageType::Handshake,
                           Format(R"({{"code":200,"sys":{{"heartbeat":{0}}},"user":{{"lv":{1}}}}})",
                                  world_.options.heartbeat, protocolVersion));
-        greeted_ = true;
+        isHandshakeDone_ = true;
         return true;
     case PackageType::HandshakeAck: return true;   // a heartbeat may arrive before it
     case PackageType::Heartbeat:
         out.ready += Pack(PackageType::Heartbeat);
-        if (role && heard_ - kept_ > minute) {
-            kept_ = heard_;
+        if (role && lastPackageAt_ - tokenExtendedAt_ > minute) {
+            tokenExtendedAt_ = lastPackageAt_;
             const auto renew = [&] {
-                world_.accounts.KeepToken(*role);
+                world_.accounts.ExtendToken(*role);
                 return true;
             };
             world_.Do("Token renewal", renew, this);
         }
         return true;
     case PackageType::Data: {
-        asked_ = std::max(heard_, begin_ + 1);
+        lastRequestAt_ = std::max(lastPackageAt_, begin_ + 1);
         if (IsOverBudget()) return false;
-        std::int64_t& busy = role ? busy_ : world_.strangers[network];
+        std::int64_t& busyUntil = role ? busyUntil_ : world_.strangersBusyUntil[network];
         const Request request = ReadRequest(package.body);
         const std::string answer = Answer(request.route, request.body);
-        busy = std::max(busy, heard_) + std::exchange(costs_, 0) + times * (SystemTime::Steady() - heard_);
+        busyUntil = std::max(busyUntil, lastPackageAt_) + std::exchange(extraCostMs_, 0) +
+                    times * (SystemTime::Steady() - lastPackageAt_);
         if (answer.empty()) return false;
-        answered_ = heard_;
-        if (!world_.withholds || !world_.withholds(request.route, request.body))
+        lastAnswerAt_ = lastPackageAt_;
+        if (!world_.withholdsAnswer || !world_.withholdsAnswer(request.route, request.body))
             out.Answer(PackAnswer(request.id, answer));
         return true;
     }
@@ -124,31 +125,32 @@ bool Connection::Handle(const Package& package) {
 
 std::string Connection::Name() const { return role ? Format("player {0} at {1}", *role, address) : address; }
 void Connection::CountTime(std::int64_t milliseconds) {
-    busy_ = std::max(busy_, SystemTime::Steady()) + times * milliseconds;
+    busyUntil_ = std::max(busyUntil_, SystemTime::Steady()) + times * milliseconds;
 }
-std::int64_t Connection::Busy() const {
-    const auto strangers = world_.strangers.find(network);
-    return role ? busy_ : strangers == world_.strangers.end() ? begin_ : strangers->second;
+std::int64_t Connection::BusyUntil() const {
+    const auto strangers = world_.strangersBusyUntil.find(network);
+    return role ? busyUntil_ : strangers == world_.strangersBusyUntil.end() ? begin_ : strangers->second;
 }
 bool Connection::IsOverBudget() const {
-    constexpr int most = 10'000;   // milliseconds
-    return Busy() > SystemTime::Steady() + most;
+    constexpr int maxAheadMs = 10'000;   // milliseconds
+    return BusyUntil() > SystemTime::Steady() + maxAheadMs;
 }
 void Connection::Replace(Connection& older) {
-    busy_ = std::max(busy_, older.busy_);
+    busyUntil_ = std::max(busyUntil_, older.busyUntil_);
     older.Kick("duplicate");
 }
 std::string Connection::Answer(int id, std::string_view body) {
     static const std::string refused = R"({"code":1})";   // with this code, required fields may be missing
-    if (const auto scripted = world_.scripted.find(id); scripted != world_.scripted.end())
+    if (const auto scripted = world_.scriptedAnswers.find(id); scripted != world_.scriptedAnswers.end())
         return scripted->second;
     const Service* const service = FindService(port_, id);
     if (!service) return refused;
     Reply reply{AnswerCode::Refused, refused};
-    const int changed = world_.database.Changed(), told = world_.told - told_;
+    const int changesBefore = world_.database.Changed(), pushesToOthers = world_.pushCount - pushCount_;
     const auto answer = [&] {
-        const bool enters = id == ELobbyMsgProto::EnterEnter || id == ELobbyMsgProto::EntryCreateRole;
-        if (port_ == Port::Lobby && !enters && !(role && FindPlayer(world_.database, *role))) return false;
+        const bool isEntering = id == ELobbyMsgProto::EnterEnter || id == ELobbyMsgProto::EntryCreateRole;
+        if (port_ == Port::Lobby && !isEntering && !(role && FindPlayer(world_.database, *role)))
+            return false;
         reply = service->answer(world_, *this, body);
         return reply.code == AnswerCode::Done;
     };
@@ -156,33 +158,33 @@ std::string Connection::Answer(int id, std::string_view body) {
     if (reply.code == Later) return {};
     // Requests that cause messages to others or changes in the database, or that fail, cost the client extra
     // time: Next() lets it get only so far ahead.
-    constexpr int telling = 200, storing = 50;   // milliseconds
-    costs_ += (world_.told - told_ == told ? 0 : telling) +
-              (done && world_.database.Changed() == changed ? 0 : storing);
-    moved |= world_.database.Changed() != changed;
+    constexpr int tellingCostMs = 200, storingCostMs = 50;   // milliseconds
+    extraCostMs_ += (world_.pushCount - pushCount_ == pushesToOthers ? 0 : tellingCostMs) +
+                    (done && world_.database.Changed() == changesBefore ? 0 : storingCostMs);
+    hasChanges |= world_.database.Changed() != changesBefore;
     return done || reply.code != AnswerCode::Done ? reply.text : refused;
 }
 
 void Connection::Push(int id, std::string_view text) {
     out.Push(PackPush(id, text));
-    ++told_, ++world_.told;
+    ++pushCount_, ++world_.pushCount;
 }
-void Connection::Push(int id, const GameMsg::JsonMessage& message) { Push(id, Spoken(message)); }
-void Connection::TellAnswer(int id) {
+void Connection::Push(int id, const GameMsg::JsonMessage& message) { Push(id, SerializeAsServer(message)); }
+void Connection::PushAnswer(int id) {
     const Reply reply = FindService(port_, id)->answer(world_, *this, "{}");
     if (reply.code == AnswerCode::Done) Push(id, reply.text);
 }
-void Connection::TellNewsAgain() {
+void Connection::RepeatNews() {
     for (News& news : world_.news)
-        if (news.to == role && news.told > knows) {
+        if (news.to == role && news.sentAt > newsMissingSince) {
             Push(news.id, news.text);
-            news.told = SystemTime::Steady();
+            news.sentAt = SystemTime::Steady();
         }
 }
 void Connection::PushNews(int id, const GameMsg::JsonMessage& message, int which) {
-    std::string text = Spoken(message);
-    std::string& known = news_[{id, which}];
-    if (std::exchange(known, text) != text && !learns) Push(id, known);
+    std::string text = SerializeAsServer(message);
+    std::string& known = lastNews_[{id, which}];
+    if (std::exchange(known, text) != text && !isRequestingProgress) Push(id, known);
 }
 void Connection::Kick(std::string_view reason) {
     out.ready += Pack(PackageType::Kick, Format(R"({{"reason":"{0}"}})", reason));
@@ -195,11 +197,12 @@ void Connection::Update() {
     out.Update(now);
     if (port_ == Port::Lobby) {
         if (!role && now - begin_ > minute) return Kick("not login within given time");
-        if (beat_ > 0 && now - heard_ > 3 * beat_ + minute) closed = true;
-    } else if (now - asked_ > minute && !world_.queue.Find(*this)) {
+        if (heartbeatMs_ > 0 && now - lastPackageAt_ > 3 * heartbeatMs_ + minute) closed = true;
+    } else if (now - lastRequestAt_ > minute && !world_.queue.Find(*this)) {
         closed = true;
-    } else if (greeted_ && beat_ > 0 && now - spoke_ > beat_) {
-        spoke_ = now;   // players in the queue send nothing, but need to know that the server is still there
+    } else if (isHandshakeDone_ && heartbeatMs_ > 0 && now - lastHeartbeatAt_ > heartbeatMs_) {
+        lastHeartbeatAt_ =
+            now;   // players in the queue send nothing, but need to know that the server is still there
         out.ready += Pack(PackageType::Heartbeat);
     }
 }
@@ -209,7 +212,7 @@ constexpr int toldOnce[] = {ELobbyMsgProto::InstanceSettle, ELobbyMsgProto::Push
                             ELobbyMsgProto::PushJoinTeamInvitation, ELobbyMsgProto::PushRoomInviteGame};
 void Push(World& world, Role to, int id, const GameMsg::JsonMessage& message) {
     if (std::ranges::count(toldOnce, id))
-        world.news.push_back({to, SystemTime::Steady(), id, Spoken(message)});
+        world.news.push_back({to, SystemTime::Steady(), id, SerializeAsServer(message)});
     if (Connection* const player = world.Find(to)) player->Push(id, message);
 }
 void PushNews(World& world, Role to, int id, const GameMsg::JsonMessage& message, int which) {

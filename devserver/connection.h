@@ -17,7 +17,7 @@ public:
 
     void Receive(std::string_view bytes) { in_.append(bytes); }
     bool Next();   // handles the next package; false: there is none, or it has to wait
-    bool IsFull() const { return in_.size() > packageHeader + longestRequest; }
+    bool IsFull() const { return in_.size() > packageHeaderSize + maxRequestBytes; }
     // Called several times a second. Disconnects the client if it has been silent for too long.
     void Update();
 
@@ -25,19 +25,23 @@ public:
     // Sends a message unless the client was sent the same one last. `which` distinguishes several with the
     // same id.
     void PushNews(int id, const GameMsg::JsonMessage& message, int which = 0);
-    void TellAnswer(int id);              // pushes the response that the client would get to this request
-    void TellNewsAgain();                 // repeats news that the player may have missed
+    void PushAnswer(int id);              // pushes the response that the client would get to this request
+    void RepeatNews();                    // repeats news that the player may have missed
     void Kick(std::string_view reason);   // disconnects the client and tells it why
     std::string Answer(int id, std::string_view body);   // the response to a request; empty: try again later
-    std::int64_t Heard() const { return heard_; }   // when its last package arrived, by SystemTime::Steady()
+    std::int64_t LastPackageAt() const {
+        return lastPackageAt_;
+    }   // when its last package arrived, by SystemTime::Steady()
     // Until when the client's requests keep the server busy. All clients of a network that haven't logged in
     // share this time. Clients that have taken less time are served first; among equals, the one whose last
     // response is oldest.
-    std::int64_t Busy() const;
-    std::int64_t Answered() const { return answered_; }
-    bool HasAsked() const { return asked_ > begin_; }
-    bool Waits() const { return !closed && !in_.empty(); }   // it has requests that aren't answered yet
-    bool IsOverBudget() const;                               // it has used so much time that it has to wait
+    std::int64_t BusyUntil() const;
+    std::int64_t LastAnswerAt() const { return lastAnswerAt_; }
+    bool HasSentRequest() const { return lastRequestAt_ > begin_; }
+    bool HasOpenRequests() const {
+        return !closed && !in_.empty();
+    }                                            // it has requests that aren't answered yet
+    bool IsOverBudget() const;                   // it has used so much time that it has to wait
     void Replace(Connection& older);             // takes over from an older connection of the same player
     void CountTime(std::int64_t milliseconds);   // counts the server's time that the client has used
     std::string Name() const;   // names the client in the log: its player, if known, and address
@@ -47,33 +51,34 @@ public:
     Outbox out;
     bool closed = false;        // disconnected once `out` is sent
     std::optional<Role> role;   // the role whose token the client has shown
-    bool moved = true;          // something has changed for the player; see progress.h
+    bool hasChanges = true;     // something has changed for the player; see progress.h
     // `follows`: has got the player's progress. `learns`: is requesting it right now, so it isn't pushed.
-    bool follows = false, learns = false;
-    bool returns = false;   // the player is back after a lost connection, and won't request everything again
-    std::int64_t knows = 0;     // messages sent after this time may not have reached the player
-    bool knowsMedals = false;   // the player has requested the medals they had, so later ones are new
-    std::string reached;        // the server's address as the client reached it; there may be several
+    bool hasProgress = false, isRequestingProgress = false;
+    bool isReturning =
+        false;   // the player is back after a lost connection, and won't request everything again
+    std::int64_t newsMissingSince = 0;   // messages sent after this time may not have reached the player
+    bool hasRequestedMedals = false;   // the player has requested the medals they had, so later ones are new
+    std::string reachedAddress;        // the server's address as the client reached it; there may be several
 
 private:
-    void Hear();
+    void RecordPackageArrival();
     bool Handle(const Package& package);   // false: it has to wait
     void Push(int id, std::string_view text);
 
     World& world_;
     const Port port_;
-    const int beat_;   // milliseconds from one heartbeat to the next; 0: there are none
-    bool greeted_ = false;
+    const int heartbeatMs_;   // milliseconds from one heartbeat to the next; 0: there are none
+    bool isHandshakeDone_ = false;
     std::string in_;   // received bytes that haven't been handled yet
     const std::int64_t begin_;
     // By SystemTime::Steady(): the client's last package and request, the server's last heartbeat, and when
     // the token was last extended.
-    std::int64_t heard_, asked_, spoke_, kept_ = 0;
-    std::int64_t talks_;   // since when it has been sending without a long pause
-    std::int64_t busy_ = begin_, answered_ = begin_;
-    int costs_ = 0;   // what a response costs besides its time
-    int told_ = 0;    // the part of World::told that went to this client
-    std::map<std::pair<int, int>, std::string> news_;
+    std::int64_t lastPackageAt_, lastRequestAt_, lastHeartbeatAt_, tokenExtendedAt_ = 0;
+    std::int64_t steadySince_;   // since when it has been sending without a long pause
+    std::int64_t busyUntil_ = begin_, lastAnswerAt_ = begin_;
+    int extraCostMs_ = 0;   // what a response costs besides its time
+    int pushCount_ = 0;     // the part of World::told that went to this client
+    std::map<std::pair<int, int>, std::string> lastNews_;
 };
 
 void Push(World& world, Role to, int id, const GameMsg::JsonMessage& message);   // if `to` is in the lobby

@@ -19,21 +19,21 @@ using namespace std::literals;
 TEST(DevServer, OmitsEmptyFields) {
     GameMsg::GateQueryEnterResponse answer;
     answer.Clear();
-    EXPECT_EQ(Spoken(answer), R"({"code":0})");
+    EXPECT_EQ(SerializeAsServer(answer), R"({"code":0})");
     answer.HasVersion = true;
     answer.Port.push_back(5);
-    EXPECT_EQ(Spoken(answer), R"({"code":0,"port":[5],"version":""})");
+    EXPECT_EQ(SerializeAsServer(answer), R"({"code":0,"port":[5],"version":""})");
     {
-        const GameMsg::ScopedManner brief(GameMsg::Manner::Brief);
-        EXPECT_EQ(Spoken(answer), R"({"code":0,"port":[5]})");
+        const GameMsg::ScopedServerStyle brief(GameMsg::ServerStyle::Brief);
+        EXPECT_EQ(SerializeAsServer(answer), R"({"code":0,"port":[5]})");
     }
 
     GameMsg::EnterEnterResponse refusal;
     refusal.Clear();
-    EXPECT_EQ(Spoken(refusal), R"({"code":0,"res":{"created":0}})");
+    EXPECT_EQ(SerializeAsServer(refusal), R"({"code":0,"res":{"created":0}})");
     refusal.Code = 1009;
     refusal.FrozenTime.Ymd = 180512;
-    EXPECT_EQ(Spoken(refusal), R"({"code":1009,"frozenTime":{"ymd":180512,"hms":0}})");
+    EXPECT_EQ(SerializeAsServer(refusal), R"({"code":1009,"frozenTime":{"ymd":180512,"hms":0}})");
 }
 
 TEST(DevServer, TokensExpireAndBelongToOneRole) {
@@ -45,18 +45,18 @@ TEST(DevServer, TokensExpireAndBelongToOneRole) {
     EXPECT_FALSE(accounts.PasswordOf("ann' --"));
 
     const Role role = accounts.RoleOf("ann");
-    const std::string id = std::to_string(role), token = accounts.GiveToken(role);
-    EXPECT_EQ(accounts.TakeToken(id, token), role);
-    EXPECT_FALSE(accounts.TakeToken(id, "guess"));
-    EXPECT_FALSE(accounts.TakeToken(std::to_string(role + 1), token));
+    const std::string id = std::to_string(role), token = accounts.IssueToken(role);
+    EXPECT_EQ(accounts.CheckToken(id, token), role);
+    EXPECT_FALSE(accounts.CheckToken(id, "guess"));
+    EXPECT_FALSE(accounts.CheckToken(std::to_string(role + 1), token));
     EXPECT_FALSE(Accounts(database).IsNew(role));   // the token was issued before that server's start
     time.Pass(9 * 60'000);
-    accounts.KeepToken(role);
+    accounts.ExtendToken(role);
     time.Pass(9 * 60'000);
-    EXPECT_TRUE(accounts.TakeToken(id, token));
+    EXPECT_TRUE(accounts.CheckToken(id, token));
     time.Pass(2 * 60'000);
-    EXPECT_FALSE(accounts.TakeToken(id, token));
-    EXPECT_NE(accounts.GiveToken(role), token);
+    EXPECT_FALSE(accounts.CheckToken(id, token));
+    EXPECT_NE(accounts.IssueToken(role), token);
     Rows stored = database.Query("SELECT count(*) FROM accounts, tokens WHERE salt || accounts.digest || "
                                  "tokens.digest LIKE '%' || ? || '%' OR accounts.digest LIKE '%secret%'",
                                  token);
@@ -107,10 +107,10 @@ TEST(DevServer, PasswordDigestsAreNeverMixedUp) {
     const Connection client(world, Connection::Port::Login);
     const auto make = [&](const char* password) {
         std::optional<Passwords::Digest> made;
-        while (!(made = world.passwords.Make(client, password))) std::this_thread::yield();
+        while (!(made = world.passwords.ComputeDigest(client, password))) std::this_thread::yield();
         return *made;
     };
-    EXPECT_FALSE(world.passwords.Make(client, "first"));   // somebody else took the name first
+    EXPECT_FALSE(world.passwords.ComputeDigest(client, "first"));   // somebody else took the name first
     const Passwords::Digest second = make("second");
     EXPECT_EQ(second.text, PasswordDigest("second", second.salt));
 }
@@ -138,7 +138,7 @@ TEST(DevServer, OneHouseholdCantFillTheLobby) {
         Connection& client = all.emplace_back(world, Connection::Port::Lobby, "a household");
         client.Answer(
             2302, Format(R"({{"roleId":"{0}","token":"{1}","isReConnect":0,"ua":"","netMode":"","os":""}})",
-                         role, world.accounts.GiveToken(role)));
+                         role, world.accounts.IssueToken(role)));
         EXPECT_EQ(client.role, role);
         return client;
     };
@@ -159,9 +159,9 @@ TEST(DevServer, HalfHourTimeZonesStayTheSame) {
     FakeTime time(1'790'000'000'000);
     for (const char* const zone : {"IRS-4:30", "MMT-6:30", "ACS-10:30", "NST3:30"}) {
         const FakeZone here(zone);
-        const int whole = LocalZone();
+        const int whole = LocalUtcOffsetHours();
         time.Pass(500);
-        EXPECT_EQ(LocalZone(), whole) << zone;
+        EXPECT_EQ(LocalUtcOffsetHours(), whole) << zone;
         time.Pass(500);
     }
 }

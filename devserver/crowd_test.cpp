@@ -80,7 +80,7 @@ struct CrowdThreadsTest : testing::Test {
                     Pack(PackageType::Handshake) +
                     Asked(Id::EnterEnter, Format(R"({{"roleId":"{0}","token":"{1}",)"
                                                  R"("isReConnect":0,"ua":"","netMode":"","os":""}})",
-                                                 roles.back(), world.accounts.GiveToken(roles.back()))));
+                                                 roles.back(), world.accounts.IssueToken(roles.back()))));
             }
         });
     }
@@ -117,7 +117,7 @@ struct CrowdThreadsTest : testing::Test {
                 return std::atoi(url.c_str() + url.rfind(':') + 1);
             };
             Room room{.id = 1, .type = MobaRoom::RoomType::Custom5V5, .instance = 100000003};
-            for (int seat = 0; seat < Room::players; ++seat) room.seats[seat].computer = true;
+            for (int seat = 0; seat < Room::players; ++seat) room.seats[seat].isComputer = true;
             for (int i = 0; i < fighters; ++i) room.seats[3 * i] = {.player = roles[i]};
             ASSERT_TRUE(world.battles.Begin(room));
             watchPort = portIn(world.watchUrl);
@@ -210,7 +210,7 @@ TEST_F(CrowdThreadsTest, AbusiveClientsDontSlowDownOthers) {
     const auto ask = [&](const Caller& caller, const std::string& request) {
         const auto begin = Clock::now();
         caller.Send(request);
-        const bool answered = !caller.Hear("\4\5{\"code\":0").empty();
+        const bool answered = !caller.ReceiveUntil("\4\5{\"code\":0").empty();
         worst = std::max(worst, Clock::now() - begin);
         return answered;
     };
@@ -263,13 +263,13 @@ TEST_F(CrowdThreadsTest, AttacksDontLockOutOthersBehindTheSameRouter) {
     };
     const auto ask = [](const Caller& caller, const std::string& request) {
         caller.Send(request);
-        return caller.Hear("\4\5{\"code\":");
+        return caller.ReceiveUntil("\4\5{\"code\":");
     };
     const Caller wants[] = {Caller(server.LoginPort()), Caller(server.LoginPort())};
     for (const Caller& caller : wants) caller.Send(hello + registers("wanted"));
     for (int turn = 0; turn < 5; ++turn) server.Do([](World&) {});   // until both passwords have been checked
     server.Do([](World& world) { world.accounts.Register("wanted", Passwords::Digest{}); });
-    for (const Caller& caller : wants) EXPECT_NE(caller.Hear(Format("{0}", int(NameTaken))), "");
+    for (const Caller& caller : wants) EXPECT_NE(caller.ReceiveUntil(Format("{0}", int(NameTaken))), "");
     server.Do([](World& world) {
         for (int i = 0; i < 50; ++i) world.passwords.NoteFailure("0", {127, 0, 0, 1});
     });

@@ -17,10 +17,11 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 using Teams::Team;
 
-constexpr std::int64_t second = 1000, toSignUp = 180 * second, toGather = 90 * second, pause = 40 * second,
-                       toNextCup = 180 * second, toSitDown = 5 * second, toArrange = 20 * second;
+constexpr std::int64_t second = 1000, signUpMs = 180 * second, gatheringMs = 90 * second, pause = 40 * second,
+                       nextCupDelayMs = 180 * second, fullRoomDelayMs = 5 * second,
+                       substitutionMs = 20 * second;
 constexpr int kinds = 4;   // number of tournament kinds known to the client
-constexpr int fiveAgainstFive = 100000003, final = 1, third = 2;
+constexpr int fiveAgainstFiveMapId = 100000003, finalStep = 1, thirdPlaceStep = 2;
 
 // Computer teams, with ids from -1 down; their names are Told.Team.1 and so on.
 constexpr const char* computers[] = {"BEAR", "TIDE", "LAMP", "GREY", "OLD", "SALT", "FERRY"};
@@ -28,21 +29,21 @@ constexpr const char* computers[] = {"BEAR", "TIDE", "LAMP", "GREY", "OLD", "SAL
 bool IsThere(const Room& room, int side) { return room.People(side) > 0; }   // at least one member is present
 // The captain may want to change who plays.
 bool HasSubstitutes(const Room& room) {
-    return std::ranges::any_of(room.seats | std::views::drop(int(Room::substitutes)),
+    return std::ranges::any_of(room.seats | std::views::drop(int(Room::firstSubstitute)),
                                [](const Room::Seat& seat) { return seat.player != 0; });
 }
 }   // namespace
 
-bool Cups::Cup::Plays() const {
+bool Cups::Cup::HasOpenMatch() const {
     return std::ranges::any_of(matches, [](const Match& match) { return match.winner < 0; });
 }
 int Cups::Cup::PlaceOf(Team team) const {
     for (const Match& match : matches) {
         if (match.winner < 0 || !match.Has(team)) continue;
         const bool won = match.teams[std::size_t(match.winner)] == team;
-        if (match.step == final) return won ? 1 : 2;
-        if (match.step == third) return won ? 3 : 4;
-        if (!won && match.step == places) return 5;
+        if (match.step == finalStep) return won ? 1 : 2;
+        if (match.step == thirdPlaceStep) return won ? 3 : 4;
+        if (!won && match.step == teamsPerCup) return 5;
     }
     return 0;
 }
@@ -76,7 +77,8 @@ Cups::Cups(World& world) : world_(world) {
              "SELECT id, kind, opened, signEnd, next, signedUp, rewarded FROM cups ORDER BY id");
          cup.Next();) {
         Cup& past = cups_.emplace_back();
-        cup.Into(past.row, past.id, past.opened, past.signEnd, past.next, past.signedUp, past.rewarded);
+        cup.Into(past.row, past.id, past.openedAt, past.signUpEndsAt, past.next, past.signedUp,
+                 past.rewarded);
         for (Rows match =
                  world.database.Query("SELECT step, first, second, start, winner, givenUp, firstKills, "
                                       "secondKills, record FROM cupMatches WHERE cup = ? ORDER BY place",
@@ -87,20 +89,20 @@ Cups::Cups(World& world) : world_(world) {
                        stored.givenUp, stored.kills[0], stored.kills[1], stored.record);
         }
     }
-    cups_.empty() || cups_.back().rewarded ? Open() : GoOn();
+    cups_.empty() || cups_.back().rewarded ? Open() : Resume();
 }
 // After a restart, players have to come back first, so they get the full time again. Unfinished matches are
 // repeated; see Update.
-void Cups::GoOn() {
+void Cups::Resume() {
     Cup& cup = cups_.back();
-    if (cup.next) cup.next = SystemTime::Utc() + (cup.matches.empty() ? toSignUp : pause);
+    if (cup.next) cup.next = SystemTime::Utc() + (cup.matches.empty() ? signUpMs : pause);
 }
-void Cups::Keep(const Cup& cup) const {
+void Cups::Store(const Cup& cup) const {
     Database& data = world_.database;
     data.Do("INSERT OR REPLACE INTO cups (id, kind, opened, signEnd, next, signedUp, rewarded) "
             "VALUES (?, ?, ?, ?, ?, ?, ?)",
-            cup.row, cup.id, cup.opened, cup.signEnd, cup.next,
-            ListText({cup.signedUp.begin(), cup.signedUp.end()}), cup.rewarded);
+            cup.row, cup.id, cup.openedAt, cup.signUpEndsAt, cup.next,
+            JoinNumbers({cup.signedUp.begin(), cup.signedUp.end()}), cup.rewarded);
     for (std::size_t i = 0; i < cup.matches.size(); ++i) {
         const Match& match = cup.matches[i];
         data.Do("INSERT OR REPLACE INTO cupMatches (cup, place, step, first, second, start, winner, givenUp, "
@@ -111,32 +113,32 @@ void Cups::Keep(const Cup& cup) const {
 }
 void Cups::Open() {
     const Cup last = cups_.empty() ? Cup{.row = 0} : cups_.back();
-    cups_.push_back({.row = last.row + 1, .id = last.id % kinds + 1, .opened = SystemTime::Utc()});
-    moved_ = true;
+    cups_.push_back({.row = last.row + 1, .id = last.id % kinds + 1, .openedAt = SystemTime::Utc()});
+    hasChanges_ = true;
 }
 void Cups::Tell(Role player) const {
-    if (Connection* const client = world_.Find(player)) client->TellAnswer(Id::QueryAllCompetition);
+    if (Connection* const client = world_.Find(player)) client->PushAnswer(Id::QueryAllCompetition);
 }
 // Sends the state of the tournaments to everybody, not only to teams that have signed up, but at most once a
 // second.
 void Cups::TellAll() {
     const std::int64_t now = SystemTime::Steady() / second;
-    if (!moved_ || told_ == now) return;
+    if (!hasChanges_ || lastToldSecond_ == now) return;
     for (Connection* const client : world_.connections)
-        if (client->follows && !client->closed) client->TellAnswer(Id::QueryAllCompetition);
-    moved_ = false;
-    told_ = now;
+        if (client->hasProgress && !client->closed) client->PushAnswer(Id::QueryAllCompetition);
+    hasChanges_ = false;
+    lastToldSecond_ = now;
 }
 bool Cups::SignUp(Team team, bool comes) {
     Cup& cup = cups_.back();
-    if (!cup.matches.empty() || (comes && cup.signedUp.size() >= places)) return false;
+    if (!cup.matches.empty() || (comes && cup.signedUp.size() >= teamsPerCup)) return false;
     std::erase(cup.signedUp, team);
     if (comes) cup.signedUp.push_back(team);
     if (cup.signedUp.empty())
         cup.next = 0;
     else if (!cup.next)
-        cup.next = SystemTime::Utc() + toSignUp;
-    return moved_ = true;
+        cup.next = SystemTime::Utc() + signUpMs;
+    return hasChanges_ = true;
 }
 void Cups::AddMatch(int step, Team one, Team other) {
     const std::int64_t now = SystemTime::Utc();
@@ -150,14 +152,14 @@ void Cups::AddMatch(int step, Team one, Team other) {
 void Cups::OpenRoom(Match& match) {
     match.start = SystemTime::Utc();
     match.room = world_.rooms.Open({.type = RoomType::Competition,
-                                    .instance = fiveAgainstFive,
+                                    .instance = fiveAgainstFiveMapId,
                                     .password = RandomText(8),
-                                    .until = SystemTime::Steady() + toGather,
+                                    .until = SystemTime::Steady() + gatheringMs,
                                     .match = int(&match - cups_.back().matches.data()),
-                                    .decides = true});
+                                    .openedByCup = true});
     TellRoom(match, Opened);
 }
-void Cups::Hurry() {
+void Cups::SkipWaiting() {
     if (cups_.back().next) cups_.back().next = 1;
     for (const Match& match : cups_.back().matches)
         if (Room* const room = world_.rooms.Find(match.room); room && room->IsGathering()) room->until = 1;
@@ -171,20 +173,20 @@ void Cups::Update() {
         if (room && room->IsGathering()) SetTime(*room, match);
     }
     TellAll();
-    if (cup != kept_) {
-        Keep(cup);
-        kept_ = cup;
+    if (cup != storedCup_) {
+        Store(cup);
+        storedCup_ = cup;
     }
-    if (cup.Plays() || !cup.next || now < cup.next || OwesPrizes()) return;
+    if (cup.HasOpenMatch() || !cup.next || now < cup.next || OwesPrizes()) return;
     cup.next = 0;
-    moved_ = true;
+    hasChanges_ = true;
     std::vector<Team> winners, losers;
-    const int step = cup.matches.empty() ? places * 2 : cup.matches.back().step;
-    if (step == final) return Open();
+    const int step = cup.matches.empty() ? teamsPerCup * 2 : cup.matches.back().step;
+    if (step == finalStep) return Open();
     if (cup.matches.empty()) {
-        cup.signEnd = now;
+        cup.signUpEndsAt = now;
         winners = cup.signedUp;
-        for (Team computer = -1; winners.size() < places; --computer) winners.push_back(computer);
+        for (Team computer = -1; winners.size() < teamsPerCup; --computer) winners.push_back(computer);
     }
     for (const Match& match : cup.matches) {
         if (match.step != step) continue;
@@ -192,8 +194,8 @@ void Cups::Update() {
         losers.push_back(match.teams[std::size_t(!match.winner)]);
     }
     if (winners.size() == 2) {
-        AddMatch(third, losers[0], losers[1]);
-        AddMatch(final, winners[0], winners[1]);
+        AddMatch(thirdPlaceStep, losers[0], losers[1]);
+        AddMatch(finalStep, winners[0], winners[1]);
     } else {
         for (std::size_t i = 0; i < winners.size(); i += 2) AddMatch(step / 2, winners[i], winners[i + 1]);
     }
@@ -203,14 +205,14 @@ void Cups::Decide(Match& match, int winner, bool givenUp) {
     match.givenUp = givenUp;
     if (match.room) TellRoom(match, Closed);
     Cup& cup = cups_.back();
-    if (!cup.Plays()) cup.next = SystemTime::Utc() + (cup.IsOver() ? toNextCup : pause);
-    moved_ |= cup.IsOver();
+    if (!cup.HasOpenMatch()) cup.next = SystemTime::Utc() + (cup.IsOver() ? nextCupDelayMs : pause);
+    hasChanges_ |= cup.IsOver();
 }
 void Cups::SendPrizes() const {
     constexpr int prizes[] = {2000, 1200, 800};
     Cup cup = cups_.back();
     cup.rewarded = true;
-    Keep(cup);
+    Store(cup);
     for (const Team team : cup.signedUp) {
         const int place = cup.PlaceOf(team);
         if (place < 1 || place > int(std::size(prizes))) continue;
@@ -240,7 +242,7 @@ int Cups::SideOf(const Room& room, Role player) const {
 }
 int Cups::SeatFor(const Room& room, Role player) const {
     const int side = SideOf(room, player);
-    if (side < 0 && room.decides) return -1;
+    if (side < 0 && room.openedByCup) return -1;
     return FreeSeat(room, side < 0 ? Room::SideOf(Room::players) : side);
 }
 // Players who come too late to play become substitutes.
@@ -252,15 +254,16 @@ int Cups::FreeSeat(const Room& room, int side) {
 }
 // Substitutes take the places of missing players; the others have to leave.
 void Cups::SeatSubstitutes(Room& room) {
-    for (int seat = Room::substitutes; seat < int(room.seats.size()); ++seat) {
+    for (int seat = Room::firstSubstitute; seat < int(room.seats.size()); ++seat) {
         const Role player = room.seats[std::size_t(seat)].player;
         if (!player) continue;
-        if (const int free = FreeSeat(room, Room::SideOf(seat)); free >= 0 && free < Room::players) {
-            std::swap(room.seats[std::size_t(free)], room.seats[std::size_t(seat)]);
+        if (const int freeSeat = FreeSeat(room, Room::SideOf(seat));
+            freeSeat >= 0 && freeSeat < Room::players) {
+            std::swap(room.seats[std::size_t(freeSeat)], room.seats[std::size_t(seat)]);
             continue;
         }
-        constexpr int noPlace = 0;
-        KickFromRoom(room, player, noPlace);
+        constexpr int noPlaceReason = 0;
+        KickFromRoom(room, player, noPlaceReason);
     }
 }
 void Cups::KickFromRoom(Room& room, Role player, int reason) {
@@ -270,10 +273,10 @@ void Cups::KickFromRoom(Room& room, Role player, int reason) {
     world_.rooms.Leave(room, player, Rooms::Kicked);
     Push(world_, player, Id::PushRoomBeKicked, news);
 }
-void Cups::LetGo(Role player) {
-    constexpr int saysNothing = 2;   // the player already knows about leaving the team
-    Room* const room = world_.rooms.Of(player);
-    if (room && room->IsGathering() && room->decides) KickFromRoom(*room, player, saysNothing);
+void Cups::RemoveFromGathering(Role player) {
+    constexpr int silentReason = 2;   // the player already knows about leaving the team
+    Room* const room = world_.rooms.TeamRoomOf(player);
+    if (room && room->IsGathering() && room->openedByCup) KickFromRoom(*room, player, silentReason);
 }
 static void Describe(const Room& room, PushRoomSystemInviteCp& call) {
     call.RoomId = room.id;
@@ -312,7 +315,8 @@ void Cups::TellRoom(const Match& match, RoomNews what) const {
 }
 // The match starts soon after everybody has arrived. If somebody leaves again, the usual time applies.
 void Cups::SetTime(Room& room, const Match& match) const {
-    const std::int64_t latest = room.since + toGather, soon = HasSubstitutes(room) ? toArrange : toSitDown,
+    const std::int64_t latest = room.since + gatheringMs,
+                       soon = HasSubstitutes(room) ? substitutionMs : fullRoomDelayMs,
                        until = IsComplete(room, match) ? std::min(room.until, SystemTime::Steady() + soon)
                                                        : latest;
     if (std::exchange(room.until, until) != until) TellRoom(match, Changed);
@@ -327,7 +331,7 @@ bool Cups::IsComplete(const Room& room, const Match& match) const {
             std::ranges::count_if(members, [&](Role role) { return world_.Find(role) != nullptr; });
         const auto come = std::ranges::count_if(
             members, [&](Role role) { return room.SeatOf(role) >= 0 && world_.Find(role) != nullptr; });
-        if (!IsThere(room, side) || come < std::min<std::ptrdiff_t>(online, Room::half + Room::bench))
+        if (!IsThere(room, side) || come < std::min<std::ptrdiff_t>(online, Room::half + Room::benchSize))
             return false;
     }
     return true;
@@ -359,16 +363,16 @@ static int RemainingSide(const Room& room, const Cups::Match& match) {
     std::int64_t last[2]{};
     for (int seat = 0; seat < Room::players; ++seat) {
         const Room::Seat& member = room.seats[std::size_t(seat)];
-        constexpr std::int64_t stays = std::numeric_limits<std::int64_t>::max();
+        constexpr std::int64_t neverLeft = std::numeric_limits<std::int64_t>::max();
         std::int64_t& side = last[Room::SideOf(seat)];
-        if (member.player) side = std::max(side, member.lostAt ? member.lostAt : stays);
+        if (member.player) side = std::max(side, member.lostAt ? member.lostAt : neverLeft);
     }
     return match.teams[0] < 0 ? 0 : match.teams[1] < 0 ? 1 : last[1] > last[0];
 }
 static int SideOfCamp(std::uint32_t camp) { return camp == std::uint32_t(Room::CampOf(0)) ? 0 : 1; }
 void Cups::End(const Room& room, const MsgPvpBattleResult* result) {
     Match* const match = MatchIn(room);
-    if (!match || !room.decides || match->winner >= 0) return;
+    if (!match || !room.openedByCup || match->winner >= 0) return;
     if (result)
         for (const auto& player : result->UserData)
             match->kills[std::size_t(SideOfCamp(player.Camp))] += int(player.KillNum);

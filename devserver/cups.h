@@ -14,7 +14,7 @@ namespace DevServer {
 // tournament.
 class Cups {
 public:
-    static constexpr int places = 8;
+    static constexpr int teamsPerCup = 8;
     struct Match {
         int step = 0;                         // 8, 4, then 2 for the third place and 1 for the first
         std::array<Teams::Team, 2> teams{};   // below 0: a computer team
@@ -25,19 +25,20 @@ public:
         std::int64_t record = 0;   // the record of its battle; 0: none
         bool Has(Teams::Team team) const { return teams[0] == team || teams[1] == team; }
         // Whether that side has another match after this one: losers of a semifinal play for third place.
-        bool GoesOn(int side) const { return step == 4 || (step == places && side == winner); }
+        bool HasNextMatch(int side) const { return step == 4 || (step == teamsPerCup && side == winner); }
         bool operator==(const Match&) const = default;
     };
     struct Cup {
         std::int64_t row = 1;   // in the database
         int id = 0;             // its kind; clients know the latest tournament of each kind
-        std::int64_t opened = 0, signEnd = 0, next = 0;   // `next`: when it continues; 0: not known yet
+        std::int64_t openedAt = 0, signUpEndsAt = 0,
+                     next = 0;   // `next`: when it continues; 0: not known yet
         std::vector<Teams::Team> signedUp;
         std::vector<Match> matches;
         bool rewarded = false;
         bool IsSignedUp(Teams::Team team) const { return std::ranges::count(signedUp, team) > 0; }
-        bool Plays() const;   // a match isn't decided yet
-        bool IsOver() const { return matches.size() == places && !Plays(); }
+        bool HasOpenMatch() const;   // a match isn't decided yet
+        bool IsOver() const { return matches.size() == teamsPerCup && !HasOpenMatch(); }
         int PlaceOf(Teams::Team team) const;         // 0: none yet
         const Match* Last(Teams::Team team) const;   // its latest match; null: none yet
         bool operator==(const Cup&) const = default;
@@ -48,19 +49,20 @@ public:
     const std::vector<Cup>& All() const { return cups_; }     // the current one is last
     const Cup* Find(int id) const;                            // the latest one of that kind
     bool SignUp(Teams::Team team, bool comes);                // false: too late, or no place left
-    void Hurry();                                             // for tests: whatever comes next happens now
+    void SkipWaiting();                                       // for tests: whatever comes next happens now
     void Undo(const Cup& before) { cups_.back() = before; }   // undoes what wasn't stored
     // The next tournament may open only when the last one is over and its prizes are stored.
     bool OwesPrizes() const { return cups_.back().IsOver() && !cups_.back().rewarded; }
     void SendPrizes() const;
-    void NoteRewarded() { cups_.back().rewarded = true; }
+    void MarkRewarded() { cups_.back().rewarded = true; }
 
     // The match whose teams meet in this room; null for other rooms.
     Match* MatchIn(const Room& room);
     int SideOf(const Room& room, Role player) const;    // the side of the player's team; -1: it doesn't play
     int SeatFor(const Room& room, Role player) const;   // a free seat on that side, or as a referee; -1: none
     void Start(Room& room);                             // starts the match with the players who are present
-    void LetGo(Role player);   // the player has left their team, and has to leave the room where it gathers
+    void RemoveFromGathering(
+        Role player);   // the player has left their team, and has to leave the room where it gathers
     void CallAgain(Role player) const;   // calls players who missed the call to their match
     void End(const Room& room, const GameMsg::MsgPvpBattleResult* result);
     void Tell(Role player) const;   // current news for the player's team, if the player is in the lobby
@@ -99,7 +101,7 @@ public:
         if constexpr (requires { round.RiseCamp; }) {
             round.RiseCamp = Room::CampOf(match.winner);
             const std::int64_t left = cups_.back().next - SystemTime::Utc();
-            round.NextTime = match.GoesOn(side) && left > 0 ? std::int32_t(left) : 0;
+            round.NextTime = match.HasNextMatch(side) && left > 0 ? std::int32_t(left) : 0;
         }
         for (const int each : {0, 1}) {   // blue, then red
             auto& team = round.CpTeamsInfo.emplace_back();
@@ -113,8 +115,8 @@ public:
 
 private:
     void Open();
-    void GoOn();   // continues a tournament from before the restart
-    void Keep(const Cup& cup) const;
+    void Resume();   // continues a tournament from before the restart
+    void Store(const Cup& cup) const;
     void TellAll();
     void AddMatch(int step, Teams::Team one, Teams::Team other);
     void OpenRoom(Match& match);
@@ -131,8 +133,8 @@ private:
 
     World& world_;
     std::vector<Cup> cups_;
-    Cup kept_;                // the current tournament, as stored in the database
-    bool moved_ = false;      // something has changed since players were notified
-    std::int64_t told_ = 0;   // the second in which players were last notified
+    Cup storedCup_;                     // the current tournament, as stored in the database
+    bool hasChanges_ = false;           // something has changed since players were notified
+    std::int64_t lastToldSecond_ = 0;   // the second in which players were last notified
 };
 }   // namespace DevServer

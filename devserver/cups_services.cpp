@@ -24,11 +24,11 @@ std::int64_t EndOf(const Cup& cup, std::int64_t unknown) {
 }
 // The dates, and the next event for the player's team.
 template <class Record> void Describe(World& world, const Cup& cup, Team team, Record& record) {
-    const std::int64_t now = SystemTime::Utc() / 1000, signEnd = cup.signEnd            ? cup.signEnd / 1000
+    const std::int64_t now = SystemTime::Utc() / 1000, signEnd = cup.signUpEndsAt ? cup.signUpEndsAt / 1000
                                                                  : cup.signedUp.empty() ? now + day
                                                                                         : cup.next / 1000;
     record.CpId = cup.id;
-    record.SignStartTime = cup.opened / 1000;
+    record.SignStartTime = cup.openedAt / 1000;
     record.SignEndTime = record.MatchStartTime = signEnd;
     record.MatchEndTime = EndOf(cup, std::max(now, signEnd) + hour);
     const Match* const match = cup.Last(team);
@@ -65,7 +65,7 @@ int QueryAll(World& world, Connection& client, const QueryAllCompetitionRequest&
     const Team team = TeamOf(world, client);
     auto& record = AddTo(answer.Res);
     Describe(world, cup, team, record);
-    record.TeamLimit = Cups::places;
+    record.TeamLimit = Cups::teamsPerCup;
     record.SignTeamNum = int(cup.signedUp.size());
     record.IsSign = cup.IsSignedUp(team);
     record.ReqMemberNum = 1;
@@ -85,7 +85,7 @@ int QueryMine(World& world, Connection& client, const QueryMyCpDetailRequest& re
 }
 int SignUp(World& world, Connection& client, const SignCompetitionRequest& request,
            SignCompetitionResponse& answer) {
-    const auto [member, code] = Teams::Led(world, *client.role, request);
+    const auto [member, code] = Teams::CheckLeader(world, *client.role, request);
     if (!member) return code;
     const Cup& cup = world.cups.All().back();
     if (request.CpId != cup.id || !cup.matches.empty()) return TooLate;
@@ -190,7 +190,7 @@ int QueryRecords(World& world, Connection&, const QueryCpRecordsRequest& request
         const Cup& cup = *cups[std::size_t(i)];
         auto& record = AddTo(answer.List);
         record.CpId = cup.id;
-        record.MatchStartTime = cup.signEnd / 1000;
+        record.MatchStartTime = cup.signUpEndsAt / 1000;
         record.MatchEndTime = EndOf(cup, SystemTime::Utc() / 1000 + day);
         record.Rank = cup.PlaceOf(parseNumber<Team>(*request.BattleTeamId).value_or(0));
     }
@@ -228,7 +228,8 @@ int QueryRanks(World& world, Connection&, const QueryBattleteamRaceRankRequest&,
     for (const Cup& cup : world.cups.All())
         for (const Match& match : cup.matches)
             for (const Team team : match.teams)
-                if (match.step == Cups::places && cup.IsOver()) scores[team] += points[cup.PlaceOf(team)];
+                if (match.step == Cups::teamsPerCup && cup.IsOver())
+                    scores[team] += points[cup.PlaceOf(team)];
     std::vector<std::pair<Team, int>> ranked(scores.begin(), scores.end());
     std::ranges::stable_sort(ranked, std::greater(), &std::pair<Team, int>::second);
     for (const auto& [team, score] : ranked) {

@@ -492,8 +492,8 @@ Database::Database(const std::string& file) {
     const auto run = [&](const std::string& sql) {
         Check(sqlite3_exec(database, sql.c_str(), nullptr, nullptr, nullptr), database);
     };
-    constexpr int patience = 1000;   // milliseconds to wait while another program writes to the file
-    sqlite3_busy_timeout(database, patience);
+    constexpr int busyTimeoutMs = 1000;   // milliseconds to wait while another program writes to the file
+    sqlite3_busy_timeout(database, busyTimeoutMs);
     run("PRAGMA foreign_keys = ON");
     run("PRAGMA journal_mode = WAL");   // so that readers, such as a backup, don't block anybody
     Rows version = Query("PRAGMA user_version");
@@ -506,7 +506,7 @@ Database::Database(const std::string& file) {
         run("BEGIN;" + std::string(steps[i]) + "PRAGMA user_version = " + std::to_string(i + 1) + "; COMMIT");
     sqlite3_preupdate_hook(database, NoteNumbers, &touched);
     run("CREATE TEMP VIEW ranked AS SELECT * FROM fought WHERE mode IN (" +
-        ListText({int(MobaRoom::RoomType::MatchRank), int(MobaRoom::RoomType::T5V5_RANK_BP)}) + ")");
+        JoinNumbers({int(MobaRoom::RoomType::MatchRank), int(MobaRoom::RoomType::T5V5_RANK_BP)}) + ")");
 }
 Rows Database::Prepare(std::string_view sql) {
     sqlite3_stmt* statement = nullptr;
@@ -516,7 +516,7 @@ Rows Database::Prepare(std::string_view sql) {
     rows.statement_.reset(statement);
     return rows;
 }
-int Database::Changes() const { return sqlite3_changes(database_.get()); }
+int Database::LastChangeCount() const { return sqlite3_changes(database_.get()); }
 std::int64_t Database::LastId() const { return sqlite3_last_insert_rowid(database_.get()); }
 int Database::Changed() const { return sqlite3_total_changes(database_.get()); }
 bool Database::InTransaction() const { return !sqlite3_get_autocommit(database_.get()); }
@@ -530,17 +530,17 @@ Transaction::~Transaction() {
     } catch (const DatabaseError&) {   // the next transaction then can't begin, and reports it
     }
 }
-void Transaction::Keep() {
+void Transaction::Commit() {
     database_.Do("RELEASE part");
     open_ = false;
 }
 
-std::string ListText(const std::vector<int>& numbers) {
+std::string JoinNumbers(const std::vector<int>& numbers) {
     std::string text;
     for (const int number : numbers) text += (text.empty() ? "" : ",") + std::to_string(number);
     return text;
 }
-std::vector<int> NumbersIn(std::string_view text) {
+std::vector<int> ParseNumbers(std::string_view text) {
     std::vector<int> numbers;
     for (const std::string& number : SplitNonEmpty(text, ","))
         numbers.push_back(parseNumber<int>(number).value_or(0));

@@ -17,8 +17,8 @@ struct DatabaseError : std::runtime_error {
 };
 
 // The database stores short lists of numbers as texts.
-std::string ListText(const std::vector<int>& numbers);
-std::vector<int> NumbersIn(std::string_view text);
+std::string JoinNumbers(const std::vector<int>& numbers);
+std::vector<int> ParseNumbers(std::string_view text);
 
 // The rows of a query. Values are bound, never part of its text.
 //
@@ -49,7 +49,7 @@ private:
         if constexpr (requires { variable = Text(column); }) {
             variable = Text(column);
         } else if constexpr (requires { variable.clear(); }) {
-            const std::vector<int> numbers = NumbersIn(Text(column));
+            const std::vector<int> numbers = ParseNumbers(Text(column));
             variable.assign(numbers.begin(), numbers.end());
         } else
             variable = T(Number(column));
@@ -74,7 +74,7 @@ public:
     // Executes a statement, and returns how many rows have changed.
     template <class... Values> int Do(std::string_view sql, const Values&... values) {
         Query(sql, values...).Next();
-        return Changes();
+        return LastChangeCount();
     }
     std::int64_t LastId() const;   // the id of the row inserted last
     int Changed() const;           // number of changed rows since the start
@@ -88,7 +88,7 @@ private:
         void operator()(sqlite3* database) const;
     };
     Rows Prepare(std::string_view sql);
-    int Changes() const;
+    int LastChangeCount() const;
 
     std::unique_ptr<sqlite3, Close> database_;
 };
@@ -99,7 +99,7 @@ public:
     explicit Transaction(Database& database);
     ~Transaction();
     Transaction(const Transaction&) = delete;
-    void Keep();   // if it throws DatabaseError, nothing is kept
+    void Commit();   // if it throws DatabaseError, nothing is kept
 
 private:
     Database& database_;

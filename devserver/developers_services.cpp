@@ -15,23 +15,23 @@ namespace {
 constexpr struct {
     std::string_view name;
     GoodsKind kind;
-    bool balance;   // the first number is the amount; otherwise it is the id, and the second one the amount
+    bool isBalance;   // the first number is the amount; otherwise it is the id, and the second one the amount
 } awards[] = {{"awardMoney", GoodsKind::Gold, true},    {"awardEmoney", GoodsKind::Diamonds, true},
               {"awardHero", GoodsKind::Hero, false},    {"awardSkin", GoodsKind::Skin, false},
               {"addItem", GoodsKind::Item, false},      {"addItemByType", GoodsKind::Item, false},
               {"addRuneByType", GoodsKind::Rune, false}};
 
 int Command(World& world, Connection& client, const PmCommandRequest& request, PmCommandResponse&) {
-    constexpr int most = 100'000'000;
+    constexpr int maxAmount = 100'000'000;
     const std::vector<std::string> words = SplitNonEmpty(*request.PmCmd, " ");
-    if (!world.options.favours || words.empty()) return Refused;
+    if (!world.options.cheatsAllowed || words.empty()) return Refused;
     const auto number = [&](std::size_t i) {
-        return std::clamp(i < words.size() ? parseNumber<int>(words[i]).value_or(1) : 1, 1, most);
+        return std::clamp(i < words.size() ? parseNumber<int>(words[i]).value_or(1) : 1, 1, maxAmount);
     };
     for (const auto& award : awards) {
         if (award.name != words[0]) continue;
         Give(world, *client.role,
-             award.balance ? Goods{award.kind, 0, number(1)} : Goods{award.kind, number(1), number(2)});
+             award.isBalance ? Goods{award.kind, 0, number(1)} : Goods{award.kind, number(1), number(2)});
         return Done;
     }
     return NothingToDo;

@@ -33,10 +33,11 @@ std::string RandomText(int bytes) {
 std::string Md5(std::string_view text) { return Digest(text, EVP_md5()); }
 std::string TokenDigest(std::string_view token) { return Digest(token, EVP_sha256()); }
 std::string PasswordDigest(std::string_view password, std::string_view salt) {
-    constexpr int costs = 1 << 15, blocks = 8, lanes = 1, memory = 64 << 20;
+    constexpr int cpuCost = 1 << 15, blockSize = 8, parallelism = 1, maxMemory = 64 << 20;
     Bytes digest(32);
     if (!EVP_PBE_scrypt(password.data(), password.size(), reinterpret_cast<const unsigned char*>(salt.data()),
-                        salt.size(), costs, blocks, lanes, memory, digest.data(), digest.size()))
+                        salt.size(), cpuCost, blockSize, parallelism, maxMemory, digest.data(),
+                        digest.size()))
         throw std::runtime_error("can't hash a password");
     return Hex(digest);
 }

@@ -14,8 +14,8 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
 namespace {
-constexpr int perSide = Room::players / 2;
-constexpr std::int64_t toThink = 1500;   // milliseconds, for computer players
+constexpr int seatsPerSide = Room::players / 2;
+constexpr std::int64_t computerDelayMs = 1500;   // milliseconds, for computer players
 
 const std::vector<Turn>& Turns() {
     static const std::vector<Turn> turns{
@@ -94,20 +94,20 @@ bool Rooms::Ban(Room& room, int seat, int hero, bool confirmed) {
     const bool open = room.draft && room.status == Room::ChoosingHeroes && TurnOf(room).step == Turn::Ban &&
                       TurnOf(room).Has(seat) && BattleWorld().FindHero(hero) && !IsBanned(room, hero);
     if (!open) return false;
-    const bool campA = seat < perSide;
+    const bool campA = seat < seatsPerSide;
     if (!OpenBan(room, campA)) room.draft->bans.push_back({campA});
     OpenBan(room, campA)->hero = hero;
     if (confirmed) return NextTurn(room);
     TellBan(room, seat, *OpenBan(room, campA));
     return true;
 }
-void Rooms::Wish(const Room& room, int seat, int hero, int operate, int winRate) const {
+void Rooms::TellWish(const Room& room, int seat, int hero, int operate, int winRate) const {
     PushRoomPosInfoUpdate news;
     Describe(room, HeroWished, seat, news);
     news.HeroId = hero;
     news.Operate = operate;
     news.Data1 = winRate;
-    TellFriends(room, seat, Id::PushRoomPosInfoUpdate, news);
+    TellSide(room, seat, Id::PushRoomPosInfoUpdate, news);
     Push(world_, room.seats[seat].player, Id::PushRoomPosInfoUpdate, news);
 }
 
@@ -116,9 +116,10 @@ void Rooms::Wish(const Room& room, int seat, int hero, int operate, int winRate)
 bool Rooms::MaySwapHeroes(const Room& room, int seat, int other) const {
     const Room::Seat &own = room.seats[seat], &his = room.seats[other];
     const auto may = [&](const Room::Seat& who, int hero) {
-        return who.computer || MayTake(room, who.player, hero);
+        return who.isComputer || MayTake(room, who.player, hero);
     };
-    return seat != other && seat / perSide == other / perSide && may(own, his.hero) && may(his, own.hero);
+    return seat != other && seat / seatsPerSide == other / seatsPerSide && may(own, his.hero) &&
+           may(his, own.hero);
 }
 std::vector<int> Rooms::SwapsFor(const Room& room, int seat) const {
     std::vector<int> others;
@@ -143,25 +144,25 @@ int Rooms::AskForHero(Room& room, int seat, int other, int winRate) {
     news.RoomId = room.id;
     news.ApplicantId = room.UidOf(seat);
     news.TargetId = room.UidOf(other);
-    news.CountDownTime = std::min(int(Room::toAnswer), room.TimeLeft());
+    news.CountDownTime = std::min(int(Room::answerTimeoutMs), room.TimeLeft());
     news.Data1 = winRate;
     Tell(room, Id::BP_PUSHReqSwapHero, news);
     return Done;
 }
 bool Rooms::AnswerForHero(Room& room, int seat, bool agree) {
-    const int asks = room.SeatOf(std::exchange(room.seats[seat].asker, 0));
-    if (!room.draft || asks < 0) return false;
+    const int askingSeat = room.SeatOf(std::exchange(room.seats[seat].asker, 0));
+    if (!room.draft || askingSeat < 0) return false;
     PushBPRespSwapHero news;
     news.RoomId = room.id;
     news.ResponderId = room.UidOf(seat);
-    news.TargetId = room.UidOf(asks);
+    news.TargetId = room.UidOf(askingSeat);
     news.Agree = agree;
     Tell(room, Id::BP_PUSHRespSwapHero, news);
     if (!agree) return true;
     const int hero = room.seats[seat].hero;
-    Wear(room.seats[seat], room.seats[asks].hero);
-    Wear(room.seats[asks], hero);
-    TellSeat(room, HeroSwapped, asks);
+    SetHeroAndSkin(room.seats[seat], room.seats[askingSeat].hero);
+    SetHeroAndSkin(room.seats[askingSeat], hero);
+    TellSeat(room, HeroSwapped, askingSeat);
     TellSeat(room, HeroSwapped, seat);
     TellSwaps(room);
     return true;
@@ -172,15 +173,15 @@ void Rooms::UpdateDraft(Room& room) {
     const std::int64_t now = SystemTime::Steady();
     for (int seat = 0; seat < Room::players; ++seat) {
         const Room::Seat& asked = room.seats[seat];
-        if (asked.asker && now - asked.askedAt > (asked.computer ? toThink : Room::toAnswer))
-            AnswerForHero(room, seat, asked.computer);
+        if (asked.asker && now - asked.askedAt > (asked.isComputer ? computerDelayMs : Room::answerTimeoutMs))
+            AnswerForHero(room, seat, asked.isComputer);
     }
-    if (now - draft.since < toThink) return;
+    if (now - draft.since < computerDelayMs) return;
     const int turn = draft.turn;
     for (const int seat : TurnOf(room).seats) {
         if (draft.turn != turn) return;
-        if (!room.seats[seat].computer || room.seats[seat].confirmed) continue;
-        const Combat::Lot lot = DrawHero(room, seat);
+        if (!room.seats[seat].isComputer || room.seats[seat].confirmed) continue;
+        const Combat::DrawnHero lot = DrawHero(room, seat);
         if (TurnOf(room).step == Turn::Ban) {
             Ban(room, seat, lot.hero, true);
             continue;

@@ -33,7 +33,7 @@ void DescribeVoices(World& world, Role role, EnterEnterResponse::_RoleInfo& info
     };
     info.Gvoice.AppId = enciphered("dev");
     info.Gvoice.AppKey = enciphered(appKey);
-    info.Gvoice.Url = Replaced(world.voices.Url(), world.options.address, world.Find(role)->reached);
+    info.Gvoice.Url = Replaced(world.voices.Url(), world.options.address, world.Find(role)->reachedAddress);
 }
 void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     const auto player = FindPlayer(world.database, id);
@@ -55,15 +55,15 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     info.Platform = 1001;
     info.Reputation = 100;
     info.CurrSeasonId = Seasons().back().id;
-    info.WeekLoginNum = SignedInThisWeek(world, id);
+    info.WeekLoginNum = SignInsThisWeek(world, id);
     info.ServerTime = int(SystemTime::Utc() / 1000);
-    constexpr int universal = 24;   // stands for UTC, as 0 would mean nothing
-    info.TimeZone = lobbyZone ? lobbyZone.load() : universal;
+    constexpr int utcMarker = 24;   // stands for UTC, as 0 would mean nothing
+    info.TimeZone = lobbyUtcOffsetHours ? lobbyUtcOffsetHours.load() : utcMarker;
     info.Realm = "dev";
-    info.WatcherServerUrl = Replaced(world.watchUrl, world.options.address, world.Find(id)->reached) + '/' +
-                            world.battles.TicketOf(id);
+    info.WatcherServerUrl = Replaced(world.watchUrl, world.options.address, world.Find(id)->reachedAddress) +
+                            '/' + world.battles.TicketOf(id);
     // During a battle, the client stays where it is.
-    info.Scenes = std::ranges::any_of(world.rooms.AllOf(id), &Room::fights);
+    info.Scenes = std::ranges::any_of(world.rooms.RoomsOf(id), &Room::isInBattle);
     DescribeVoices(world, id, info);
     Describe(LadderOf(world.database, id), info);
     TellLotteries(world, id, info);
@@ -73,7 +73,7 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
 // From now on the player is connected by this client, and by no other.
 void LetIn(World& world, Connection& client, Role role) {
     client.role = std::nullopt;
-    client.knows = world.spoke[role];
+    client.newsMissingSince = world.lastHeardAt[role];
     if (Connection* const other = world.Find(role)) client.Replace(*other);
     client.role = role;
     // If a network has too many players, one of them has to wait: neither the one with the oldest role nor
@@ -89,13 +89,14 @@ void LetIn(World& world, Connection& client, Role role) {
     (*middle)->Kick("closeServer");
 }
 int Enter(World& world, Connection& client, const EnterEnterRequest& request, EnterEnterResponse& answer) {
-    const auto role = world.accounts.TakeToken(*request.RoleId, *request.Token);
+    const auto role = world.accounts.CheckToken(*request.RoleId, *request.Token);
     if (!role) return BadToken;
     LetIn(world, client, *role);
     if (client.closed) return Refused;   // this client is the one that has to wait
-    world.accounts.KeepToken(*role);
-    client.returns = client.follows = !world.accounts.IsNew(*role) && request.IsReConnect;
-    if (!client.returns) world.battles.ChangeTokens(*role);   // the player may be using another device now
+    world.accounts.ExtendToken(*role);
+    client.isReturning = client.hasProgress = !world.accounts.IsNew(*role) && request.IsReConnect;
+    if (!client.isReturning)
+        world.battles.ChangeTokens(*role);   // the player may be using another device now
     Describe(world, *role, answer.Res);
     return Done;
 }
@@ -110,17 +111,18 @@ void SetGuides(Database& database, Role role, bool beginner) {
 }
 int CreateRole(World& world, Connection& client, const EnterCreateRoleRequest& request,
                EnterCreateRoleResponse&) {
-    const auto role = world.accounts.TakeToken(*request.RoleId, *request.Token);
+    const auto role = world.accounts.CheckToken(*request.RoleId, *request.Token);
     if (!role) return BadToken;
     if (FindPlayer(world.database, *role)) return HasRole;
     if (request.LookFace < 1 || request.LookFace > Player::heads) return Refused;
-    const bool fits = IsName(*request.Name, 14);
-    const bool made = fits && world.database.Do("UPDATE OR IGNORE roles SET name = ?, lookFace = ?, sex = ?, "
-                                                "createTime = ? WHERE id = ?",
-                                                *request.Name, request.LookFace, request.Sex,
-                                                SystemTime::Utc() / 1000, *role) > 0;
+    const bool isValidName = IsName(*request.Name, 14);
+    const bool made =
+        isValidName &&
+        world.database.Do("UPDATE OR IGNORE roles SET name = ?, lookFace = ?, sex = ?, "
+                          "createTime = ? WHERE id = ?",
+                          *request.Name, request.LookFace, request.Sex, SystemTime::Utc() / 1000, *role) > 0;
     if (!made) return NameTaken;
-    SetGuides(world.database, *role, world.options.beginners);
+    SetGuides(world.database, *role, world.options.startAsBeginners);
     LetIn(world, client, *role);
     return Done;
 }
@@ -135,13 +137,13 @@ int BindAccount(World&, Connection&, const BindAccountRequest&, BindAccountRespo
 // Clients of returning players request the rooms that these are still in, one by one.
 int QueryRooms(World& world, Connection& client, const UserQueryReconnectionInfoRequest&,
                UserQueryReconnectionInfoResponse& answer) {
-    if (client.role) answer.RoomNum = int(world.rooms.AllOf(*client.role).size());
+    if (client.role) answer.RoomNum = int(world.rooms.RoomsOf(*client.role).size());
     return Done;
 }
 int QueryRoom(World& world, Connection& client, const UserQueryRoomInfoRequest& request,
               UserQueryRoomInfoResponse&) {
     if (!client.role) return Refused;
-    const auto rooms = world.rooms.AllOf(*client.role);
+    const auto rooms = world.rooms.RoomsOf(*client.role);
     if (request.Step < 1 || request.Step > int(rooms.size())) return RoomGone;
     world.rooms.SendTo(*client.role, *rooms[std::size_t(request.Step - 1)], true);
     return Done;
@@ -149,8 +151,8 @@ int QueryRoom(World& world, Connection& client, const UserQueryRoomInfoRequest& 
 
 int Batch(World&, Connection& client, const QueryBatchLoadInfoRequest& request,
           QueryBatchLoadInfoResponse& answer) {
-    constexpr std::size_t most = 20;
-    if (request.LoadRoutes.size() > most) return Refused;
+    constexpr std::size_t maxRoutes = 20;
+    if (request.LoadRoutes.size() > maxRoutes) return Refused;
     for (const auto& asked : request.LoadRoutes) {
         auto& package = AddTo(answer.Packages);
         package.Route = asked.Route;
@@ -167,8 +169,8 @@ std::string Md5Of(const Rows& notice) { return Md5(notice.Text(2) + '\n' + notic
 
 int QueryConfig(World& world, Connection& client, const QueryServerConfigRequest&,
                 QueryServerConfigResponse& answer) {
-    constexpr int open = 1, modules = 25;
-    answer.ModuleList = std::string(modules, '1');
+    constexpr int open = 1, moduleCount = 25;
+    answer.ModuleList = std::string(moduleCount, '1');
     PushModuleList opened;   // makes the client request its legion
     opened.Msg = answer.ModuleList;
     client.Push(ELobbyMsgProto::PushModuleList, opened);
@@ -215,7 +217,7 @@ constexpr Service services[] = {
     On<BindAccount>(Id::BindAccount),
     On<QueryRooms>(Id::UserQueryReconnectionInfo),
     On<QueryRoom>(Id::UserQueryRoomInfo),
-    On<Batch, longestRequest>(Id::QueryBatchLoadInfo),
+    On<Batch, maxRequestBytes>(Id::QueryBatchLoadInfo),
 
     On<QueryConfig>(Id::QueryServerConfig),
     On<DownloadNotice>(Id::DownLoadNotice),

@@ -8,12 +8,12 @@ constexpr int second = 1000, minute = 60 * second;
 
 void ErrorLog::Add(std::string_view cause, std::string_view error) {
     // Too many causes at once, such as an attack from many networks, share the last place.
-    constexpr std::size_t most = 20;
+    constexpr std::size_t maxCauses = 20;
     auto known = std::ranges::find(causes_, cause, &Cause::name);
-    if (known == causes_.end() && causes_.size() == most) --known;
+    if (known == causes_.end() && causes_.size() == maxCauses) --known;
     // The text may contain what a client has sent: it must not look like other lines, or fill the log.
-    constexpr std::size_t longest = 300;
-    std::string line(error.substr(0, longest));
+    constexpr std::size_t maxLength = 300;
+    std::string line(error.substr(0, maxLength));
     std::ranges::replace_if(line, [](char c) { return c < ' ' || c > '~'; }, '?');
     if (known == causes_.end()) {
         GameLogging::Error(line);

@@ -67,7 +67,7 @@ TEST(ServerLogThreads, StrangersCantFillTheLog) {
             world.accounts.Register("ann", "secret");
             role = world.accounts.RoleOf("ann");
             world.database.Do("UPDATE roles SET name = 'Ann'");
-            token = world.accounts.GiveToken(role);
+            token = world.accounts.IssueToken(role);
         });
         for (int i = 0; i < 300; ++i)
             for (const char* const from : {"127.0.0.2", "127.0.0.3", "127.0.0.4"})
@@ -78,9 +78,9 @@ TEST(ServerLogThreads, StrangersCantFillTheLog) {
                  Asked(Id::EnterEnter, Format(R"({{"roleId":"{0}","token":"{1}",)"
                                               R"("isReConnect":0,"ua":"","netMode":"","os":""}})",
                                               role, token)));
-        ASSERT_NE(ann.Hear(R"("name":"Ann")"), "");
+        ASSERT_NE(ann.ReceiveUntil(R"("name":"Ann")"), "");
         ann.Send(Asked(Id::EnterEnter, Format(R"({{"roleId":"","token":"","isReConnect":"{0}"}})", token)));
-        ASSERT_NE(ann.Hear(R"({"code":1})"), "");
+        ASSERT_NE(ann.ReceiveUntil(R"({"code":1})"), "");
     }
     GameLogging::Close();
     const auto seconds = (std::chrono::steady_clock::now() - begin) / 1s;

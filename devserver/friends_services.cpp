@@ -103,11 +103,11 @@ int SetFlag(World& world, Connection& client, const SetFriendFlagRequest& reques
 int Ask(World& world, Connection& client, const FriendRequestMakeFriendRequest& request,
         FriendRequestMakeFriendResponse&) {
     using Answer = FriendRequestMakeFriendResponse;
-    constexpr std::size_t longest = 60;
+    constexpr std::size_t maxLength = 60;
     const auto asker = FindPlayer(world.database, *client.role),
                target = FindPlayer(world.database, *request.TargetId);
     if (!asker || !target) return int(Answer::FriendsNotExist);
-    if (asker->id == target->id || Utf16Length(*request.Content) > longest) return Refused;
+    if (asker->id == target->id || Utf16Length(*request.Content) > maxLength) return Refused;
     if (AreFriends(world, asker->id, target->id)) return int(Answer::FriendIsFriend);
     Rows flag = world.database.Query("SELECT friendFlag FROM roles WHERE id = ?", target->id);
     if (flag.Next() && flag.Number(0) & 1) return TakesNoRequests;
@@ -129,7 +129,7 @@ bool TakeRequest(World& world, Role role, Role asker, bool agrees) {
     world.invitations.Answer(Id::PushReqMakeFriend, asker, role, agrees);
     return world.database.Do("DELETE FROM friendRequests WHERE role = ? AND asker = ?", role, asker) > 0;
 }
-void KeepReply(World& world, Role asker, Role other, Reply reply) {
+void StoreReply(World& world, Role asker, Role other, Reply reply) {
     world.database.Do("INSERT INTO friendReplies (role, other, action) VALUES (?, ?, ?)", asker, other,
                       reply);
 }
@@ -150,7 +150,7 @@ int Accept(World& world, Connection& client, const FriendAcceptMakeFriendRequest
                       asker->id);
     TellOfFriend(world, player->id, *asker);
     world.Find(asker->id) ? TellOfFriend(world, asker->id, *player)
-                          : KeepReply(world, asker->id, player->id, Accepted);
+                          : StoreReply(world, asker->id, player->id, Accepted);
     return Done;
 }
 bool Refuse(World& world, const Player& player, Role asker) {
@@ -159,7 +159,7 @@ bool Refuse(World& world, const Player& player, Role asker) {
     push.Uid = std::to_string(player.id);
     push.Name = player.name;
     world.Find(asker) ? Push(world, asker, Id::PushRefuseMakeFriend, push)
-                      : KeepReply(world, asker, player.id, Refusal);
+                      : StoreReply(world, asker, player.id, Refusal);
     return true;
 }
 int RefuseOne(World& world, Connection& client, const FriendRefuseMakeFriendRequest& request,
@@ -293,9 +293,9 @@ std::span<const Service> FriendsServices() { return services; }
 
 int StateOf(World& world, Role role) {
     if (!world.Find(role)) return Offline;
-    const auto rooms = world.rooms.AllOf(role);
+    const auto rooms = world.rooms.RoomsOf(role);
     if (rooms.empty()) return Free;
-    if (std::ranges::any_of(rooms, &Room::fights)) return Battle;
+    if (std::ranges::any_of(rooms, &Room::isInBattle)) return Battle;
     const Room::Status status = rooms.back()->status;   // the room of a match comes after those of its teams
     if (status == Room::Teaming) return Teaming;
     return status == Room::Matching || status == Room::ConfirmingMatch ? Matching : SoonPlays;
@@ -316,8 +316,9 @@ void TellLooks(World& world, Role role) {
     Describe(*player, push);
     push.HasSex = push.HasHeadgear = push.HasCustomLookFace = true;   // set even if empty
     // Includes ladder points, which only rooms show.
-    const std::string looks = Format("{0} {1}", Spoken(push), LadderOf(world.database, role).score);
-    const std::string last = std::exchange(world.looks[role], looks);
+    const std::string looks =
+        Format("{0} {1}", SerializeAsServer(push), LadderOf(world.database, role).score);
+    const std::string last = std::exchange(world.knownLooks[role], looks);
     if (last == looks) return;
     for (Rows row = world.database.Query("SELECT friend FROM friends WHERE role = ?", role); row.Next();)
         Push(world, row.Number(0), Id::PushFriendUpdate, push);
@@ -335,24 +336,24 @@ void TellLooks(World& world, Role role) {
 
 int BattleBegin(const World& world, Role role) {
     if (!world.Find(role)) return 0;
-    const auto rooms = world.rooms.AllOf(role);
-    const auto room = std::ranges::find_if(rooms, &Room::fights);
-    return room == rooms.end() ? 0 : (*room)->fightsSince;
+    const auto rooms = world.rooms.RoomsOf(role);
+    const auto room = std::ranges::find_if(rooms, &Room::isInBattle);
+    return room == rooms.end() ? 0 : (*room)->battleBeganAt;
 }
 
 void TellFriends(World& world) {
     std::map<Role, int> known;
     for (const Connection* const client : world.connections)
         if (client->role && !client->closed) known[*client->role] = StateOf(world, *client->role);
-    if (known == world.known) return;
+    if (known == world.knownStates) return;
     std::map<Role, int> changed;   // with their current state
     for (const auto& [role, state] : known)
-        if (const auto before = world.known.find(role);
-            before == world.known.end() || before->second != state)
+        if (const auto before = world.knownStates.find(role);
+            before == world.knownStates.end() || before->second != state)
             changed[role] = state;
-    for (const auto& [role, state] : world.known)
+    for (const auto& [role, state] : world.knownStates)
         if (!known.contains(role)) changed[role] = Offline;
-    world.known = std::move(known);
+    world.knownStates = std::move(known);
 
     const int now = int(SystemTime::Utc() / 1000);
     for (const auto& [role, state] : changed) {

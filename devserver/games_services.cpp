@@ -21,7 +21,7 @@ using Id = ELobbyMsgProto;
 
 constexpr struct {
     int goals;
-    bool big, again;
+    bool isBigPrize, isRepeatable;
     Goods goods;
 } ring[] = {{0, false, true, {GoodsKind::Gold, 0, 100}},    {1, false, true, {GoodsKind::Pebbles, 0, 10}},
             {0, false, true, {GoodsKind::Item, GoldCard}},  {3, true, false, {GoodsKind::Hero, 1013}},
@@ -33,11 +33,12 @@ constexpr struct {
     int draws, price;
     float discount;
 } draws[] = {{1, 10, 0}, {5, 45, 9}, {10, 80, 8}};
-constexpr int drawsADay = 30, mostSkill = 50;
-constexpr int forPlaces[] = {100, 60, 40, 20, 20, 20, 20, 20, 20, 20};   // diamonds, for the best of a month
+constexpr int drawsADay = 30, maxSkill = 50;
+constexpr int diamondsByPlace[] = {100, 60, 40, 20, 20,
+                                   20,  20, 20, 20, 20};   // diamonds, for the best of a month
 
 struct Shooter {
-    int goals, draws, today, won;
+    int goals, draws, drawsToday, wonPrizeBits;
 };
 Shooter ShooterOf(World& world, Role role) {
     Rows row = world.database.Query(
@@ -51,18 +52,18 @@ int QueryShooter(World& world, Connection& client, const QueryForteShotInfoReque
     auto& info = answer.Res;
     info.StartTime = YearBegin();
     info.EndTime = YearEnd();
-    info.MaxSkillNum = mostSkill;
-    info.SkillNum = std::min(shooter.draws, mostSkill);
+    info.MaxSkillNum = maxSkill;
+    info.SkillNum = std::min(shooter.draws, maxSkill);
     info.GoalsNum = shooter.goals;
     info.MaxDrawNum = drawsADay;
-    info.DayDrawNum = shooter.today;
+    info.DayDrawNum = shooter.drawsToday;
     for (const auto& draw : draws) {
         auto& told = AddTo(info.Draw);
         told.Num = draw.draws;
         told.Emoney = draw.price;
         told.Discount = draw.discount;
     }
-    for (int place = 0; const int diamonds : forPlaces) {
+    for (int place = 0; const int diamonds : diamondsByPlace) {
         auto& told = AddTo(info.RankReward);
         told.Rank = ++place;
         Describe({GoodsKind::Diamonds, 0, diamonds}, AddTo(told.Reward));
@@ -71,10 +72,10 @@ int QueryShooter(World& world, Connection& client, const QueryForteShotInfoReque
         auto& told = AddTo(info.Grids);
         told.Id = ++id;
         told.GoalsNum = place.goals;
-        told.BigReward = place.big;
-        told.RepeatReward = place.again;
+        told.BigReward = place.isBigPrize;
+        told.RepeatReward = place.isRepeatable;
         Describe(place.goods, AddTo(told.Reward));
-        if (!place.again && shooter.won >> (id - 1) & 1) info.HadRewards.push_back(id);
+        if (!place.isRepeatable && shooter.wonPrizeBits >> (id - 1) & 1) info.HadRewards.push_back(id);
     }
     return Done;
 }
@@ -97,29 +98,30 @@ int Shoot(World& world, Connection& client, const StartDrawForteShotRequest& req
     Shooter shooter = ShooterOf(world, role);
     const auto* const draw = std::ranges::find(draws, request.Num, [](const auto& row) { return row.draws; });
     if (draw == std::end(draws)) return Refused;
-    if (shooter.today + draw->draws > drawsADay) return SoldOut;
+    if (shooter.drawsToday + draw->draws > drawsADay) return SoldOut;
     if (!Take(world, role, {GoodsKind::Diamonds, 0, draw->price})) return NoDiamondsForEvent;
     for (int i = 0; i < draw->draws; ++i) {
-        int place = Dice(int(std::size(ring)));
-        const bool has = shooter.won >> place & 1 || Owned(world, role, ring[place].goods);
-        if (!ring[place].again && (has || Dice(10))) place = 0;
-        if (!ring[place].again) shooter.won |= 1 << place;
+        int place = RandomBelow(int(std::size(ring)));
+        const bool isOwned = shooter.wonPrizeBits >> place & 1 || Owned(world, role, ring[place].goods);
+        if (!ring[place].isRepeatable && (isOwned || RandomBelow(10))) place = 0;
+        if (!ring[place].isRepeatable) shooter.wonPrizeBits |= 1 << place;
         shooter.goals += ring[place].goals;
         Give(world, role, ring[place].goods);
         AddTo(answer.RewardGrids).Id = place + 1;
     }
     world.database.Do(
         "INSERT OR REPLACE INTO shooter (role, goals, draws, day, today, won) VALUES (?, ?, ?, ?, ?, ?)",
-        role, shooter.goals, shooter.draws + draw->draws, Today(), shooter.today + draw->draws, shooter.won);
+        role, shooter.goals, shooter.draws + draw->draws, Today(), shooter.drawsToday + draw->draws,
+        shooter.wonPrizeBits);
     answer.GoalsNum = shooter.goals;
-    answer.SkillNum = std::min(shooter.draws + draw->draws, mostSkill);
-    answer.DayDrawNum = shooter.today + draw->draws;
+    answer.SkillNum = std::min(shooter.draws + draw->draws, maxSkill);
+    answer.DayDrawNum = shooter.drawsToday + draw->draws;
     return Done;
 }
 
 // ---- The dice board. What is on its places, by the client's ids.
 
-constexpr int start = 1, doubles = 7, nothing = 8, forward = 9, back = 10, byMove = 2;
+constexpr int start = 1, doubles = 7, nothing = 8, forward = 9, back = 10, movedPlaces = 2;
 constexpr struct {
     int event;
     Goods goods;
@@ -128,8 +130,8 @@ constexpr struct {
               {6, {GoodsKind::Item, GiftBox}},   {11, {GoodsKind::Item, GoldCard}},
               {12, {GoodsKind::Exp, 0, 200}}};
 constexpr int board[] = {start, 2, 4, 3, forward, 2, 4, 6, doubles, 12, 4, back, nothing, 11, 4, 5};
-constexpr int length = int(std::size(board)), mostDice = 20, buysADay = 10, dicePrice = 20, exchange = 1,
-              shards = 6;
+constexpr int length = int(std::size(board)), maxDice = 20, maxPurchasesADay = 10, dicePrice = 20,
+              exchange = 1, shardsForSkin = 6;
 constexpr Goods forPassing{GoodsKind::Gold, 0, 100}, forShards{GoodsKind::Skin, 100501};
 constexpr struct {
     int id;
@@ -153,7 +155,7 @@ Piece PieceOf(World& world, Role role) {
     const auto number = [&](int column) { return int(row.Number(column)); };
     return {number(0), number(1), number(2), number(3), number(4), number(5)};
 }
-void Keep(World& world, Role role, const Piece& piece) {
+void StorePiece(World& world, Role role, const Piece& piece) {
     world.database.Do(
         "INSERT OR REPLACE INTO diceBoard (role, place, dice, doubled, day, bought, exchanged, tasks) "
         "VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
@@ -175,17 +177,18 @@ int QueryBoard(World& world, Connection& client, const QueryRichManInfoRequest&,
     man.StartTime = YearBegin();
     man.EndTime = YearEnd();
     for (const int event : board) AddTo(man.Grids).Id = event;
-    man.DiceLimit = mostDice;
+    man.DiceLimit = maxDice;
     man.DiceEMoney = dicePrice;
-    man.DiceDayBuyLimit = buysADay;
+    man.DiceDayBuyLimit = maxPurchasesADay;
     man.DiceDayBuyNum = piece.bought;
     man.DiceNum = piece.dice;
     man.Pos = piece.place;
     man.MultiEffect = piece.doubled;
     man.ExchangeStore.Id = exchange;
     man.ExchangeStore.ReqType = StarShard;
-    man.ExchangeStore.ReqNum = shards;
-    Describe(piece.exchanged ? forShards : Instead(world, *client.role, forShards), man.ExchangeStore.Item);
+    man.ExchangeStore.ReqNum = shardsForSkin;
+    Describe(piece.exchanged ? forShards : SubstituteFor(world, *client.role, forShards),
+             man.ExchangeStore.Item);
     DescribeTasks(world, *client.role, piece, man.Tasks);
     if (piece.exchanged) {
         auto& item = AddTo(man.Items);
@@ -201,7 +204,7 @@ void TellDice(World& world, Role role, const Piece& piece) {
     push.HasDiceNum = push.HasDiceDayBuyNum = true;
     Push(world, role, Id::PushRichManDicUpdate, push);
 }
-void Present(World& world, Role role, Goods goods, bool twice, auto& list) {
+void GivePrize(World& world, Role role, Goods goods, bool twice, auto& list) {
     if (twice) goods.count *= 2;
     auto& told = AddTo(list);
     Describe(Give(world, role, goods), told);
@@ -213,35 +216,35 @@ int Roll(World& world, Connection& client, const RollRichManRequest&, RollRichMa
     if (piece.dice < 1) return Refused;
     --piece.dice;
     answer.BeginPos = piece.place;
-    answer.DicePoint = 1 + Dice(6);
+    answer.DicePoint = 1 + RandomBelow(6);
     const int reached = piece.place + answer.DicePoint;
     piece.place = reached % length;
     if (reached >= length) {
         piece.doubled = 0;
-        Present(world, role, forPassing, false, answer.FinishReward);
+        GivePrize(world, role, forPassing, false, answer.FinishReward);
     }
-    if (board[piece.place] == forward) piece.place += byMove;
-    if (board[piece.place] == back) piece.place -= byMove;
+    if (board[piece.place] == forward) piece.place += movedPlaces;
+    if (board[piece.place] == back) piece.place -= movedPlaces;
     if (board[piece.place] == doubles) piece.doubled = 1;
     for (const auto& [event, goods] : places)
-        if (event == board[piece.place]) Present(world, role, goods, piece.doubled, answer.GridReward);
+        if (event == board[piece.place]) GivePrize(world, role, goods, piece.doubled, answer.GridReward);
     answer.EndPos = piece.place;
     answer.MultiEffect = piece.doubled;
     answer.DiceNum = piece.dice;
     answer.HasDiceNum = true;
-    Keep(world, role, piece);
+    StorePiece(world, role, piece);
     if (!piece.dice) TellDice(world, role, piece);   // clients ignore a 0 in the response
     return Done;
 }
 int BuyDice(World& world, Connection& client, const BuyRichManDiceRequest& request, BuyRichManDiceResponse&) {
     const Role role = *client.role;
     Piece piece = PieceOf(world, role);
-    if (request.Num < 1 || request.Num > std::min(buysADay - piece.bought, mostDice - piece.dice))
+    if (request.Num < 1 || request.Num > std::min(maxPurchasesADay - piece.bought, maxDice - piece.dice))
         return Refused;
     if (!Take(world, role, {GoodsKind::Diamonds, 0, dicePrice * request.Num})) return NoDiamondsForEvent;
     piece.dice += request.Num;
     piece.bought += request.Num;
-    Keep(world, role, piece);
+    StorePiece(world, role, piece);
     TellDice(world, role, piece);
     return Done;
 }
@@ -251,13 +254,13 @@ int TakeDice(World& world, Connection& client, const RewardRichManTaskRequest& r
     Piece piece = PieceOf(world, role);
     const auto* const task =
         std::ranges::find(diceTasks, request.TaskId, [](const auto& row) { return row.id; });
-    if (task == std::end(diceTasks) || piece.tasks >> task->id & 1 || piece.dice >= mostDice ||
+    if (task == std::end(diceTasks) || piece.tasks >> task->id & 1 || piece.dice >= maxDice ||
         Number(world.database.Query(task->progress, role, Today())) < task->target)
         return NothingToDo;
     piece.tasks |= 1 << task->id;
-    answer.RewardDiceNum = std::min(task->dice, mostDice - piece.dice);
+    answer.RewardDiceNum = std::min(task->dice, maxDice - piece.dice);
     piece.dice += answer.RewardDiceNum;
-    Keep(world, role, piece);
+    StorePiece(world, role, piece);
     TellDiceTasks(world, role);
     TellDice(world, role, piece);
     return Done;
@@ -267,9 +270,9 @@ int Exchange(World& world, Connection& client, const ExchangeRichManItemRequest&
     const Role role = *client.role;
     Piece piece = PieceOf(world, role);
     if (request.Id != exchange || piece.exchanged) return NothingToDo;
-    if (!Take(world, role, {GoodsKind::Item, StarShard, shards})) return NothingToDo;
+    if (!Take(world, role, {GoodsKind::Item, StarShard, shardsForSkin})) return NothingToDo;
     piece.exchanged = 1;
-    Keep(world, role, piece);
+    StorePiece(world, role, piece);
     Describe(Give(world, role, forShards), answer);
     PushRichManItemUpdte push;
     push.Id = exchange;
@@ -305,17 +308,17 @@ void RewardShooters(World& world) {
     for (const Role role : best) world.database.Do("UPDATE shooter SET goals = 0 WHERE role = ?", role);
     for (std::size_t i = 0; i < best.size(); ++i) {
         if (Connection* const client = world.Find(best[i]))
-            for (const int id : {Id::QueryForteShotInfo, Id::QueryForteShotRankList}) client->TellAnswer(id);
-        if (i < std::size(forPlaces))
+            for (const int id : {Id::QueryForteShotInfo, Id::QueryForteShotRankList}) client->PushAnswer(id);
+        if (i < std::size(diamondsByPlace))
             SendMail(world, best[i],
                      {.title = "Told.Mail.Shooter",
                       .content = Format("Told.Mail.Shooter.Text\t{0}", i + 1),
-                      .goods = {{GoodsKind::Diamonds, 0, forPlaces[i]}}});
+                      .goods = {{GoodsKind::Diamonds, 0, diamondsByPlace[i]}}});
     }
 }
 void TellGames(World& world, Role role) {
     PushForteShotReset shooter;
-    shooter.DayDrawNum = ShooterOf(world, role).today;
+    shooter.DayDrawNum = ShooterOf(world, role).drawsToday;
     Push(world, role, Id::PushForteShotReset, shooter);
     const Piece piece = PieceOf(world, role);
     PushRichManDailyReset dice;

@@ -28,8 +28,8 @@ namespace {
 constexpr struct Balance {
     Goods goods;
     const char *change, *read;
-    std::int32_t PushRoleUpdate::* told;
-    bool PushRoleUpdate::* has;
+    std::int32_t PushRoleUpdate::* pushField;
+    bool PushRoleUpdate::* hasPushField;
 } balances[] = {
 #define BALANCE(kind, item, column, told)                                                                    \
     {{GoodsKind::kind, item},                                                                                \
@@ -55,8 +55,8 @@ bool Change(World& world, Role role, const Balance& balance, int by) {
     Rows changed = world.database.Query(balance.change, role, by);
     if (!changed.Next()) return false;
     PushRoleUpdate push;
-    push.*balance.told = int(changed.Number(0));
-    push.*balance.has = true;   // set even if 0
+    push.*balance.pushField = int(changed.Number(0));
+    push.*balance.hasPushField = true;   // set even if 0
     Push(world, role, Id::PushRoleUpdate, push);
     return true;
 }
@@ -208,14 +208,14 @@ bool IsUnique(GoodsKind kind) {
     default: return false;
     }
 }
-Goods Instead(World& world, Role role, const Goods& goods) {
-    constexpr int otherLook = 15;   // fragments for other looks, though none are sold for fragments
+Goods SubstituteFor(World& world, Role role, const Goods& goods) {
+    constexpr int otherLookChips = 15;   // fragments for other looks, though none are sold for fragments
     if (!IsUnique(goods.kind) || !Owned(world, role, goods)) return goods;
-    if (goods.kind == GoodsKind::Hero) return {GoodsKind::Item, HeroChip, heroChips};
-    return {GoodsKind::Item, SkinChip, goods.kind == GoodsKind::Skin ? skinChips : otherLook};
+    if (goods.kind == GoodsKind::Hero) return {GoodsKind::Item, HeroChip, chipsPerHero};
+    return {GoodsKind::Item, SkinChip, goods.kind == GoodsKind::Skin ? chipsPerSkin : otherLookChips};
 }
 Goods Give(World& world, Role role, const Goods& wanted) {
-    const Goods goods = Instead(world, role, wanted);
+    const Goods goods = SubstituteFor(world, role, wanted);
     if (goods.count <= 0) return goods;
     if (const Balance* const balance = BalanceOf(goods)) {
         Change(world, role, *balance, goods.count);
@@ -246,7 +246,7 @@ int Pay(World& world, Role role, const Goods& price) {
     default: return NoChips;
     }
 }
-int Dice(int sides) {
+int RandomBelow(int sides) {
     static std::random_device system;
     return std::uniform_int_distribution(0, sides - 1)(system);
 }
@@ -282,7 +282,7 @@ void GiveStarters(Database& database, Role role, bool beginner) {
                  {Horn, 5, 2},         {AllHeroCard, 1, 0},  {HeroChip, 200, 0}, {SkinChip, 200, 0},
                  {RuneChip, 2000, 60}, {RuneEssence, 500, 0}};
     for (const auto& [item, count, ofBeginner] : items)
-        if (const int given = beginner ? ofBeginner : count) put(GoodsKind::Item, item, given);
+        if (const int amount = beginner ? ofBeginner : count) put(GoodsKind::Item, item, amount);
     for (const int rune : {600110, 601110, 602110, 603110}) {
         put(GoodsKind::Rune, rune, 6);
         if (!beginner) put(GoodsKind::Rune, rune + 100, 6);
@@ -298,8 +298,8 @@ void GiveStarters(Database& database, Role role, bool beginner) {
         own(GoodsKind::Skin, DefaultSkin(hero));
         if (!beginner) own(GoodsKind::Skin, DefaultSkin(hero) + 1);
     }
-    constexpr int trial = 3 * 24 * 60 * 60;
-    for (const auto& [pet, expires] : {std::pair(1, std::int64_t(0)), std::pair(2, now + trial)})
+    constexpr int trialSeconds = 3 * 24 * 60 * 60;
+    for (const auto& [pet, expires] : {std::pair(1, std::int64_t(0)), std::pair(2, now + trialSeconds)})
         database.Do("INSERT OR IGNORE INTO pets (role, pet, name, expires) VALUES (?, ?, '', ?)", role, pet,
                     expires);
     WelcomeByMail(database, role);
@@ -313,7 +313,7 @@ bool MayPlay(World& world, Role role, int hero) {
     if (hero == WeekFree() || Owned(world, role, {GoodsKind::Hero, hero}) ||
         Owned(world, role, {GoodsKind::Item, AllHeroCard}))
         return true;
-    const auto player = hero == dayFree ? FindPlayer(world.database, role) : std::nullopt;
+    const auto player = hero == vipFreeHero ? FindPlayer(world.database, role) : std::nullopt;
     return player && player->vipLevel > 0;
 }
 bool MayWear(World& world, Role role, int skin) {
@@ -321,5 +321,5 @@ bool MayWear(World& world, Role role, int skin) {
            Owned(world, role, {GoodsKind::Item, AllHeroCard});
 }
 
-int Today() { return NumberOf(LobbyNow()); }
+int Today() { return DateNumber(LobbyNow()); }
 }   // namespace DevServer

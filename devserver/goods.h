@@ -49,12 +49,12 @@ struct Goods {
 
 bool IsUnique(GoodsKind kind);   // whether it can be owned only once, like heroes and everything that is worn
 // What a player gets when given these goods: their price in fragments if the player already has them.
-Goods Instead(World& world, Role role, const Goods& goods);
+Goods SubstituteFor(World& world, Role role, const Goods& goods);
 Goods Give(World& world, Role role, const Goods& goods);   // returns what the player got
 // Takes goods from the player, and tells them. Returns false, and takes nothing, if the player has too few.
 [[nodiscard]] bool Take(World& world, Role role, const Goods& goods);
 [[nodiscard]] int Pay(World& world, Role role, const Goods& price);   // 0, or the code of a refusal
-int Dice(int sides);                                      // for prizes; from 0, and impossible to predict
+int RandomBelow(int sides);                               // for prizes; from 0, and impossible to predict
 int Owned(World& world, Role role, const Goods& goods);   // ignores the count; at most 1 for heroes
 
 // Writes goods into a message's reward record.
@@ -64,11 +64,11 @@ template <class Record> void Describe(const Goods& goods, Record& record) {
     record.Num = goods.count;
 }
 
-constexpr int heroChips = 60, skinChips = 90;   // fragments that pay for a hero, or for a skin
-constexpr int ladderHero = 1016;                // the ladder's top reward; not for sale in any shop
+constexpr int chipsPerHero = 60, chipsPerSkin = 90;   // fragments that pay for a hero, or for a skin
+constexpr int ladderHero = 1016;                      // the ladder's top reward; not for sale in any shop
 
-int WeekFree();                 // the hero that everybody may play this week
-constexpr int dayFree = 1006;   // the hero that VIP players may play
+int WeekFree();                     // the hero that everybody may play this week
+constexpr int vipFreeHero = 1006;   // the hero that VIP players may play
 bool MayPlay(World& world, Role role, int hero);
 bool MayWear(World& world, Role role, int skin);
 

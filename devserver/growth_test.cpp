@@ -18,7 +18,7 @@ using Id = GameMsg::ELobbyMsgProto;
 
 struct GrowthTest : testing::Test {
     FakeTime time{1'790'000'000'000};
-    World world{{.heartbeat = 0, .beginners = true}};
+    World world{{.heartbeat = 0, .startAsBeginners = true}};
     Connection ann{world, Connection::Port::Lobby};
     const Role role = *(ann.role = LobbyServicesTest::Create(world, "Ann"));
     const int firstHeroes = Heroes();
@@ -116,7 +116,7 @@ struct GrowthTest : testing::Test {
         for (const int hero : {1005, 1010, 1015, 1006, 1011, 1007, 1012, 1008, 1013, 1009, 1014})
             Ask(Id::StoreBuyHeroStoreHero, Format(R"({{"heroId":{0},"buyType":{1}}})", hero, gold));
     }
-    int Heroes() { return Teams::HeroesOf(world, role); }
+    int Heroes() { return Teams::HeroCountOf(world, role); }
     void Play(int evenings, bool takesEvents) {
         while (evenings-- > 0) {
             world.Update();
@@ -210,10 +210,10 @@ TEST_F(GrowthTest, ReconnectingPlayersAreSentWhatsNew) {
             std::string::npos);
         world.Update();
         const std::string told = LobbyServicesTest::Pushed(again);
-        world.spoke[role] = SystemTime::Steady();   // confirms that the player has received it
+        world.lastHeardAt[role] = SystemTime::Steady();   // confirms that the player has received it
         return told.find(what) != std::string::npos;
     };
-    const std::string token = world.accounts.GiveToken(role);
+    const std::string token = world.accounts.IssueToken(role);
     EXPECT_FALSE(hears(token));
     EXPECT_TRUE(hears(token));
     Give(world, role, {GoodsKind::Hero, ladderHero});
@@ -222,9 +222,9 @@ TEST_F(GrowthTest, ReconnectingPlayersAreSentWhatsNew) {
     const char* const limits = R"({"runeMoneyDayNum":0)";
     EXPECT_FALSE(hears(token, limits));   // already known
     time.Pass(24 * 60 * 60 * 1000);
-    world.accounts.KeepToken(role);
+    world.accounts.ExtendToken(role);
     EXPECT_TRUE(hears(token, limits));
     EXPECT_FALSE(hears(token, limits));
-    EXPECT_FALSE(hears(world.accounts.GiveToken(role)));
+    EXPECT_FALSE(hears(world.accounts.IssueToken(role)));
 }
 }   // namespace

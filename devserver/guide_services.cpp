@@ -23,7 +23,8 @@ int CompleteStep(World& world, Connection& client, const CompleteNewbieTeachStep
     answer.TeachStep = int(role.Number(0));
     return Done;
 }
-constexpr int lastTraining = 5, lastIsWon = 1 << 8;   // lastIsWon: a bit beside those of claimed rewards
+constexpr int lastTraining = 5,
+              lastTrainingWonFlag = 1 << 8;   // lastIsWon: a bit beside those of claimed rewards
 int SettleTraining(World& world, Connection& client, const TeachRoomLocalInsSettleRequest& request,
                    TeachRoomLocalInsSettleResponse&) {
     if (!request.Winner) return Done;
@@ -33,7 +34,7 @@ int SettleTraining(World& world, Connection& client, const TeachRoomLocalInsSett
         if (Rows first = world.database.Query(
                 "UPDATE roles SET trainingFlag = trainingFlag | ?1 WHERE id = ?2 AND training < ?3 AND NOT "
                 "trainingFlag & ?1 RETURNING trainingFlag",
-                lastIsWon, *client.role, lastTraining);
+                lastTrainingWonFlag, *client.role, lastTraining);
             first.Next()) {
             PushTrainingUpdate news;
             news.TrainingFlag = int(first.Number(0));
@@ -43,7 +44,7 @@ int SettleTraining(World& world, Connection& client, const TeachRoomLocalInsSett
     Rows role = world.database.Query(
         "UPDATE roles SET training = iif(?1 = ?3 - 1 AND trainingFlag & ?4, ?3, ?1) WHERE id = ?2 AND "
         "training = ?1 - 1 RETURNING training",
-        request.TrainingId, *client.role, lastTraining, lastIsWon);
+        request.TrainingId, *client.role, lastTraining, lastTrainingWonFlag);
     if (!role.Next()) return Done;   // already won, or not its turn yet
     PushTrainingUpdate news;
     news.TrainingId = int(role.Number(0));
@@ -55,11 +56,12 @@ int RewardTraining(World& world, Connection& client, const RewardTrainingRequset
                    RewardTrainingResponse& answer) {
     constexpr Goods rewards[] = {{GoodsKind::Gold, 0, 500}, {GoodsKind::Exp, 0, 100}};
     if (request.TrainingId < 1 || request.TrainingId > lastTraining) return Refused;
-    const int bit = 1 << (request.TrainingId - 1), early = request.TrainingId == lastTraining ? lastIsWon : 0;
+    const int bit = 1 << (request.TrainingId - 1),
+              earlyFlag = request.TrainingId == lastTraining ? lastTrainingWonFlag : 0;
     Rows role = world.database.Query("UPDATE roles SET trainingFlag = trainingFlag | ?1 WHERE id = ?2 AND "
                                      "(training >= ?3 OR trainingFlag & ?4) "
                                      "AND NOT trainingFlag & ?1 RETURNING trainingFlag",
-                                     bit, *client.role, request.TrainingId, early);
+                                     bit, *client.role, request.TrainingId, earlyFlag);
     if (!role.Next()) return NothingToDo;
     PushTrainingUpdate news;
     news.TrainingFlag = int(role.Number(0));

@@ -40,7 +40,7 @@ int QuerySkins(World& world, Connection& client, const HeroQuerySkinsRequest&,
 int QueryFreeHeroes(World& world, Connection& client, const HeroQueryLimitedFreeHeroListRequest&,
                     HeroQueryLimitedFreeHeroListResponse& answer) {
     answer.WeekFreeHeroes = {WeekFree()};
-    if (FindPlayer(world.database, *client.role)->vipLevel > 0) answer.DayFreeHeroes = {dayFree};
+    if (FindPlayer(world.database, *client.role)->vipLevel > 0) answer.DayFreeHeroes = {vipFreeHero};
     return Done;
 }
 int QuerySelectData(World& world, Connection& client, const HeroQuerySelectDataRequest&,
@@ -57,7 +57,7 @@ int QuerySelectData(World& world, Connection& client, const HeroQuerySelectDataR
         of(ActorOfSkin(worn.Number(0))).SkinId = int(worn.Number(0));
     for (Rows used = database.Query("SELECT hero, pages FROM equipPageUsed WHERE role = ?", *client.role);
          used.Next();)
-        of(int(used.Number(0))).EquipPageIds = NumbersIn(used.Text(1));
+        of(int(used.Number(0))).EquipPageIds = ParseNumbers(used.Text(1));
     for (Rows page = database.Query("SELECT hero, type, page, name, items FROM equipPages WHERE role = ?",
                                     *client.role);
          page.Next();) {
@@ -66,7 +66,7 @@ int QuerySelectData(World& world, Connection& client, const HeroQuerySelectDataR
         const auto number = std::size_t(page.Number(2));
         while (pages.size() <= number) AddTo(pages).PageName = "";   // unchanged pages before it
         pages[number].PageName = page.Text(3);
-        pages[number].Equip = NumbersIn(page.Text(4));
+        pages[number].Equip = ParseNumbers(page.Text(4));
     }
     return Done;
 }
@@ -74,17 +74,18 @@ int QuerySelectData(World& world, Connection& client, const HeroQuerySelectDataR
 // ---- Equipment that players put together for themselves
 
 bool IsPage(int hero, int type, int page) {
-    constexpr int most = 10;
-    return IsHero(hero) && (type == threeLanes || type == threeLanes + 1) && page >= 0 && page < most;
+    constexpr int maxPages = 10;
+    return IsHero(hero) && (type == threeLanes || type == threeLanes + 1) && page >= 0 && page < maxPages;
 }
 int ChangePage(World& world, Connection& client, const ChangeHeroEquipIdRequest& request,
                ChangeHeroEquipIdResponse& answer) {
-    constexpr std::size_t places = 6;
-    if (!IsPage(request.HeroId, request.Type, request.PageIndex) || request.Equip.size() > places)
+    constexpr std::size_t maxItems = 6;
+    if (!IsPage(request.HeroId, request.Type, request.PageIndex) || request.Equip.size() > maxItems)
         return Refused;
     world.database.Do("INSERT INTO equipPages (role, hero, type, page, items) VALUES (?, ?, ?, ?, ?) "
                       "ON CONFLICT DO UPDATE SET items = excluded.items",
-                      *client.role, request.HeroId, request.Type, request.PageIndex, ListText(request.Equip));
+                      *client.role, request.HeroId, request.Type, request.PageIndex,
+                      JoinNumbers(request.Equip));
     answer.HeroId = request.HeroId;
     answer.Type = request.Type;
     answer.PageIndex = request.PageIndex;
@@ -93,8 +94,8 @@ int ChangePage(World& world, Connection& client, const ChangeHeroEquipIdRequest&
 }
 int NamePage(World& world, Connection& client, const ChangeHeroEquipPageNameRequest& request,
              ChangeHeroEquipPageNameResponse& answer) {
-    constexpr std::size_t longest = 60;
-    if (!IsPage(request.HeroId, request.Type, request.PageIndex) || request.PageName->size() > longest)
+    constexpr std::size_t maxLength = 60;
+    if (!IsPage(request.HeroId, request.Type, request.PageIndex) || request.PageName->size() > maxLength)
         return Refused;
     world.database.Do("INSERT INTO equipPages (role, hero, type, page, name) VALUES (?, ?, ?, ?, ?) "
                       "ON CONFLICT DO UPDATE SET name = excluded.name",
@@ -110,7 +111,7 @@ int UsePages(World& world, Connection& client, const HeroChangeSelectDataRequest
     if (*request.Prop != "equipPageIds" || request.EquipPageIds.size() > 2 || !IsHero(request.HeroId))
         return Refused;
     world.database.Do("INSERT OR REPLACE INTO equipPageUsed (role, hero, pages) VALUES (?, ?, ?)",
-                      *client.role, request.HeroId, ListText(request.EquipPageIds));
+                      *client.role, request.HeroId, JoinNumbers(request.EquipPageIds));
     PushHeroSelectDataUpdate change;
     change.HeroId = request.HeroId;
     change.EquipPageIds = request.EquipPageIds;

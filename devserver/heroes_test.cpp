@@ -55,16 +55,17 @@ TEST_F(HeroesTest, ANewHeroNeedsOnlyAFile) {
         const std::string heroes = R"({"storeType":3})", sold = ann.Answer(Id::StoreQueryStoreItems, heroes);
         EXPECT_NE(sold.find(R"("id":1999)"), sold.npos) << sold;
         world.rooms.Open({.type = RoomType::T5V5_RANK_BP_CUSTOM, .instance = 100000003, .master = *bob.role});
-        world.rooms.ChooseHeroes(*world.rooms.Of(*bob.role));
+        world.rooms.ChooseHeroes(*world.rooms.TeamRoomOf(*bob.role));
         const std::string draft = Pushed(bob);
         EXPECT_NE(draft.find(R"("heroId":1999)"), draft.npos) << draft;
         Give(world, *ann.role, {GoodsKind::Hero, brother});
         EXPECT_TRUE(MayPlay(world, *ann.role, brother));
 
-        TestBattle battle({{.hero = brother, .camp = 1, .computer = true}, {.hero = 1002, .computer = true}});
+        TestBattle battle(
+            {{.hero = brother, .camp = 1, .isComputer = true}, {.hero = 1002, .isComputer = true}});
         battle.Step(3 * Combat::minute);
         EXPECT_GT(battle[1].level, 3);
-        EXPECT_GT(battle[1].own->earned, 900);
+        EXPECT_GT(battle[1].own->goldEarned, 900);
         EXPECT_TRUE(battle.said.contains("casts"));
         std::fflush(nullptr);
         std::_Exit(HasFailure());

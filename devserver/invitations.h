@@ -9,10 +9,10 @@ namespace DevServer {
 // refusals.
 class Invitations {
 public:
-    bool Ask(int message, Role inviter, Role invited) {             // false: too early for another one
-        constexpr std::int64_t pause = 20'000, memory = 3600'000;   // milliseconds
+    bool Ask(int message, Role inviter, Role invited) {                    // false: too early for another one
+        constexpr std::int64_t pause = 20'000, forgetAfterMs = 3600'000;   // milliseconds
         const std::int64_t now = SystemTime::Steady();
-        std::erase_if(asked_, [=](const auto& other) { return now - other.second.since > memory; });
+        std::erase_if(asked_, [=](const auto& other) { return now - other.second.since > forgetAfterMs; });
         One& last = asked_[{message, inviter, invited}];
         const std::int64_t wait = last.open          ? pause   // not answered yet
                                   : last.refused > 1 ? pause << (last.refused - 1)

@@ -23,7 +23,7 @@ TEST_F(Reconnects, RepeatPossiblyMissedMessages) {
     };
     const auto comeBack = [&] {
         auto next = std::make_unique<Connection>(world, Connection::Port::Lobby);
-        const std::string token = world.accounts.GiveToken(*bob.role);
+        const std::string token = world.accounts.IssueToken(*bob.role);
         world.accounts.IsNew(*bob.role);   // the token has been used
         next->Answer(Id::EnterEnter, Format(R"({{"roleId":"{0}","token":"{1}","isReConnect":1,"ua":"",)"
                                             R"("netMode":"","os":""}})",
@@ -38,9 +38,9 @@ TEST_F(Reconnects, RepeatPossiblyMissedMessages) {
     };
     const auto invite = [&] {
         ann.Answer(Id::CustomCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
-        ASSERT_TRUE(world.rooms.Of(*ann.role));
+        ASSERT_TRUE(world.rooms.TeamRoomOf(*ann.role));
         EXPECT_EQ(ann.Answer(Id::CustomInvite, Format(R"({{"roomId":{0},"ladderLevel":0,"friends":["{1}"]}})",
-                                                      world.rooms.Of(*ann.role)->id, *bob.role)),
+                                                      world.rooms.TeamRoomOf(*ann.role)->id, *bob.role)),
                   R"({"code":0})");
     };
     comeBack();
@@ -72,7 +72,7 @@ TEST_F(LobbyServicesTest, RepeatedInvitationsAreLimited) {
         const std::string bobs = Format(R"("{0}","{0}","9")", *bob.role);
         const std::string answer =
             ann.Answer(Id::CustomInvite, Format(R"({{"roomId":{0},"ladderLevel":0,"friends":[{1}]}})",
-                                                world.rooms.Of(*ann.role)->id, bobs));
+                                                world.rooms.TeamRoomOf(*ann.role)->id, bobs));
         const std::string heard = Ids(Pushed(bob));
         EXPECT_EQ(answer, heard.empty() ? R"({"code":4115})" : R"({"code":0})");
         return heard;
@@ -105,12 +105,12 @@ TEST_F(LobbyServicesTest, RepeatedInvitationsAreLimited) {
     }
     // Players who accept can be invited into the next room at once.
     for (int time = 0; time < 4; ++time) {
-        const DevServer::Room& room = *world.rooms.Of(*ann.role);
+        const DevServer::Room& room = *world.rooms.TeamRoomOf(*ann.role);
         EXPECT_EQ(bob.Answer(Id::RoomEnter, Format(R"({{"roomId":{0},"password":"","roomsid":"",)"
                                                    R"("extention":{{"from":0,"ladderLevel":0}}}})",
                                                    room.id)),
                   R"({"code":0})");
-        world.rooms.Leave(*world.rooms.Of(*bob.role), *bob.role);
+        world.rooms.Leave(*world.rooms.TeamRoomOf(*bob.role), *bob.role);
         Pushed(bob);
         EXPECT_EQ(invite(), invited);
     }

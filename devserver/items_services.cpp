@@ -24,7 +24,7 @@ constexpr struct {
 } prices[] = {{BagOfGold, 400}, {OldKey, 20}, {GoldCard, 50}, {ExpCard, 50}, {PetStone, 5}};
 
 // The item in a stack, if the player has at least `count` of it; otherwise none.
-std::optional<int> Held(World& world, Connection& client, int stack, int count) {
+std::optional<int> HeldItem(World& world, Connection& client, int stack, int count) {
     Rows held = world.database.Query("SELECT item FROM items WHERE id = ? AND role = ? AND count >= ?", stack,
                                      *client.role, count);
     return count > 0 && held.Next() ? std::optional(int(held.Number(0))) : std::nullopt;
@@ -41,7 +41,7 @@ int QueryItems(World& world, Connection& client, const ItemQueryRequest&, ItemQu
     return Done;
 }
 int SellItem(World& world, Connection& client, const ItemSellRequest& request, ItemSellResponse&) {
-    const auto item = Held(world, client, request.ItemId, request.SellNum);
+    const auto item = HeldItem(world, client, request.ItemId, request.SellNum);
     const auto* const known = std::ranges::find(prices, item.value_or(0), [](auto& row) { return row.item; });
     if (known == std::end(prices) || !Take(world, *client.role, {GoodsKind::Item, *item, request.SellNum}))
         return Refused;
@@ -60,10 +60,10 @@ std::map<int, int> StatusesOf(World& world, Role role) {
     return statuses;
 }
 template <class Record> void Tell(int type, int left, Record& status) {
-    constexpr int more = 100;   // percent
+    constexpr int bonusPercent = 100;   // percent
     status.Type = type;
     status.TimeBar = left;
-    status.Effect1 = more;
+    status.Effect1 = bonusPercent;
 }
 void AddStatus(World& world, Connection& client, int type, int begin, int more) {
     world.database.Do(
@@ -94,12 +94,12 @@ std::vector<Goods> Contents(int item, int count) {
 }
 template <class Request, class Answer>
 int Use(World& world, Connection& client, const Request& request, Answer& answer) {
-    constexpr int day = 24 * 60 * 60, most = 99;
+    constexpr int day = 24 * 60 * 60, maxCount = 99;
     const int count = request.Num;
     // For chests, Num is the amount of the chosen reward, not the number of chests.
-    const auto chest = Held(world, client, request.ItemId, 1) == Chest;
-    const auto item = chest ? Chest : Held(world, client, request.ItemId, count);
-    if (!item || (!chest && count > most)) return Refused;
+    const auto chest = HeldItem(world, client, request.ItemId, 1) == Chest;
+    const auto item = chest ? Chest : HeldItem(world, client, request.ItemId, count);
+    if (!item || (!chest && count > maxCount)) return Refused;
     std::vector<Goods> goods = Contents(*item, count);
     switch (*item) {
     case BagOfGold:
@@ -170,9 +170,9 @@ int QueryPets(World& world, Connection& client, const PetQueryRequest&, PetQuery
     return Done;
 }
 int UpgradePet(World& world, Connection& client, const PetUpgradeRequest& request, PetUpgradeResponse&) {
-    constexpr int highest = 5, stonesPerLevel = 5;
+    constexpr int maxLevel = 5, stonesPerLevel = 5;
     Rows pet = world.database.Query("SELECT level FROM pets WHERE role = ? AND pet = ? AND level < ?",
-                                    *client.role, request.PetId, highest);
+                                    *client.role, request.PetId, maxLevel);
     if (!pet.Next()) return Refused;
     const int level = int(pet.Number(0));
     if (!Take(world, *client.role, {GoodsKind::Item, PetStone, level * stonesPerLevel})) return Refused;

@@ -43,7 +43,7 @@ std::vector<Season> ReadSeasons() {
         seasons.push_back({row.id, day(row.startTime), day(row.endTime), row.m_RewardSkinId});
     return seasons;
 }
-const std::vector<Season>& Table() {   // includes future ones
+const std::vector<Season>& AllSeasons() {   // includes future ones
     static const std::vector<Season> seasons = ReadSeasons();
     return seasons;
 }
@@ -54,14 +54,14 @@ constexpr int seasonsOwn = 0;   // stands for the season's own skin
 constexpr struct {
     int level;
     Goods goods;
-    bool great;
+    bool isTopReward;
 } rewards[] = {{2, {GoodsKind::Item, GoldCard, 1}, false},
                {7, {GoodsKind::Item, PetStone, 5}, false},
                {12, {GoodsKind::Skin, seasonsOwn}, false},
                {17, {GoodsKind::Item, SkinChip, 10}, false},
                {22, {GoodsKind::Hero, ladderHero, 1}, true}};
 
-int Streak(World& world, Role role, int begin, int end) {
+int LongestStreak(World& world, Role role, int begin, int end) {
     int best = 0, now = 0;
     for (Rows battle = world.database.Query("SELECT won" + ranked + "ORDER BY battle", role, begin, end);
          battle.Next();)
@@ -96,7 +96,7 @@ int QueryDetails(World& world, Connection& client, const UserQueryLadderSeasonDe
         auto& season = AddTo(answer.BattleStatistics);
         season.SeasonId = row->id;
         Count(world, *client.role, row->id, row->begin, row->end, season);
-        season.StreakTimes = Streak(world, *client.role, row->begin, row->end);
+        season.StreakTimes = LongestStreak(world, *client.role, row->begin, row->end);
         for (Rows hero = world.database.Query("SELECT hero, count(*), total(won)" + ranked +
                                                   "GROUP BY hero ORDER BY 2 DESC LIMIT 3",
                                               *client.role, row->begin, row->end);
@@ -116,7 +116,7 @@ bool HasTaken(World& world, Role role, int season, int level) {
         .Query("SELECT 1 FROM ladderRewards WHERE role = ? AND season = ? AND level = ?", role, season, level)
         .Next();
 }
-bool Note(World& world, Role role, int season, int level) {   // false: already claimed
+bool RecordTaken(World& world, Role role, int season, int level) {   // false: already claimed
     return world.database.Do("INSERT OR IGNORE INTO ladderRewards (role, season, level) VALUES (?, ?, ?)",
                              role, season, level) > 0;
 }
@@ -130,10 +130,10 @@ int QueryRewards(World& world, Connection& client, const QueryLadderRewardInfoRe
         auto& row = AddTo(answer.RewardInfo);
         row.LadderLev = reward.level;
         row.Name = Format("Told.Ladder.{0}", reward.level);
-        row.Tips = reward.great;
+        row.Tips = reward.isTopReward;
         const Goods goods = GoodsOf(reward, Seasons().back());
         const bool taken = HasTaken(world, *client.role, Seasons().back().id, reward.level);
-        Describe(taken ? goods : Instead(world, *client.role, goods), AddTo(row.Items));
+        Describe(taken ? goods : SubstituteFor(world, *client.role, goods), AddTo(row.Items));
     }
     answer.ReachRankTimes = LadderOf(world.database, *client.role).highest > 0;
     ListTaken(world, *client.role, answer.LadderRewardFlag);
@@ -146,7 +146,7 @@ int TakeReward(World& world, Connection& client, const GetLadderRewardRequest& r
     for (const auto& reward : rewards) {
         if (reward.level != request.LadderLev) continue;
         if (!highest && Ladder::LevelOf(score) >= reward.level) return NotRankedYet;
-        if (level < reward.level || !Note(world, *client.role, Seasons().back().id, reward.level))
+        if (level < reward.level || !RecordTaken(world, *client.role, Seasons().back().id, reward.level))
             return NoLadderReward;
         Give(world, *client.role, GoodsOf(reward, Seasons().back()));
         ListTaken(world, *client.role, answer.LadderRewardFlag);
@@ -178,7 +178,7 @@ int QueryLast(World& world, Connection& client, const QueryLastSeasonHonorReques
     if (!season.TotalTimes) return Done;
     answer.LastSeasonId = last.id;
     answer.HasSeasonInfo = answer.HasBattleAna = answer.HasOftenUseHero = true;
-    season.MaxStreakTimes = Streak(world, *client.role, last.begin, last.end);
+    season.MaxStreakTimes = LongestStreak(world, *client.role, last.begin, last.end);
     const auto query = [&](const char* what, const char* order = "") {
         return world.database.Query(std::string("SELECT ") + what + ranked + order, *client.role, last.begin,
                                     last.end);
@@ -241,7 +241,7 @@ std::pair<int, int> DaysOf(int season) {
     return {0, 99'999'999};
 }
 std::span<const Season> Seasons() {
-    const std::vector<Season>& all = Table();
+    const std::vector<Season>& all = AllSeasons();
     const auto next = std::ranges::upper_bound(all, std::max(Today(), all.front().begin), {}, &Season::begin);
     return {all.begin(), next};
 }
@@ -274,30 +274,30 @@ void BeginSeason(World& world) {
         TellLadder(world, role, {start, 0});
         const auto ended = std::ranges::find(Seasons(), season, &Season::id);
         Mail mail{.title = "Told.Mail.Season", .content = "Told.Mail.Season.Text"};
-        bool some = false;
+        bool hasRewards = false;
         for (const auto& reward : rewards) {
             if (ended == Seasons().end() || Ladder::LevelOf(highest) < reward.level ||
-                !Note(world, role, season, reward.level))
+                !RecordTaken(world, role, season, reward.level))
                 continue;
-            some = true;
-            const Goods goods = Instead(world, role, GoodsOf(reward, *ended));
+            hasRewards = true;
+            const Goods goods = SubstituteFor(world, role, GoodsOf(reward, *ended));
             if (IsUnique(goods.kind))   // letters can't show heroes and skins
                 Give(world, role, goods);
             else
                 mail.goods.push_back(goods);
         }
-        if (some) SendMail(world, role, mail);
+        if (hasRewards) SendMail(world, role, mail);
     }
-    if (now.id == Table().back().id)
+    if (now.id == AllSeasons().back().id)
         GameLogging::Error("No ranked season follows the one ending on {0}: add it to ladderseason.json",
                            now.end);
 }
 std::span<const Service> LadderServices() { return services; }
 
 int Ladder::LevelOf(int score) {
-    constexpr int first = firstScore, step = 50, king = 2300, greatKing = 2450;
+    constexpr int first = firstScore, step = 50, kingScore = 2300, greatKingScore = 2450;
     if (score < first) return score > 0;
-    return score >= greatKing ? 27 : score >= king ? 26 : std::min(25, 2 + (score - first) / step);
+    return score >= greatKingScore ? 27 : score >= kingScore ? 26 : std::min(25, 2 + (score - first) / step);
 }
 Ladder LadderOf(Database& database, Role role) {
     Rows row = database.Query("SELECT score, highest FROM ladder WHERE role = ? AND season = ?", role,

@@ -134,7 +134,7 @@ TEST_F(LadderTest, ANewSeasonIsConsistentOnEveryPage) {
     // A skin that the player already has arrives as fragments, which the letter shows.
     Rows chips = world.database.Query("SELECT count FROM mailGoods JOIN mails ON mail = mails.id WHERE "
                                       "role = ? AND mailGoods.id = ? AND count = ?",
-                                      other, int(SkinChip), skinChips);
+                                      other, int(SkinChip), chipsPerSkin);
     EXPECT_TRUE(chips.Next());
 
     CountRanked(world, other, false);   // no new rank: the starting rank counts as the highest

@@ -79,7 +79,7 @@ int SignIn(World& world, Connection& client, const LegionDailySigninRequest&,
     return Done;
 }
 struct Week {
-    int rank = 0, activity = 0, taken = 0;
+    int rank = 0, activity = 0, takenFlags = 0;
     int ForRank() const { return rank > 0 && rank <= 10 && activity >= 1000 ? 600 - rank * 50 : 0; }
     int ForActivity() const { return activity >= 1000 ? activity / 10 : 0; }
 };
@@ -101,7 +101,7 @@ int QueryLastWeek(World& world, Connection& client, const LegionQueryMyLastWeekI
     answer.Res.LastWeekActiveness = week.activity;
     answer.Res.RankReward = week.ForRank();
     answer.Res.ActivenessReward = week.ForActivity();
-    answer.Res.RewardFlag = week.taken;
+    answer.Res.RewardFlag = week.takenFlags;
     Rows row = world.database.Query("SELECT CASE WHEN legions.signDay = ?1 THEN signs ELSE 0 END, today FROM "
                                     "legions JOIN legionMembers ON legion = id WHERE role = ?2",
                                     Today(), *client.role);
@@ -112,11 +112,11 @@ template <int flag, class Request, class M>
 int TakeReward(World& world, Connection& client, const Request&, M& answer) {
     const Week week = LastWeekOf(world, *client.role);
     const int gold = flag == 1 ? week.ForActivity() : week.ForRank();
-    if (gold < 1 || week.taken & flag) return NothingToDo;
+    if (gold < 1 || week.takenFlags & flag) return NothingToDo;
     world.database.Do("UPDATE legionMembers SET rewards = rewards | ? WHERE role = ?", flag, *client.role);
     GiveGold(world, *client.role, gold);
     answer.Lmoney = gold;
-    answer.RewardFlag = week.taken | flag;
+    answer.RewardFlag = week.takenFlags | flag;
     return Done;
 }
 
@@ -127,9 +127,10 @@ struct Ware {
 };
 constexpr Ware wares[] = {{GiftBox, 40, 3}, {GoldCard, 60, 5}, {ExpCard, 60, 5},     {PetStone, 30, 10},
                           {Horn, 80, 2},    {OldKey, 25, 5},   {RenameCard, 400, 1}, {BagOfGold, 60, 10}};
-constexpr int onSale = 6, store = 1000;             // goods at a time; id for counting purchases
-constexpr int others = std::size(wares) - onSale;   // new ones each day, and after each paid refresh
-int Refreshed(World& world, Role role) {
+constexpr int waresOnSale = 6, store = 1000;   // goods at a time; id for counting purchases
+constexpr int newWaresPerDay =
+    std::size(wares) - waresOnSale;   // new ones each day, and after each paid refresh
+int RefreshesToday(World& world, Role role) {
     return Number(world.database.Query(
         "SELECT refreshed FROM legionMembers WHERE role = ? AND refreshDay = ?", role, Today()));
 }
@@ -140,11 +141,12 @@ int BoughtToday(World& world, Role role, int item) {
 }
 template <class M> void DescribeStore(World& world, Role role, M& answer) {
     constexpr int day = 24 * 3600, item = 3;
-    const int refreshed = Refreshed(world, role);
+    const int refreshed = RefreshesToday(world, role);
     answer.Res.NextRefreshTime = int(StartOfToday()) + day;
     answer.Res.ActiveRefreshCount = refreshed;
-    for (int i = 0; i < onSale; ++i) {
-        const Ware& ware = wares[std::size_t((DayCount() + refreshed) * others + i) % std::size(wares)];
+    for (int i = 0; i < waresOnSale; ++i) {
+        const Ware& ware =
+            wares[std::size_t((DayCount() + refreshed) * newWaresPerDay + i) % std::size(wares)];
         auto& told = AddTo(answer.Res.Items);
         told.Type = i + 1;
         told.ItemType = item;
@@ -164,7 +166,7 @@ int RefreshStore(World& world, Connection& client, const LegionRefreshUserStoreR
                  LegionRefreshUserStoreResponse& answer) {
     constexpr int prices[] = {20, 40, 80, 150, 300};
     if (!MembershipOf(world.database, *client.role)) return NotInLegion;
-    if (!TakeGold(world, *client.role, prices[std::min(Refreshed(world, *client.role), 4)]))
+    if (!TakeGold(world, *client.role, prices[std::min(RefreshesToday(world, *client.role), 4)]))
         return NoLegionGold;
     world.database.Do(
         "UPDATE legionMembers SET refreshed = CASE WHEN refreshDay = ?1 THEN refreshed + 1 ELSE 1 END, "
@@ -190,16 +192,19 @@ int Buy(World& world, Connection& client, const LegionbuyLegionItemRequest& requ
 
 enum Kind { Diamonds = 1, Pebbles };
 enum State { Open, Empty, TooOld };
-constexpr int lasts = 24 * 3600;
+constexpr int envelopeLifetimeSeconds = 24 * 3600;
 
 GoodsKind EnvelopeCurrency(int kind) { return kind == Diamonds ? GoodsKind::Diamonds : GoodsKind::Pebbles; }
 
 struct Envelope {
     std::int64_t id;
     Role sender;
-    int kind, shares, money, level, ladder, activity, time, taken, gone;   // taken: shares; gone: money
+    int kind, shares, money, level, ladder, activity, time, takenShares,
+        takenMoney;   // taken: shares; gone: money
     std::string content;
-    int State() const { return taken >= shares ? Empty : Now() - time > lasts ? TooOld : Open; }
+    int State() const {
+        return takenShares >= shares ? Empty : Now() - time > envelopeLifetimeSeconds ? TooOld : Open;
+    }
     int WhyOver() const { return State() == Empty ? NothingLeft : State() == TooOld ? EnvelopeTooOld : Done; }
 };
 const std::string columns = "SELECT id, sender, kind, shares, money, level, ladder, activity, time, "
@@ -209,7 +214,7 @@ const std::string columns = "SELECT id, sender, kind, shares, money, level, ladd
 Envelope Read(const Rows& row) {
     Envelope read;
     row.Into(read.id, read.sender, read.kind, read.shares, read.money, read.level, read.ladder, read.activity,
-             read.time, read.taken, read.gone, read.content);
+             read.time, read.takenShares, read.takenMoney, read.content);
     return read;
 }
 std::optional<Envelope> Find(World& world, Legion legion, const MaybeText& id) {
@@ -278,8 +283,9 @@ int Send(World& world, Connection& client, const Request& request, M&) {
     if (sent.Number(0) >= (kind == Diamonds ? rights.legionEmoneyLimit : rights.legionCmoneyLimit))
         return EnoughToday;
     sent = {};
-    const int most = kind == Diamonds ? rights.legionEmoneyNumLimit : rights.legionCmoneyNumLimit;
-    if (request.RedNum < 1 || request.RedMoney < request.RedNum || request.RedMoney > most) return BadShares;
+    const int maxMoney = kind == Diamonds ? rights.legionEmoneyNumLimit : rights.legionCmoneyNumLimit;
+    if (request.RedNum < 1 || request.RedMoney < request.RedNum || request.RedMoney > maxMoney)
+        return BadShares;
     if (!Take(world, *client.role, {EnvelopeCurrency(kind), 0, request.RedMoney}))
         return kind == Diamonds ? NoDiamondsToGive : NoPebblesToGive;
     world.database.Do(
@@ -309,9 +315,10 @@ int Snatch(World& world, Connection& client, const LegionSnatchRedEnvelopeReques
     if (!envelope || !player) return NoSuchEnvelope;
     if (const int code = WhyNoShare(world, *envelope, *player)) return code;
     // Each share is at most twice the fair one, and leaves something for everybody else.
-    const int left = envelope->money - envelope->gone, people = envelope->shares - envelope->taken;
-    const int most = std::max(1, std::min(left - (people - 1), 2 * left / people - 1));
-    answer.Money = people == 1 ? left : Dice(most) + 1;
+    const int left = envelope->money - envelope->takenMoney,
+              openShares = envelope->shares - envelope->takenShares;
+    const int maxShare = std::max(1, std::min(left - (openShares - 1), 2 * left / openShares - 1));
+    answer.Money = openShares == 1 ? left : RandomBelow(maxShare) + 1;
     answer.RedId = request.RedId;
     answer.RedType = envelope->kind;
     world.database.Do("INSERT INTO envelopeShares (envelope, role, money, time) VALUES (?, ?, ?, ?)",
@@ -332,7 +339,7 @@ int QueryEnvelopes(World& world, Connection& client, const LegionQueryRedEnvelop
         const Envelope envelope = Read(row);
         auto& told = AddTo(answer.Res);
         DescribeEnvelope(world, envelope, told);
-        told.SnatchedNum = envelope.taken;
+        told.SnatchedNum = envelope.takenShares;
         told.SelfSnatched = HasShareOf(world, envelope, *client.role);
     }
     return Done;
@@ -343,7 +350,7 @@ int QueryEnvelope(World& world, Connection& client, const LegionQueryRedEnvelope
     const auto envelope = mine ? Find(world, mine->legion, request.RedId) : std::nullopt;
     if (!envelope) return NoSuchEnvelope;
     DescribeEnvelope(world, *envelope, answer.Res);
-    answer.Res.RedRemainMoney = envelope->money - envelope->gone;
+    answer.Res.RedRemainMoney = envelope->money - envelope->takenMoney;
     int best = 0, last = 0;
     for (Rows row = world.database.Query(
              "SELECT role, money, time, reply FROM envelopeShares WHERE envelope = ? ORDER BY rowid",
@@ -409,30 +416,33 @@ std::span<const Service> LegionGoodsServices() { return services; }
 int WaitingEnvelopes(World& world, Legion legion, Role role) {
     int count = 0;
     const auto player = FindPlayer(world.database, role);
-    for (Rows row = world.database.Query(columns + "WHERE legion = ? AND time >= ?", legion, Now() - lasts);
+    for (Rows row = world.database.Query(columns + "WHERE legion = ? AND time >= ?", legion,
+                                         Now() - envelopeLifetimeSeconds);
          player && row.Next();)
         count += WhyNoShare(world, Read(row), *player) == Done;
     return count;
 }
 int CountLegionBattle(World& world, Role role, bool won) {
-    constexpr int atFirst = 10;
+    constexpr int baseGold = 10;
     const int activity = won ? 60 : 30;
     const auto member = MembershipOf(world.database, role);
     if (!member || !member->formed) return 0;
     const int level = Number(world.database.Query("SELECT level FROM legions WHERE id = ?", member->legion));
     const auto worth =
         ReadTable<LegionLevel>(Format("configs/Item/LegionItem/item_{0}.json", level), "legionItemData");
-    GiveGold(world, role, int(std::lround(atFirst * (1 + worth.lmoneyAward))));
+    GiveGold(world, role, int(std::lround(baseGold * (1 + worth.lmoneyAward))));
     AddActivity(world, role, activity);
     return activity;
 }
 void ReturnEnvelopes(World& world) {
     std::vector<Envelope> old;
-    for (Rows row = world.database.Query(columns + "WHERE NOT over AND time < ?", Now() - lasts); row.Next();)
+    for (Rows row =
+             world.database.Query(columns + "WHERE NOT over AND time < ?", Now() - envelopeLifetimeSeconds);
+         row.Next();)
         old.push_back(Read(row));
     for (const Envelope& envelope : old) {
         world.database.Do("UPDATE envelopes SET over = 1 WHERE id = ?", envelope.id);
-        const int left = envelope.money - envelope.gone;
+        const int left = envelope.money - envelope.takenMoney;
         if (left > 0)
             SendMail(world, envelope.sender,
                      {.title = "Told.Mail.Envelope",

@@ -23,9 +23,10 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
 namespace {
-constexpr int firstLevel = 8;         // player level; below it, the client shows no legions
-constexpr int supporters = 5;         // members needed to found a legion
-constexpr int alone = 20, days = 2;   // seconds until computer players help; days to found a legion
+constexpr int minPlayerLevel = 8;   // player level; below it, the client shows no legions
+constexpr int membersToFound = 5;   // members needed to found a legion
+constexpr int helpDelaySeconds = 20,
+              days = 2;   // seconds until computer players help; days to found a legion
 constexpr int foundingPrice = 200;
 int Now() { return int(SystemTime::Utc() / 1000); }
 
@@ -71,7 +72,7 @@ void TellApplications(World& world, Legion legion) {
 }
 void FormIfComplete(World& world, Legion legion) {
     const std::vector<Role> members = MembersOf(world.database, legion);
-    if (int(members.size()) < supporters ||
+    if (int(members.size()) < membersToFound ||
         !world.database.Do("UPDATE legions SET formed = 1 WHERE id = ? AND formed = 0", legion))
         return;
     Log(world, legion, "Told.Legion.Founded");
@@ -80,7 +81,7 @@ void FormIfComplete(World& world, Legion legion) {
 // Returns false if the legion is full.
 bool Join(World& world, Legion legion, const Player& player, int title) {
     Rows row = world.database.Query("SELECT level, formed FROM legions WHERE id = ?", legion);
-    if (!row.Next() || int(MembersOf(world.database, legion).size()) >= legionPlaces[row.Number(0) - 1])
+    if (!row.Next() || int(MembersOf(world.database, legion).size()) >= legionMemberLimits[row.Number(0) - 1])
         return false;
     const bool formed = row.Number(1);
     row = {};
@@ -130,11 +131,11 @@ void Leave(World& world, Legion legion, const Player& player) {
 }
 // Draws a name like those of computer players in matches; if all are taken, adds a number.
 std::string UnusedName(World& world, std::string_view like) {
-    constexpr int draws = 20;
-    Random random{std::uint64_t(Dice(1'000'000))};
+    constexpr int maxDraws = 20;
+    Random random{std::uint64_t(RandomBelow(1'000'000))};
     for (int i = 0;; ++i) {
         std::string name = Combat::DrawName(BattleWorld(), {}, like, random);
-        if (i >= draws) name += std::to_string(i);
+        if (i >= maxDraws) name += std::to_string(i);
         if (!world.database.Query("SELECT 1 FROM roles WHERE name = ?", name).Next()) return name;
     }
 }
@@ -142,9 +143,9 @@ std::string UnusedName(World& world, std::string_view like) {
 void AddSupporters(World& world, Legion legion) {
     const std::vector<Role> members = MembersOf(world.database, legion);
     const auto founder = members.empty() ? std::nullopt : FindPlayer(world.database, members.front());
-    for (int i = 1; founder && i <= supporters; ++i) {
+    for (int i = 1; founder && i <= membersToFound; ++i) {
         const std::string account = Format("legion {0} {1}", legion, i);
-        if (int(MembersOf(world.database, legion).size()) >= supporters) return;
+        if (int(MembersOf(world.database, legion).size()) >= membersToFound) return;
         world.database.Do("INSERT OR IGNORE INTO accounts (name, salt, digest) VALUES (?, '', '')", account);
         if (!world.accounts.PasswordOf(account)->text.empty()) continue;   // somebody has registered it
         const Role role = world.accounts.RoleOf(account);
@@ -178,7 +179,7 @@ int Support(World& world, Connection& client, const LegionResponseLegionPrepareR
     const Legion legion = parseNumber<Legion>(*request.LegionId).value_or(0);
     const auto player = FindPlayer(world.database, *client.role);
     if (!player) return Refused;
-    if (player->level < firstLevel) return LevelTooLowForLegions;
+    if (player->level < minPlayerLevel) return LevelTooLowForLegions;
     if (MembershipOf(world.database, *client.role)) return InLegion;
     // Players who were asked to help may join even if others were faster.
     if (!world.database
@@ -217,17 +218,17 @@ int Login(World& world, Connection& client, const LegionLoginLegionServerRequest
     return Done;
 }
 // Players invited by a leader join at once. Others apply, recommended by the member who invited them, if any.
-int Come(World& world, Role role, const MaybeText& id, const MaybeText& invitedBy, bool& isIn) {
+int JoinOrApply(World& world, Role role, const MaybeText& id, const MaybeText& invitedBy, bool& isIn) {
     const auto player = FindPlayer(world.database, role);
     if (!player) return Refused;
-    if (player->level < firstLevel) return LevelTooLowForLegions;
+    if (player->level < minPlayerLevel) return LevelTooLowForLegions;
     if (MembershipOf(world.database, role)) return InLegion;
     Rows row = world.database.Query("SELECT id, ladder, switches, formed FROM legions WHERE id = ?",
                                     parseNumber<Legion>(*id).value_or(0));
     if (!row.Next()) return LegionGone;
     if (!row.Number(3)) return LegionTakesNobody;   // though players can help to found it
     const Legion legion = row.Number(0);
-    const bool fits = Ladder::LevelOf(LadderOf(world.database, role).score) >= row.Number(1);
+    const bool hasRank = Ladder::LevelOf(LadderOf(world.database, role).score) >= row.Number(1);
     const int switches = int(row.Number(2));
     row = {};
     const Role inviter = parseNumber<Role>(*invitedBy).value_or(0);
@@ -239,7 +240,7 @@ int Come(World& world, Role role, const MaybeText& id, const MaybeText& invitedB
     if (invited) world.invitations.Answer(Id::PushLegionInviteAdd, inviter, role, true);
     isIn = invited && his->Leads();
     if (!isIn && switches & LegionSwitch::TakesNobody) return LegionTakesNobody;
-    if (!isIn && !fits) return RankTooLowForLegion;
+    if (!isIn && !hasRank) return RankTooLowForLegion;
     if (isIn || switches & LegionSwitch::TakesAnybody) {
         isIn = Join(world, legion, *player, LegionRank::Member);
         return isIn ? int(Done) : int(LegionIsFull);
@@ -254,7 +255,7 @@ int Come(World& world, Role role, const MaybeText& id, const MaybeText& invitedB
 int Apply(World& world, Connection& client, const LegionApplyLegionRequest& request,
           LegionApplyLegionResponse& answer) {
     bool isIn = false;
-    const int code = Come(world, *client.role, request.LegionId, request.Invitor, isIn);
+    const int code = JoinOrApply(world, *client.role, request.LegionId, request.Invitor, isIn);
     answer.Enter = isIn;
     return code;
 }
@@ -316,7 +317,7 @@ int RefuseInvitation(World& world, Connection& client, const LegionRefuseInviteR
 }
 int AcceptInvitation(World& world, Connection& client, const LegionAgreeInviteLegionRequest& request,
                      LegionAgreeInviteLegionResponse& answer) {
-    const int code = Come(world, *client.role, request.LegionId, request.Invitor, answer.HasLegionId);
+    const int code = JoinOrApply(world, *client.role, request.LegionId, request.Invitor, answer.HasLegionId);
     if (answer.HasLegionId) answer.LegionId = request.LegionId;
     return code;
 }
@@ -362,7 +363,7 @@ bool HasAsked(World& world, Legion legion, Role role) {
 }
 int Accept(World& world, Connection& client, const LegionAcceptApplyRequest& request,
            LegionAcceptApplyResponse&) {
-    const auto [mine, code] = Led(world, client);
+    const auto [mine, code] = CheckLeader(world, client);
     if (!mine) return code;
     int result = NoSuchApplicant;
     for (const auto& uid : request.RoleIds) {
@@ -379,7 +380,7 @@ int Accept(World& world, Connection& client, const LegionAcceptApplyRequest& req
 }
 int Refuse(World& world, Connection& client, const LegionRefuseApplyRequest& request,
            LegionRefuseApplyResponse&) {
-    const auto [mine, code] = Led(world, client);
+    const auto [mine, code] = CheckLeader(world, client);
     const auto player = FindPlayer(world.database, *request.ToMember);
     if (!mine) return code;
     if (!player || !world.database.Do("DELETE FROM legionApplications WHERE role = ? AND legion = ?",
@@ -391,7 +392,7 @@ int Refuse(World& world, Connection& client, const LegionRefuseApplyRequest& req
 }
 int RefuseAll(World& world, Connection& client, const LegionClearAllApplyRequest&,
               LegionClearAllApplyResponse&) {
-    const auto [mine, code] = Led(world, client);
+    const auto [mine, code] = CheckLeader(world, client);
     if (!mine) return code;
     std::vector<Role> applicants;
     for (Rows row = world.database.Query("DELETE FROM legionApplications WHERE legion = ? RETURNING role",
@@ -438,21 +439,21 @@ void SetTitle(World& world, Legion legion, Role role, int title) {
     TellApplications(world, legion);   // clients reset the number of applicants when their rank changes
 }
 // The member to whom the leader gives a title, or the reason why not.
-struct Ruled {
+struct TitleTarget {
     std::optional<Player> mate;
     int code = Done;
     Legion legion = 0;
 };
-Ruled Rule(World& world, const Connection& client, const MaybeText& uid) {
-    const auto [mine, code] = Led(world, client);
+TitleTarget FindTitleTarget(World& world, const Connection& client, const MaybeText& uid) {
+    const auto [mine, code] = CheckLeader(world, client);
     if (!mine || mine->title != LegionRank::Leader) return {{}, mine ? int(OnlyLeaders) : code};
     const auto mate = Mate(world, *mine, uid);
     if (!mate) return {{}, NotMember};
-    return mate->id == *client.role ? Ruled{{}, Refused} : Ruled{mate, Done, mine->legion};
+    return mate->id == *client.role ? TitleTarget{{}, Refused} : TitleTarget{mate, Done, mine->legion};
 }
 int Transfer(World& world, Connection& client, const LegionTransferPositionRequest& request,
              LegionTransferPositionResponse&) {
-    const auto [mate, code, legion] = Rule(world, client, request.ToMember);
+    const auto [mate, code, legion] = FindTitleTarget(world, client, request.ToMember);
     if (!mate) return code;
     SetTitle(world, legion, *client.role, LegionRank::Member);
     SetTitle(world, legion, mate->id, LegionRank::Leader);
@@ -461,14 +462,14 @@ int Transfer(World& world, Connection& client, const LegionTransferPositionReque
 }
 int Appoint(World& world, Connection& client, const LegionAssignViceCommanderRequest& request,
             LegionAssignViceCommanderResponse&) {
-    const auto [mate, code, legion] = Rule(world, client, request.ToMember);
+    const auto [mate, code, legion] = FindTitleTarget(world, client, request.ToMember);
     if (!mate) return code;
     SetTitle(world, legion, mate->id, LegionRank::ViceLeader);
     return Done;
 }
 int Dismiss(World& world, Connection& client, const LegionRelinguishViceCommanderRequest& request,
             LegionRelinguishViceCommanderResponse& answer) {
-    const auto [mate, code, legion] = Rule(world, client, request.ToMember);
+    const auto [mate, code, legion] = FindTitleTarget(world, client, request.ToMember);
     if (!mate) return code;
     SetTitle(world, legion, mate->id, answer.Title = LegionRank::Member);
     answer.RoleId = request.ToMember;
@@ -476,7 +477,7 @@ int Dismiss(World& world, Connection& client, const LegionRelinguishViceCommande
 }
 int Evict(World& world, Connection& client, const LegionEvictMemberRequest& request,
           LegionEvictMemberResponse&) {
-    const auto [mine, code] = Led(world, client);
+    const auto [mine, code] = CheckLeader(world, client);
     if (!mine) return code;
     const auto mate = Mate(world, *mine, request.ToMember);
     if (!mate) return Done;   // the member has already left
@@ -519,7 +520,7 @@ void UpdateLegions(World& world) {
     std::vector<Legion> founded;
     for (Rows row =
              world.database.Query("SELECT id FROM legions WHERE formed = 0 AND until BETWEEN ?1 AND ?2",
-                                  Now(), Now() + days * 24 * 3600 - alone);
+                                  Now(), Now() + days * 24 * 3600 - helpDelaySeconds);
          row.Next();)
         founded.push_back(row.Number(0));
     for (const Legion legion : founded)   // a failure doesn't affect the others

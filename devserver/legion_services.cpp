@@ -22,8 +22,8 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
 namespace {
-constexpr int lastLevel = 5, prices[] = {200, 500, 1200, 3000, 8000},
-              activities[] = {2000, 6000, 15000, 40000, 100000};
+constexpr int maxLevel = 5, upgradePrices[] = {200, 500, 1200, 3000, 8000},
+              upgradeActivities[] = {2000, 6000, 15000, 40000, 100000};
 int Now() { return int(SystemTime::Utc() / 1000); }
 
 // ---- Data of a legion
@@ -125,7 +125,7 @@ int QueryMine(World& world, Connection& client, const LegionQueryMyLegionInfoReq
     legion.Announcement = row.Text(Announcement);
     legion.Qq = row.Text(Qq);
     legion.Wx = row.Text(Wx);
-    legion.MaxMember = legionPlaces[legion.Level - 1];
+    legion.MaxMember = legionMemberLimits[legion.Level - 1];
     legion.TotalActiveness = row.Number(Active);
     legion.HasEndPrepareTime = true;
     legion.Lemoney = int(row.Number(Funds));
@@ -179,8 +179,8 @@ template <class List>
 void DescribePage(World& world, bool formed, const std::string& name, int offset, int count, List& list) {
     static const std::string closed = [] {
         std::string full;
-        for (std::size_t i = 0; i < std::size(legionPlaces); ++i)
-            full += Format(" WHEN {0} THEN {1}", i + 1, legionPlaces[i]);
+        for (std::size_t i = 0; i < std::size(legionMemberLimits); ++i)
+            full += Format(" WHEN {0} THEN {1}", i + 1, legionMemberLimits[i]);
         return Format("(switches & {0} OR (switches & {1} AND (SELECT count(*) FROM legionMembers WHERE "
                       "legion = legions.id) >= CASE level{2} END))",
                       int(LegionSwitch::TakesNobody), int(LegionSwitch::TakesAnybody), full);
@@ -225,13 +225,13 @@ int QueryCard(World& world, Connection&, const LegionQueryLegionInfoRequest& req
 }
 int QueryRanks(World& world, Connection&, const LegionQueryLegionListRankRequest& request,
                LegionQueryLegionListRankResponse& answer) {
-    constexpr int byLevel = 1, most = 100;
+    constexpr int byLevel = 1, maxPlaces = 100;
     answer.Type = request.Type;
     answer.IsOnlyMyself = request.IsOnlyMyself;
     int place = 0;
     for (Rows row = world.database.Query(columns + "WHERE formed = 1 ORDER BY " +
                                          (request.Type == byLevel ? "level" : "18") + " DESC, 19 DESC, id");
-         row.Next() && (place < most || request.IsOnlyMyself);) {
+         row.Next() && (place < maxPlaces || request.IsOnlyMyself);) {
         ++place;
         if (request.IsOnlyMyself && row.Text(LId) != *request.LegionId) continue;
         auto& told = AddTo(answer.Res);
@@ -242,7 +242,7 @@ int QueryRanks(World& world, Connection&, const LegionQueryLegionListRankRequest
         told.LastWeekActiveness = row.Number(Active);
         told.CurrWeekActiveness = row.Number(ThisWeek);
         told.CurrNum = int(row.Number(Members));
-        told.MaxMember = legionPlaces[told.Level - 1];
+        told.MaxMember = legionMemberLimits[told.Level - 1];
         told.RankPos = place;
         if (const auto leader = FindPlayer(world.database, row.Number(Leader))) DescribeLeader(*leader, told);
     }
@@ -253,12 +253,12 @@ int QueryRanks(World& world, Connection&, const LegionQueryLegionListRankRequest
 
 int TellAll(World& world, Legion legion) {   // after its data have changed
     for (const Role member : MembersOf(world.database, legion))
-        if (Connection* const client = world.Find(member)) client->TellAnswer(Id::LegionQueryMyLegionInfo);
+        if (Connection* const client = world.Find(member)) client->PushAnswer(Id::LegionQueryMyLegionInfo);
     return Done;
 }
 template <auto Field, std::size_t longest, class Request, class M>
 int SetText(World& world, Connection& client, const Request& request, M&, const char* sql) {
-    const auto [mine, code] = Led(world, client);
+    const auto [mine, code] = CheckLeader(world, client);
     if (!mine || Utf16Length(*(request.*Field)) > longest) return mine ? int(Refused) : code;
     return world.database.Do(sql, *(request.*Field), mine->legion) ? TellAll(world, mine->legion) : Refused;
 }
@@ -269,7 +269,7 @@ int SetManifesto(World& world, Connection& client, const LegionChangeLegionManif
 }
 int SetAnnouncement(World& world, Connection& client, const LegionChangeLegionAnnouncementRequest& request,
                     LegionChangeLegionAnnouncementResponse&) {
-    const auto [mine, code] = Led(world, client);
+    const auto [mine, code] = CheckLeader(world, client);
     if (!mine || Utf16Length(*request.NewAnnouncement) > 260) return mine ? int(Refused) : code;
     world.database.Do("UPDATE legions SET announcement = ?, qq = ?, wx = ? WHERE id = ?",
                       *request.NewAnnouncement, *request.NewQQ, *request.NewWx, mine->legion);
@@ -282,21 +282,21 @@ int Rename(World& world, Connection& client, const LegionChangeLegionNameRequest
 }
 int SetMedal(World& world, Connection& client, const LegionChangeLegionMedalRequest& request,
              LegionChangeLegionMedalResponse&) {
-    const auto [mine, code] = Led(world, client);
+    const auto [mine, code] = CheckLeader(world, client);
     if (!mine || request.NewMedal < 1) return mine ? int(Refused) : code;
     world.database.Do("UPDATE legions SET medal = ? WHERE id = ?", request.NewMedal, mine->legion);
     return TellAll(world, mine->legion);
 }
 int SetLadder(World& world, Connection& client, const LegionChangeReqLadderLevelRequest& request,
               LegionChangeReqLadderLevelResponse&) {
-    const auto [mine, code] = Led(world, client);
+    const auto [mine, code] = CheckLeader(world, client);
     if (!mine || request.NewLadderLevel < 0) return mine ? int(Refused) : code;
     world.database.Do("UPDATE legions SET ladder = ? WHERE id = ?", request.NewLadderLevel, mine->legion);
     return TellAll(world, mine->legion);
 }
 int SetSwitch(World& world, Connection& client, const LegionSetSwitchFlagRequest& request,
               LegionSetSwitchFlagResponse& answer) {
-    const auto [mine, code] = Led(world, client);
+    const auto [mine, code] = CheckLeader(world, client);
     if (!mine) return code;
     if (request.Type < 1 || request.Type > 2 || request.Action < 1 || request.Action > 2) return Refused;
     Rows row = world.database.Query(
@@ -308,17 +308,17 @@ int SetSwitch(World& world, Connection& client, const LegionSetSwitchFlagRequest
 }
 int Upgrade(World& world, Connection& client, const LegionUpgradeLegionRequest&,
             LegionUpgradeLegionResponse&) {
-    const auto [mine, code] = Led(world, client);
+    const auto [mine, code] = CheckLeader(world, client);
     if (!mine) return code;
     Rows row = world.database.Query(columns + "WHERE id = ?", mine->legion);
     row.Next();
     const auto level = std::size_t(row.Number(Level));
-    if (level >= lastLevel) return TooLate;
-    if (row.Number(Funds) < prices[level] || row.Number(Active) < activities[level - 1])
+    if (level >= maxLevel) return TooLate;
+    if (row.Number(Funds) < upgradePrices[level] || row.Number(Active) < upgradeActivities[level - 1])
         return TooLittleForLevel;
     PushLegionUpdate push;
     push.Level = int(level) + 1;
-    push.Lemoney = int(row.Number(Funds)) - prices[level];
+    push.Lemoney = int(row.Number(Funds)) - upgradePrices[level];
     push.HasLemoney = true;
     row = {};
     world.database.Do("UPDATE legions SET level = ?, funds = ? WHERE id = ?", push.Level, push.Lemoney,
@@ -347,8 +347,8 @@ int Donate(World& world, Connection& client, const LegionLegionDonateRequest& re
 }
 int MailAll(World& world, Connection& client, const LegionGroupSendingMailRequest& request,
             LegionGroupSendingMailResponse&) {
-    constexpr int paid[] = {10, 20, 40, 80, 150};
-    const auto [mine, why] = Led(world, client);
+    constexpr int mailPrices[] = {10, 20, 40, 80, 150};
+    const auto [mine, why] = CheckLeader(world, client);
     const auto player = FindPlayer(world.database, *client.role);
     if (!mine) return why;
     if (!player || Utf16Length(*request.Title) > 40 || Utf16Length(*request.Content) > 200) return Refused;
@@ -359,7 +359,7 @@ int MailAll(World& world, Connection& client, const LegionGroupSendingMailReques
     row = {};
     if (step >= 0 && !request.UseEmoney) return Refused;
     if (const int code =
-            step < 0 ? 0 : Pay(world, player->id, {GoodsKind::Diamonds, 0, paid[std::min(step, 4)]}))
+            step < 0 ? 0 : Pay(world, player->id, {GoodsKind::Diamonds, 0, mailPrices[std::min(step, 4)]}))
         return code;
     world.database.Do("UPDATE legionMembers SET mails = mails + 1 WHERE role = ?", player->id);
     for (const Role member : MembersOf(world.database, mine->legion))
@@ -441,10 +441,10 @@ std::optional<Membership> MembershipOf(Database& database, Role role) {
     if (!row.Next()) return std::nullopt;
     return Membership{row.Number(0), int(row.Number(1)), row.Number(2) != 0};
 }
-Leading Led(World& world, const Connection& client) {
+LeaderCheck CheckLeader(World& world, const Connection& client) {
     const auto mine = MembershipOf(world.database, *client.role);
     if (!mine) return {{}, NotInLegion};
-    return mine->Leads() ? Leading{mine} : Leading{{}, OnlyLeaders};
+    return mine->Leads() ? LeaderCheck{mine} : LeaderCheck{{}, OnlyLeaders};
 }
 std::vector<Role> MembersOf(Database& database, Legion legion) {
     std::vector<Role> members;

@@ -16,7 +16,7 @@ struct LegionRank {
 struct LegionSwitch {
     enum { TakesNobody = 1, TakesAnybody = 2 };   // accepts nobody; accepts everybody at once
 };
-constexpr int legionPlaces[] = {50, 70, 100, 150, 200};   // how many members there can be, by level
+constexpr int legionMemberLimits[] = {50, 70, 100, 150, 200};   // how many members there can be, by level
 struct Membership {
     Legion legion = 0;
     int title = 0;
@@ -24,12 +24,12 @@ struct Membership {
     bool Leads() const { return title == LegionRank::Leader || title == LegionRank::ViceLeader; }
 };
 // The player's membership if they lead the legion, or the reason why not.
-struct Leading {
+struct LeaderCheck {
     std::optional<Membership> mine;
     int code = 0;   // the response's
 };
 std::optional<Membership> MembershipOf(Database& database, Role role);
-Leading Led(World& world, const Connection& client);
+LeaderCheck CheckLeader(World& world, const Connection& client);
 std::vector<Role> MembersOf(Database& database, Legion legion);
 void TellLegion(World& world, Legion legion, int id, const GameMsg::JsonMessage& push, Role except = 0);
 void TellMember(World& world, Role role);         // the member's own balance and activity

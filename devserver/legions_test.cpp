@@ -54,7 +54,7 @@ TEST_F(LegionsTest, ClosedOnesAdmitOnlyInvitedPlayers) {
 }
 
 TEST_F(LegionsTest, FullOnesAdmitNobody) {
-    for (int member = 1; member < legionPlaces[0]; ++member) {
+    for (int member = 1; member < legionMemberLimits[0]; ++member) {
         const std::string name = "Owl" + std::to_string(member);
         world.accounts.Register(name, Passwords::Digest());
         Join(world.accounts.RoleOf(name), 13);
@@ -148,7 +148,7 @@ TEST_F(LegionsTest, RenamingNeedsARenameCard) {
 // Not even while the server holds messages to them back, as other servers do.
 TEST_F(LegionsTest, MembersNeverHearOfARefusedName) {
     Join(*bob.role, 13);
-    const GameMsg::ScopedManner crossed(GameMsg::Manner::Crossed);
+    const GameMsg::ScopedServerStyle crossed(GameMsg::ServerStyle::SwappedResponses);
     const std::string answer = PackAnswer(1, "{}");
     bob.out.Answer(answer);
     ann.Answer(Id::LegionChangeLegionName, R"({"legionId":"1","newName":"Larks"})");   // she has no card

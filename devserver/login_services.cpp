@@ -11,7 +11,7 @@ using namespace AnswerCode;
 using namespace GameMsg;
 
 // Higher numbers are accounts of other platforms, which only these could check.
-constexpr int ownChannels = 1000;
+constexpr int lastOwnPlatform = 1000;
 
 int Enqueue(World& world, Connection& client, const EnQueueRequest& request, EnQueueResponse& answer) {
     const Queue::Place& place = world.queue.Enter(client, *request.Account);
@@ -32,11 +32,11 @@ int QueuePosition(World& world, Connection& client, const QueuePositionRequest&,
 
 int Check(World& world, const Connection& client, const std::string& account, const std::string& password,
           int platform) {
-    if (platform > ownChannels) return LoginFailed;
+    if (platform > lastOwnPlatform) return LoginFailed;
     const auto kept = world.accounts.PasswordOf(account);
     if (!kept) return NoSuchAccount;
     if (!world.passwords.MayTry(account, client.network)) return Later;
-    const auto given = world.passwords.Make(client, password, kept->salt);
+    const auto given = world.passwords.ComputeDigest(client, password, kept->salt);
     if (!given) return Later;
     const bool right = SameDigest(given->text, kept->text);
     right ? world.passwords.NoteSuccess(account, client.network)
@@ -46,17 +46,17 @@ int Check(World& world, const Connection& client, const std::string& account, co
 
 int QueryEntry(World& world, Connection& client, const GateQueryEnterRequest& request,
                GateQueryEnterResponse& answer) {
-    const bool turn =
+    const bool isTheirTurn =
         world.queue.IsTurnOf(client, *request.Account, request.TicketId, *request.WicketId, request.Token);
-    const int code =
-        turn ? Check(world, client, *request.Account, *request.Password, request.Platform) : int(NoTurn);
+    const int code = isTheirTurn ? Check(world, client, *request.Account, *request.Password, request.Platform)
+                                 : int(NoTurn);
     if (code != Later) world.queue.Leave(client);   // after a failure, the player has to queue again
     if (code) return code;
     const Role role = world.accounts.RoleOf(*request.Account);
-    answer.Host.emplace_back(client.reached);
+    answer.Host.emplace_back(client.reachedAddress);
     answer.Port.push_back(world.lobbyPort);
     answer.RoleId = std::to_string(role);
-    answer.Token = world.accounts.GiveToken(role);
+    answer.Token = world.accounts.IssueToken(role);
     answer.Version = "Release";   // not waiting for a store's approval
     return Done;
 }
@@ -69,7 +69,7 @@ int Register(World& world, Connection& client, const OfficialOfficialRegisterReq
         return NameTaken;
     }
     if (!world.passwords.MayRegister(client.network)) return Later;
-    const auto password = world.passwords.Make(client, *request.Password);
+    const auto password = world.passwords.ComputeDigest(client, *request.Password);
     if (!password) return Later;
     if (!world.accounts.Register(*request.Account, *password)) return NameTaken;
     world.passwords.NoteSuccess(*request.Account, client.network);

@@ -22,33 +22,33 @@ using Kind = GoodsKind;
 
 enum Lottery { Poison = 1001, NewHero, NewSkin, Trainee };
 constexpr int drawsADay = 100;
-struct Drawn {
-    int today = 0, luck = 0;
+struct DrawState {
+    int drawsToday = 0, luck = 0;
 };
-Drawn DrawnBy(World& world, Role role, int lottery) {
+DrawState DrawnBy(World& world, Role role, int lottery) {
     Rows row = world.database.Query(
         "SELECT today * (day = ?3), luck FROM lotteries WHERE role = ?1 AND lottery = ?2", role, lottery,
         Today());
-    return row.Next() ? Drawn{int(row.Number(0)), int(row.Number(1))} : Drawn();
+    return row.Next() ? DrawState{int(row.Number(0)), int(row.Number(1))} : DrawState();
 }
 // Takes the price if the player may draw; returns the reason why not. Diamonds won are added in the same
 // step, as clients hold back one change of a balance until the draw has been shown.
 int Pay(World& world, Role role, int lottery, int draws, const Goods& price, int wonDiamonds = 0) {
-    Drawn drawn = DrawnBy(world, role, lottery);
-    if (drawn.today + draws > drawsADay) return SoldOut;
+    DrawState drawn = DrawnBy(world, role, lottery);
+    if (drawn.drawsToday + draws > drawsADay) return SoldOut;
     if (Owned(world, role, price) < price.count) return price.kind == Kind::Pebbles ? NoPebbles : NoDiamonds;
     if (wonDiamonds)
         world.database.Do("UPDATE roles SET emoney = emoney + ? WHERE id = ?", wonDiamonds, role);
     if (!Take(world, role, price)) return Refused;
-    drawn = {drawn.today + draws, (drawn.luck + draws) % 101};
+    drawn = {drawn.drawsToday + draws, (drawn.luck + draws) % 101};
     world.database.Do(
         "INSERT OR REPLACE INTO lotteries (role, lottery, today, day, luck) VALUES (?, ?, ?, ?, ?)", role,
-        lottery, drawn.today, Today(), drawn.luck);
+        lottery, drawn.drawsToday, Today(), drawn.luck);
     PushRoleUpdate push;
     push.HasDrawRewardDetail = true;
     auto& left = AddTo(push.DrawRewardDetail);
     left.RewardType = lottery;
-    left.Num = drawsADay - drawn.today;
+    left.Num = drawsADay - drawn.drawsToday;
     if (lottery == Poison) push.SkillPoint = drawn.luck, push.HasSkillPoint = true;
     if (lottery == Trainee) push.SkillPointCopy = drawn.luck, push.HasSkillPointCopy = true;
     Push(world, role, Id::PushRoleUpdate, push);
@@ -125,11 +125,11 @@ struct Jackpot {
     int period = 1, diamonds = 0;
 };
 Jackpot JackpotNow(World& world) {   // grows with every draw for diamonds since it was last won
-    constexpr int first = 1000, each = 2;
+    constexpr int first = 1000, diamondsPerDraw = 2;
     Rows row =
         world.database.Query("SELECT (SELECT count(*) + 1 FROM jackpots), (SELECT draws FROM jackpot)");
     row.Next();
-    return {int(row.Number(0)), first + each * int(row.Number(1))};
+    return {int(row.Number(0)), first + diamondsPerDraw * int(row.Number(1))};
 }
 // `row` has the columns role, diamonds, time and period.
 template <class Record> void TellWinner(World& world, Rows& row, Record& record) {
@@ -154,11 +154,11 @@ int QueryWinner(World& world, Connection&, const StoreGetRewardRoleInfoRequest&,
 }
 int QueryWinners(World& world, Connection&, const StoreGoldGetJackPotRecordRequest& request,
                  StoreGoldGetJackPotRecordResponse& answer) {
-    const int before = std::max(1, request.Begin) - 1;   // clients count from 1, and also use 0 for the first
+    const int offset = std::max(1, request.Begin) - 1;   // clients count from 1, and also use 0 for the first
     for (Rows row =
              world.database.Query("SELECT role, diamonds, time, period FROM jackpots ORDER BY period DESC "
                                   "LIMIT ? OFFSET ?",
-                                  std::clamp(request.Num, 0, 20), before);
+                                  std::clamp(request.Num, 0, 20), offset);
          row.Next();)
         TellWinner(world, row, AddTo(answer.Record));
     return Done;
@@ -177,8 +177,8 @@ int Draw(World& world, Connection& client, const StoreRefiningGoldRequest& reque
         const auto great = [&] {
             return prize.kind == Kind::Hero || prize.kind == Kind::Skin || prize.id == jackpotItem;
         };
-        while (!prize.count || (great() && (wonDiamonds || Dice(20))))
-            prize = ring->prizes[std::size_t(Dice(int(ring->prizes.size())))];
+        while (!prize.count || (great() && (wonDiamonds || RandomBelow(20))))
+            prize = ring->prizes[std::size_t(RandomBelow(int(ring->prizes.size())))];
         if (prize.id == jackpotItem) wonDiamonds = JackpotNow(world).diamonds;
         prizes.push_back(prize);
     }
@@ -206,10 +206,10 @@ int Draw(World& world, Connection& client, const StoreRefiningGoldRequest& reque
 
 // What gold stones can buy; some of it is limited per day.
 constexpr struct {
-    int item, stones, aDay;   // 0: unlimited
+    int item, stones, maxPerDay;   // 0: unlimited
 } forged[] = {{HeroChip, 3, 0}, {SkinChip, 3, 0}, {AllHeroCard, 400, 1},
               {Horn, 2, 5},     {PetStone, 1, 0}, {GoldCard, 4, 0}};
-constexpr int forging = int(GoodsType::GoldStoreForging);
+constexpr int forgingStore = int(GoodsType::GoldStoreForging);
 
 int QueryForged(World&, Connection&, const StoreQueryRefineStoreInfoRequest&,
                 StoreQueryRefineStoreInfoResponse& answer) {
@@ -218,16 +218,16 @@ int QueryForged(World&, Connection&, const StoreQueryRefineStoreInfoRequest&,
         told.Id = ware.item;
         told.Glod = ware.stones;
         told.Position = int(answer.Item.size());
-        told.LimitType = ware.aDay ? 2 : 1;
-        told.LimitNum = ware.aDay;
+        told.LimitType = ware.maxPerDay ? 2 : 1;
+        told.LimitNum = ware.maxPerDay;
         told.LimitTime = "";
     }
     return Done;
 }
 int ForgedToday(World& world, Role role, int item) {
     Rows row = world.database.Query(
-        "SELECT total(count) FROM bought WHERE role = ? AND store = ? AND id = ? AND day = ?", role, forging,
-        item, Today());
+        "SELECT total(count) FROM bought WHERE role = ? AND store = ? AND id = ? AND day = ?", role,
+        forgingStore, item, Today());
     row.Next();
     return int(row.Number(0));
 }
@@ -239,11 +239,11 @@ int BuyForged(World& world, Connection& client, const StoreBuyRefineItemRequest&
     if (ware == std::end(forged) || request.Num < 1 || request.Num > 99) return Refused;
     const int bought = ForgedToday(world, role, ware->item) + request.Num;
     const bool hasAll = ware->item == AllHeroCard && Owned(world, role, {Kind::Item, AllHeroCard});
-    if (hasAll || (ware->aDay && bought > ware->aDay)) return SoldOut;
+    if (hasAll || (ware->maxPerDay && bought > ware->maxPerDay)) return SoldOut;
     if (!Take(world, role, {Kind::Item, GoldStone, ware->stones * request.Num})) return NoStones;
     Give(world, role, {Kind::Item, ware->item, request.Num});
     world.database.Do("INSERT INTO bought (role, store, id, day, count) VALUES (?, ?, ?, ?, ?)", role,
-                      forging, ware->item, Today(), request.Num);
+                      forgingStore, ware->item, Today(), request.Num);
     PushRoleUpdate push;
     push.HasSpagirismBuyNum = true;
     auto& told = AddTo(push.SpagirismBuyNum);
@@ -259,12 +259,12 @@ int BuyForged(World& world, Connection& client, const StoreBuyRefineItemRequest&
 
 constexpr Goods wheel[] = {
     {Kind::Item, HeroChip, 15}, {Kind::Item, HeroChip, 5}, {Kind::Item, SkinChip, 8}, {Kind::Item, Horn}};
-constexpr int oneTurn = 30, fiveTurns = 140;
+constexpr int oneTurnPrice = 30, fiveTurnsPrice = 140;
 
 int QueryWheel(World&, Connection&, const StoreQueryLotteryListRequest&,
                StoreQueryLotteryListResponse& answer) {
-    answer.LotteryList.Emoney = oneTurn;
-    answer.LotteryList.MultiTimeEmoney = fiveTurns;
+    answer.LotteryList.Emoney = oneTurnPrice;
+    answer.LotteryList.MultiTimeEmoney = fiveTurnsPrice;
     for (const Goods& prize : wheel) {
         auto& place = AddTo(answer.LotteryList.Lottery);
         place.Sequence = int(answer.LotteryList.Lottery.size());
@@ -276,14 +276,14 @@ int QueryWheel(World&, Connection&, const StoreQueryLotteryListRequest&,
 int TurnWheel(World& world, Connection& client, const StoreNewLotteryRequest& request,
               StoreNewLotteryResponse& answer) {
     if (request.Type != 1 && request.Type != 2) return Refused;
-    const bool five = request.Type == 2;
-    const int turns = five ? 5 : 1;
-    constexpr int highestHero = 9999;
-    if (const int refusal = Pay(world, *client.role, request.TypeId > highestHero ? NewSkin : NewHero, turns,
-                                {Kind::Diamonds, 0, five ? fiveTurns : oneTurn}))
+    const bool isFive = request.Type == 2;
+    const int turns = isFive ? 5 : 1;
+    constexpr int maxHeroId = 9999;
+    if (const int refusal = Pay(world, *client.role, request.TypeId > maxHeroId ? NewSkin : NewHero, turns,
+                                {Kind::Diamonds, 0, isFive ? fiveTurnsPrice : oneTurnPrice}))
         return refusal;
     for (int i = 0; i < turns; ++i) {
-        const Goods& prize = wheel[Dice(int(std::size(wheel)))];
+        const Goods& prize = wheel[RandomBelow(int(std::size(wheel)))];
         Give(world, *client.role, prize);
         auto& won = AddTo(answer.Rewards);
         won.WinItem = prize.id;
@@ -334,7 +334,7 @@ int TurnDial(World& world, Connection& client, const QueryStartTurnNewBirdLuckyW
     const Role role = *client.role;
     const int left = TurnsLeft(world, role);
     if (left == 0) return Refused;
-    const int prize = Dice(int(std::size(dial)));
+    const int prize = RandomBelow(int(std::size(dial)));
     const std::int64_t now = SystemTime::Utc() / 1000;
     world.database.Do("INSERT INTO dialed (role, time, prize) VALUES (?, ?, ?)", role, now, prize);
     Give(world, role, dial[prize]);
@@ -360,15 +360,15 @@ constexpr Service rows[] = {
 // The player's remaining draws today, and the daily goods already bought in the refinery.
 template <class M> static void DescribeDay(World& world, Role role, M& info) {
     for (const int lottery : {Poison, NewHero, NewSkin, Trainee}) {
-        const Drawn drawn = DrawnBy(world, role, lottery);
+        const DrawState drawn = DrawnBy(world, role, lottery);
         auto& told = AddTo(info.DrawRewardDetail);
         told.RewardType = lottery;
-        told.Num = drawsADay - drawn.today;
+        told.Num = drawsADay - drawn.drawsToday;
         if (lottery == Poison) info.SkillPoint = drawn.luck;
         if (lottery == Trainee) info.SkillPointCopy = drawn.luck;
     }
     for (const auto& ware : forged) {
-        if (!ware.aDay) continue;
+        if (!ware.maxPerDay) continue;
         auto& told = AddTo(info.SpagirismBuyNum);
         told.Itemid = ware.item;
         told.Num = ForgedToday(world, role, ware.item);

@@ -23,14 +23,14 @@ std::string Command(const Mail& mail, std::size_t words = -1) {
 // Clients show only so many letters in a box. To make room, the oldest letters without attachments are
 // deleted.
 void MakeSpace(World& world, Role role, Mail::Box box) {
-    constexpr int most = 100;
-    const int kept =
+    constexpr int maxLetters = 100;
+    const int letterCount =
         Number(world.database.Query("SELECT count(*) FROM mails WHERE role = ? AND box = ?", role, int(box)));
     std::vector<std::string> old;
     for (Rows mail = world.database.Query(
              "SELECT id FROM mails WHERE role = ? AND box = ? AND "
              "NOT EXISTS (SELECT 1 FROM mailGoods WHERE mail = mails.id) ORDER BY id LIMIT ?",
-             role, int(box), std::max(kept - most + 1, 0));
+             role, int(box), std::max(letterCount - maxLetters + 1, 0));
          mail.Next();)
         old.push_back(mail.Text(0));
     for (const std::string& id : old) {
@@ -40,7 +40,7 @@ void MakeSpace(World& world, Role role, Mail::Box box) {
         Push(world, role, Id::PushEmailDel, push);
     }
 }
-std::int64_t Keep(Database& database, Role to, const Mail& mail) {
+std::int64_t StoreMail(Database& database, Role to, const Mail& mail) {
     database.Do("INSERT INTO mails (role, sender, senderName, time, title, content, command, box) "
                 "VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
                 to, mail.sender, mail.senderName, SystemTime::Utc() / 1000, mail.title, mail.content,
@@ -60,15 +60,15 @@ std::vector<Goods> GoodsIn(World& world, std::int64_t mail) {
 }
 
 // Letters contain wearable things as items.
-Goods AsWorn(const Goods& goods) {
+Goods AsWearable(const Goods& goods) {
     return {goods.kind == GoodsKind::Item ? WornKind(goods.id) : goods.kind, goods.id, goods.count};
 }
 
 // Shows fragments instead of things that the player already has.
 void DescribeGoods(World& world, Role role, std::int64_t mail, auto& list) {
     for (const Goods& goods : GoodsIn(world, mail)) {
-        const bool has = IsUnique(AsWorn(goods).kind) && Owned(world, role, AsWorn(goods));
-        DevServer::Describe(has ? Instead(world, role, AsWorn(goods)) : goods, AddTo(list));
+        const bool isOwned = IsUnique(AsWearable(goods).kind) && Owned(world, role, AsWearable(goods));
+        DevServer::Describe(isOwned ? SubstituteFor(world, role, AsWearable(goods)) : goods, AddTo(list));
     }
 }
 
@@ -85,7 +85,7 @@ template <class M> void Describe(World& world, Role role, const Rows& mail, M& t
 }
 
 // A letter of this player; none if there is no such letter.
-std::optional<std::int64_t> Own(World& world, Connection& client, const MaybeText& id) {
+std::optional<std::int64_t> FindOwnMail(World& world, Connection& client, const MaybeText& id) {
     Rows mail = world.database.Query("SELECT id FROM mails WHERE id = ? AND role = ?",
                                      parseNumber<std::int64_t>(*id).value_or(0), *client.role);
     return mail.Next() ? std::optional(mail.Number(0)) : std::nullopt;
@@ -98,7 +98,7 @@ int QueryMails(World& world, Connection& client, const EmailQueryEmailsRequest&,
     return Done;
 }
 int SetRead(World& world, Connection& client, const EmailSetReadRequest& request, EmailSetReadResponse&) {
-    const auto mail = Own(world, client, request.EmailId);
+    const auto mail = FindOwnMail(world, client, request.EmailId);
     if (!mail) return int(EmailSetReadResponse::paramError);
     world.database.Do("UPDATE mails SET read = 1 WHERE id = ?", *mail);
     PushEmailUpdate push;
@@ -110,12 +110,12 @@ int SetRead(World& world, Connection& client, const EmailSetReadRequest& request
 }
 int Fetch(World& world, Connection& client, const EmailFetchAttachmentsRequest& request,
           EmailFetchAttachmentsResponse&) {
-    const auto mail = Own(world, client, request.EmailId);
+    const auto mail = FindOwnMail(world, client, request.EmailId);
     const std::vector<Goods> goods = mail ? GoodsIn(world, *mail) : std::vector<Goods>();
     if (goods.empty()) return int(EmailFetchAttachmentsResponse::paramError);
     world.database.Do("DELETE FROM mailGoods WHERE mail = ?", *mail);
     world.database.Do("UPDATE mails SET read = 1 WHERE id = ?", *mail);
-    for (const Goods& given : goods) Give(world, *client.role, AsWorn(given));
+    for (const Goods& given : goods) Give(world, *client.role, AsWearable(given));
     PushEmailUpdate push;
     push.Id = request.EmailId;
     push.Read = 1;
@@ -124,7 +124,7 @@ int Fetch(World& world, Connection& client, const EmailFetchAttachmentsRequest& 
     return Done;
 }
 int Delete(World& world, Connection& client, const EmailDelEmailRequest& request, EmailDelEmailResponse&) {
-    const auto mail = Own(world, client, request.EmailId);
+    const auto mail = FindOwnMail(world, client, request.EmailId);
     if (!mail) return int(EmailDelEmailResponse::paramError);
     if (!GoodsIn(world, *mail).empty()) return int(EmailDelEmailResponse::HaveAttachments);
     world.database.Do("DELETE FROM mails WHERE id = ?", *mail);
@@ -146,15 +146,16 @@ std::span<const Service> MailServices() { return services; }
 
 void SendMail(World& world, Role to, const Mail& mail) {
     const bool invites = !mail.command.empty() && mail.goods.empty();
-    constexpr std::size_t words = 3;   // the kind of invitation, its target, and the inviting player
+    constexpr std::size_t invitationWords =
+        3;   // the kind of invitation, its target, and the inviting player
     if (invites && world.database
                        .Query("SELECT 1 FROM mails WHERE role = ?1 AND NOT read AND "
                               "substr(command, 1, length(?2)) = ?2",
-                              to, Command(mail, words))
+                              to, Command(mail, invitationWords))
                        .Next())
         return;   // the same invitation is already waiting
     MakeSpace(world, to, mail.box);
-    const std::int64_t id = Keep(world.database, to, mail);
+    const std::int64_t id = StoreMail(world.database, to, mail);
     Rows kept = world.database.Query(columns + "id = ?", id);
     PushEmailAdd push;
     push.Clear();
@@ -183,9 +184,9 @@ void TellLettersWith(World& world, Role role, int goods) {
 }
 void WelcomeByMail(Database& database, Role role) {
     if (!database.Do("UPDATE roles SET welcomed = 1 WHERE id = ? AND welcomed = 0", role)) return;
-    Keep(database, role,
-         {.title = "Told.Mail.Welcome",
-          .content = "Told.Mail.Welcome.Text",
-          .goods = {{GoodsKind::Gold, 0, 1000}, {GoodsKind::Item, GiftBox, 2}}});
+    StoreMail(database, role,
+              {.title = "Told.Mail.Welcome",
+               .content = "Told.Mail.Welcome.Text",
+               .goods = {{GoodsKind::Gold, 0, 1000}, {GoodsKind::Item, GiftBox, 2}}});
 }
 }   // namespace DevServer

@@ -35,9 +35,9 @@ Runs a login server and a lobby on this machine until interrupted. Players regis
 // Whether another program has locked the file, as ./run does for each client.
 bool Held(const std::string& file) {
     const int handle = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-    const bool held = handle >= 0 && flock(handle, LOCK_EX | LOCK_NB) != 0;
+    const bool isLocked = handle >= 0 && flock(handle, LOCK_EX | LOCK_NB) != 0;
     if (handle >= 0) close(handle);
-    return held;
+    return isLocked;
 }
 
 // Lines look like those of the client's log. In a folder, the log has up to three files of 2 MB: log, log.1
@@ -77,14 +77,16 @@ int Run(const DevServer::Options& options, const DevServer::Certificate& certifi
     std::fflush(stdout);
     NotifySystemd();
     constexpr timespec pause{2, 0};
-    constexpr int patience = 30;   // number of pauses, as players who have lost their connection may return
-    for (int alone = 0; alone < patience && sigtimedwait(&ends, nullptr, &pause) < 0;) {
-        if (const int zone = DevServer::LocalZone(); DevServer::lobbyZone.exchange(zone) != zone)
+    constexpr int maxIdlePauses =
+        30;   // number of pauses, as players who have lost their connection may return
+    for (int idlePauses = 0; idlePauses < maxIdlePauses && sigtimedwait(&ends, nullptr, &pause) < 0;) {
+        if (const int zone = DevServer::LocalUtcOffsetHours();
+            DevServer::lobbyUtcOffsetHours.exchange(zone) != zone)
             server.Do([](DevServer::World& world) { world.ReconnectAll(); });   // happens twice a year
         bool played = whileHeld.empty() || Held(whileHeld);
         // `known` has only players: strangers can't keep the server running.
-        if (!played) server.Do([&](DevServer::World& world) { played = !world.known.empty(); });
-        alone = played ? 0 : alone + 1;
+        if (!played) server.Do([&](DevServer::World& world) { played = !world.knownStates.empty(); });
+        idlePauses = played ? 0 : idlePauses + 1;
     }
     GameLogging::Info("The server ends");
     return 0;
@@ -92,14 +94,14 @@ int Run(const DevServer::Options& options, const DevServer::Certificate& certifi
 }   // namespace
 
 int main(int count, char** arguments) {
-    DevServer::lobbyZone = DevServer::LocalZone();
+    DevServer::lobbyUtcOffsetHours = DevServer::LocalUtcOffsetHours();
     DevServer::Options options{.loginPort = 7001,
                                .lobbyPort = 7002,
                                .battlePort = 7003,
-                               .favours = false,
+                               .cheatsAllowed = false,
                                .voicePort = 7004,
                                .watchPort = 7005,
-                               .beginners = true};
+                               .startAsBeginners = true};
     int queue = 0;
     std::string whileHeld, log, certificate, key;
     return RunProgram(count, arguments, usage,
@@ -116,7 +118,7 @@ int main(int count, char** arguments) {
                        {"--storage", options.storage},
                        {"--while-held", whileHeld},
                        {"--log", log},
-                       {"--favours", options.favours}},
+                       {"--favours", options.cheatsAllowed}},
                       [&] {
                           options.queueRate = float(queue);
                           OpenLog(log);

@@ -14,25 +14,25 @@ namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-constexpr std::int64_t second = 1000, toMatch = 12 * second, toMatchAlone = 4 * second,
-                       toConfirm = 15 * second;
+constexpr std::int64_t second = 1000, matchingMs = 12 * second, soloMatchingMs = 4 * second,
+                       confirmationMs = 15 * second;
 // Players who have let others down play without them for so long, and can't play ranked matches.
-constexpr std::int64_t apart = 180 * second;
+constexpr std::int64_t exclusionMs = 180 * second;
 
 int PointsOf(World& world, const Room& team) {
-    constexpr int beginner = 1000;
+    constexpr int beginnerPoints = 1000;
     int points = 0;
     for (int seat = 0; seat < Room::half; ++seat)
         if (const Role player = team.seats[seat].player) {
             const int score = LadderOf(world.database, player).score;
-            points += score ? score : beginner;
+            points += score ? score : beginnerPoints;
         }
     return points;
 }
 }   // namespace
 
 void Rooms::Match(Room& room) {
-    room.Begin(Room::Matching, toMatch);
+    room.Begin(Room::Matching, matchingMs);
     room.points = PointsOf(world_, room);
     PushRoomTeamMatch news;
     news.RoomId = room.id;
@@ -47,13 +47,13 @@ void Rooms::CancelMatch(Room& room) {
 }
 
 bool Rooms::MustWait(Role player) const {
-    const auto until = apart_.find(player);
-    return until != apart_.end() && until->second >= SystemTime::Steady();
+    const auto until = excludedUntil_.find(player);
+    return until != excludedUntil_.end() && until->second >= SystemTime::Steady();
 }
 
 void Rooms::FindMatches() {
-    std::erase_if(apart_, [](const auto& other) { return other.second < SystemTime::Steady(); });
-    const auto isApart = [&](const Room::Seat& seat) { return apart_.contains(seat.player); };
+    std::erase_if(excludedUntil_, [](const auto& other) { return other.second < SystemTime::Steady(); });
+    const auto isApart = [&](const Room::Seat& seat) { return excludedUntil_.contains(seat.player); };
     std::map<std::tuple<RoomType, int, bool>, std::vector<const Room*>> kinds;   // by type, map and isApart
     for (const auto& [id, room] : rooms_)
         if (room.status == Room::Matching)
@@ -61,45 +61,45 @@ void Rooms::FindMatches() {
                    std::ranges::any_of(room.seats, isApart)}]
                 .push_back(&room);
     if (kinds.empty()) return;
-    const std::int64_t patience = CanAnyoneJoin() ? toMatch : toMatchAlone;
+    const std::int64_t maxWaitMs = CanAnyoneJoin() ? matchingMs : soloMatchingMs;
     for (auto& [kind, teams] : kinds) {
         std::ranges::stable_sort(teams, {}, &Room::until);   // teams that have waited longest come first
         std::vector<const Room*> together;
         Sides sides;
-        int places = 0;
+        int playerCount = 0;
         for (const Room* const team : teams) {
             together.push_back(team);
             if (const auto both = Arrange(together))
-                sides = *both, places += team->Count();
+                sides = *both, playerCount += team->Count();
             else
                 together.pop_back();
         }
-        const int most = teams[0]->IsDuel()                          ? 2
-                         : std::get<0>(kind) == RoomType::MatchAI5V5 ? Room::half
-                                                                     : Room::players;
-        if (places == most || toMatch - teams[0]->TimeLeft() >= patience) OpenMatch(sides);
+        const int maxPlayers = teams[0]->IsDuel()                          ? 2
+                               : std::get<0>(kind) == RoomType::MatchAI5V5 ? Room::half
+                                                                           : Room::players;
+        if (playerCount == maxPlayers || matchingMs - teams[0]->TimeLeft() >= maxWaitMs) OpenMatch(sides);
     }
 }
 // Whether any player could still join: one who is connected and not already playing.
 bool Rooms::CanAnyoneJoin() const {
     return std::ranges::any_of(world_.connections, [&](const Connection* client) {
         if (!client->role || client->closed) return false;
-        const auto rooms = AllOf(*client->role);
+        const auto rooms = RoomsOf(*client->role);
         return rooms.empty() || rooms.back()->status == Room::Teaming;
     });
 }
 std::optional<Rooms::Sides> Rooms::Arrange(std::vector<const Room*> teams) const {
-    const int places = teams[0]->IsDuel() ? 1 : Room::half;
-    const bool allies = teams[0]->type == RoomType::MatchAI5V5;
+    const int maxPerSide = teams[0]->IsDuel() ? 1 : Room::half;
+    const bool onOneSide = teams[0]->type == RoomType::MatchAI5V5;
     std::ranges::stable_sort(teams, std::greater(),
                              [](const Room* team) { return std::pair(team->Count(), team->points); });
     Sides sides;
     int players[2]{}, points[2]{};
     for (const Room* const team : teams) {
         int side = players[0] != players[1] ? players[1] < players[0] : points[1] < points[0];
-        if (allies) side = 0;
-        if (players[side] + team->Count() > places) side = !side;
-        if (players[side] + team->Count() > places || (allies && side)) return std::nullopt;
+        if (onOneSide) side = 0;
+        if (players[side] + team->Count() > maxPerSide) side = !side;
+        if (players[side] + team->Count() > maxPerSide || (onOneSide && side)) return std::nullopt;
         players[side] += team->Count();
         points[side] += team->points;
         sides[std::size_t(side)].push_back(team);
@@ -115,21 +115,21 @@ void Rooms::OpenMatch(const Sides& sides) {
     match.instance = first.instance;
     match.maxPlayerNum = first.maxPlayerNum;
     match.master = first.master;
-    match.voices = RandomText(16);
+    match.voiceChannel = RandomText(16);
     for (int side = 0; side < 2; ++side) {
         int seat = side * Room::half;
         for (const Room* const team : sides[std::size_t(side)]) {
             match.teams.push_back(team->id);
             if (!team->HasDraft()) match.type = team->type;   // a draft only if all teams are used to it
             for (int i = 0; i < Room::half; ++i)
-                if (const Room::Seat& member = team->seats[i]; member.player || member.computer)
+                if (const Room::Seat& member = team->seats[i]; member.player || member.isComputer)
                     match.seats[seat++] = member;
             Find(team->id)->Begin(Room::InMatch);
         }
     }
-    match.Begin(Room::ConfirmingMatch, toConfirm);
+    match.Begin(Room::ConfirmingMatch, confirmationMs);
     for (int seat; (seat = match.FreeSeat()) >= 0;)
-        match.seats[seat] = {.computer = true, .name = DrawName(match)};
+        match.seats[seat] = {.isComputer = true, .name = DrawName(match)};
     for (int judge = Room::players; judge < int(match.seats.size()); ++judge)
         match.seats[judge].locked = true;
     for (const Room::Seat& seat : match.seats) SendTo(seat.player, match);
@@ -147,7 +147,7 @@ void Rooms::CloseMatch(const Room& closed, int why, Role leaver) {
         if (seat.player && (leaver ? seat.player == leaver : why == notConfirmed && !seat.confirmed))
             letDown.insert(seat.player);
     if (match.People() > 1)
-        for (const Role player : letDown) apart_[player] = SystemTime::Steady() + apart;
+        for (const Role player : letDown) excludedUntil_[player] = SystemTime::Steady() + exclusionMs;
     for (const std::int64_t id : match.teams) {
         Room* const team = Find(id);
         if (!team) continue;
@@ -156,15 +156,16 @@ void Rooms::CloseMatch(const Room& closed, int why, Role leaver) {
             continue;
         }
         // Teams that weren't the reason look for another match.
-        const bool goesOn = why != battleFailed && std::ranges::none_of(team->seats, [&](const auto& member) {
-                                return letDown.contains(member.player);
-                            });
-        if (!goesOn && team->IsSolo()) {
+        const bool searchesAgain =
+            why != battleFailed && std::ranges::none_of(team->seats, [&](const auto& member) {
+                return letDown.contains(member.player);
+            });
+        if (!searchesAgain && team->IsSolo()) {
             Close(*team, why);
             continue;
         }
         ReturnToTeam(*team);
-        if (goesOn) Match(*team);
+        if (searchesAgain) Match(*team);
     }
 }
 }   // namespace DevServer

@@ -25,7 +25,7 @@ using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-constexpr int computerMates = 5;   // numbered from 1
+constexpr int computerMateCount = 5;   // numbered from 1
 // The name on the mate's card, which all players see in the battle.
 std::string NameOf(int mate, std::string_view master) {
     const std::string key = ReadTable<ComputerMate>(Format("configs/NpAI/np_ai_base{0}.json", mate)).name;
@@ -38,15 +38,15 @@ std::string NameOf(int mate, std::string_view master) {
 Role RoleOf(const MaybeText& uid) { return parseNumber<Role>(*uid).value_or(0); }
 // The room in which a master is alone, with a free seat for a mate.
 Room* RoomForMate(World& world, Role master) {
-    Room* const room = world.rooms.Of(master);
-    const bool lonely = room && room->master == master && room->status == Room::Teaming &&
-                        room->Count() == 1 && room->FreeSeat() >= 0;
-    return lonely ? room : nullptr;
+    Room* const room = world.rooms.TeamRoomOf(master);
+    const bool isAlone = room && room->master == master && room->status == Room::Teaming &&
+                         room->Count() == 1 && room->FreeSeat() >= 0;
+    return isAlone ? room : nullptr;
 }
 int StateOf(World& world, Role player) {
     if (!world.Find(player)) return Offline;
-    if (!world.rooms.Of(player) || RoomForMate(world, player)) return Done;
-    return world.rooms.Of(player)->status == Room::Teaming ? InTeam : Fights;
+    if (!world.rooms.TeamRoomOf(player) || RoomForMate(world, player)) return Done;
+    return world.rooms.TeamRoomOf(player)->status == Room::Teaming ? InTeam : Fights;
 }
 void DescribeMate(World& world, const Player& player, _MateInfo& mate) {
     Describe(player, mate);
@@ -56,15 +56,15 @@ void DescribeMate(World& world, const Player& player, _MateInfo& mate) {
 }
 
 int Catch(World& world, Connection& client, const CatchTeammatesRequest&, CatchTeammatesResponse& answer) {
-    constexpr std::size_t most = 5;
+    constexpr std::size_t maxMates = 5;
     if (!RoomForMate(world, *client.role)) return NoFreeSeat;
     Rows willing = world.database.Query("SELECT id FROM roles WHERE catchSwitch AND id != ?", *client.role);
-    while (willing.Next() && answer.Rolemates.size() < most) {
+    while (willing.Next() && answer.Rolemates.size() < maxMates) {
         const Role role = willing.Number(0);
         const auto player = StateOf(world, role) == Done ? FindPlayer(world.database, role) : std::nullopt;
         if (player) DescribeMate(world, *player, AddTo(answer.Rolemates));
     }
-    for (int mate = 1; answer.Rolemates.empty() && mate <= computerMates; ++mate)
+    for (int mate = 1; answer.Rolemates.empty() && mate <= computerMateCount; ++mate)
         answer.Aimates.push_back(mate);
     return Done;
 }
@@ -93,9 +93,9 @@ int InviteAI(World& world, Connection& client, const InviteCaughtAIRequest& requ
     Room* const room = RoomForMate(world, *client.role);
     const auto master = FindPlayer(world.database, *client.role);
     if (!room || !master) return NoFreeSeat;
-    if (request.NpId < 1 || request.NpId > computerMates) return Refused;
+    if (request.NpId < 1 || request.NpId > computerMateCount) return Refused;
     const int seat = room->FreeSeat();
-    room->seats[seat] = {.computer = true,
+    room->seats[seat] = {.isComputer = true,
                          .name = NameOf(request.NpId, master->name),
                          .catcher = *client.role,
                          .mate = request.NpId,
@@ -104,16 +104,17 @@ int InviteAI(World& world, Connection& client, const InviteCaughtAIRequest& requ
     world.rooms.PairUp(*room);
     return Done;
 }
-int Come(World& world, Connection& client, const EnterCaughtRoleRequest& request, EnterCaughtRoleResponse&) {
+int AcceptInvitation(World& world, Connection& client, const EnterCaughtRoleRequest& request,
+                     EnterCaughtRoleResponse&) {
     const Role master = RoleOf(request.CatchUid);
-    Room* const room = master == *client.role ? nullptr : world.rooms.Of(master);
+    Room* const room = master == *client.role ? nullptr : world.rooms.TeamRoomOf(master);
     if (!room || room->master != master || room->password != *request.Password) return RoomGone;
     world.invitations.Answer(Id::PushRoomInviteGame, master, *client.role, true);
     if (const int why = room->WhyClosed()) return why;
     if (const int why = world.rooms.WhyNotAllowed(*room, *client.role)) return why;
     if (!RoomForMate(world, master)) return NoFreeSeat;
     if (StateOf(world, *client.role) != Done) return Busy;
-    if (Room* const own = world.rooms.Of(*client.role)) {
+    if (Room* const own = world.rooms.TeamRoomOf(*client.role)) {
         world.rooms.Leave(*own, *client.role);
         client.Push(Id::PushRoomReqExit, PushRoomReqExit());
     }
@@ -144,7 +145,7 @@ int Tell(World& world, Connection&, const GetCaughtRoleDocRequest& request,
     return Done;
 }
 int Ready(World& world, Connection& client, const LadderTeamReadyRequest& request, LadderTeamReadyResponse&) {
-    Room* const room = world.rooms.Of(*client.role);
+    Room* const room = world.rooms.TeamRoomOf(*client.role);
     if (!room || room->status != Room::Teaming) return room ? TooLate : RoomGone;
     room->seats[room->SeatOf(*client.role)].ready = request.Readystate;
     PushRoomUpdateReadyState news;
@@ -158,7 +159,7 @@ constexpr Service services[] = {
     On<Catch>(Id::CatchTeammates),
     On<InviteRole>(Id::InviteCaughtRole),
     On<InviteAI>(Id::InviteCaughtAI),
-    On<Come>(Id::EnterCaughtRole),
+    On<AcceptInvitation>(Id::EnterCaughtRole),
     On<Refuse>(Id::CaughtRoleRefuseInvite),
     On<Switch>(Id::ChangeCatchSwitch),
     On<Tell>(Id::GetCaughtRoleDoc),

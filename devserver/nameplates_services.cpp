@@ -50,7 +50,7 @@ struct ScoreReward {
 };
 FIELDS(ScoreReward, FIELD(id), FIELD(score), FIELD(rewardType), FIELD(rewardId), FIELD(rewardNum))
 
-constexpr int scoreRewards = 8;
+constexpr int scoreRewardCount = 8;
 constexpr const char* scoreSteps[] = {
     "SELECT 20 * count(*) FROM owned WHERE role = ? AND kind IN (5, 8)",   // heroes and skins
     "SELECT 10 * total(won) FROM fought WHERE role = ?",
@@ -63,7 +63,7 @@ int ScoreOf(World& world, Role role) {
     return score;
 }
 std::string TakenScoreRewards(World& world, Role role) {
-    std::string states(scoreRewards, '0');
+    std::string states(scoreRewardCount, '0');
     for (Rows taken = world.database.Query("SELECT reward FROM scoreRewards WHERE role = ?", role);
          taken.Next();)
         states[std::size_t(taken.Number(0) - 1)] = '1';
@@ -71,7 +71,7 @@ std::string TakenScoreRewards(World& world, Role role) {
 }
 int TakeReward(World& world, Connection& client, const NameplateRewardNpScoreItemRequest& request,
                NameplateRewardNpScoreItemResponse& answer) {
-    if (request.RewardId < 1 || request.RewardId > scoreRewards) return Refused;
+    if (request.RewardId < 1 || request.RewardId > scoreRewardCount) return Refused;
     const auto reward = ReadTable<ScoreReward>(
         Format("configs/Item/NpScoreReward/item_{0}.json", request.RewardId), "m_NpScoreRewardData");
     const Role role = *client.role;
@@ -131,25 +131,25 @@ struct Decoration {
 };
 FIELDS(Decoration, FIELD(type), FIELD(nPId))
 bool BelongsToFrame(int frame, int id) {
-    constexpr int sold = 1;
+    constexpr int soldType = 1;
     const std::string name = Format("configs/Item/CustomNpDecorate/item_{0}.json", id);
     if (!std::filesystem::exists(AssetFolder() + '/' + name)) return false;
     const auto decoration = ReadTable<Decoration>(name, "staticCustomNpDecorateData");
-    return decoration.nPId == frame && decoration.type != sold;
+    return decoration.nPId == frame && decoration.type != soldType;
 }
 int ChangeDecoration(World& world, Connection& client, const NameplateChangeDecorateRequest& request,
                      NameplateChangeDecorateResponse& answer) {
-    constexpr int places = 4;
-    if (request.Pos < 1 || request.Pos > places) return Refused;
+    constexpr int maxDecorations = 4;
+    if (request.Pos < 1 || request.Pos > maxDecorations) return Refused;
     EnterEnterResponse::_RoleInfo plate;
     DescribePlate(world, *client.role, plate);
     if (!Has(world, *client.role, GoodsKind::Decoration, request.Id, 0) &&
         !BelongsToFrame(plate.NpFrame, request.Id))
         return Refused;
-    std::vector<int> worn(places);
+    std::vector<int> worn(maxDecorations);
     for (const auto& each : plate.Decorate) worn[std::size_t(each.Pos - 1)] = each.Id;
     worn[std::size_t(request.Pos - 1)] = request.Id;
-    Store(world, *client.role, "UPDATE nameplates SET decorations = ? WHERE role = ?", ListText(worn));
+    Store(world, *client.role, "UPDATE nameplates SET decorations = ? WHERE role = ?", JoinNumbers(worn));
     for (int pos = 1; const int id : worn) {
         if (id) {
             auto& told = AddTo(answer.Decorate);
@@ -162,17 +162,17 @@ int ChangeDecoration(World& world, Connection& client, const NameplateChangeDeco
 }
 int ChangeInterests(World& world, Connection& client, const NameplateChangeInterestRequest& request,
                     NameplateChangeInterestResponse& answer) {
-    constexpr std::size_t most = 3;
-    if (request.Interest.size() > most) return Refused;
+    constexpr std::size_t maxInterests = 3;
+    if (request.Interest.size() > maxInterests) return Refused;
     Store(world, *client.role, "UPDATE nameplates SET interests = ? WHERE role = ?",
-          ListText(request.Interest));
+          JoinNumbers(request.Interest));
     answer.Interest = request.Interest;
     return Done;
 }
 int ChangeSignature(World& world, Connection& client, const NameplateChangeSignatureRequest& request,
                     NameplateChangeSignatureResponse& answer) {
-    constexpr std::size_t longest = 100;
-    if (Utf16Length(*request.Signature) > longest) return Refused;
+    constexpr std::size_t maxLength = 100;
+    if (Utf16Length(*request.Signature) > maxLength) return Refused;
     Store(world, *client.role, "UPDATE nameplates SET signature = ? WHERE role = ?", *request.Signature);
     answer.Signature = request.Signature;
     return Done;
@@ -187,9 +187,9 @@ int ChangeSex(World& world, Connection& client, const NameplateChangeSexRequest&
 int ChangeCamp(World& world, Connection& client, const UserActiveHeadgearRequest& request,
                UserActiveHeadgearResponse&) {
     enum { Take = 1 };
-    const bool takes = request.Type == Take;
-    if (takes && (request.GeneralCampId < firstCamp || request.GeneralCampId > lastCamp)) return Refused;
-    const int worn = takes ? request.GeneralCampId : 0;
+    const bool isTaking = request.Type == Take;
+    if (isTaking && (request.GeneralCampId < firstCamp || request.GeneralCampId > lastCamp)) return Refused;
+    const int worn = isTaking ? request.GeneralCampId : 0;
     Store(world, *client.role, "UPDATE nameplates SET headgear = ? WHERE role = ?", worn);
     PushRoleUpdate change;
     change.Headgear = worn;
@@ -205,7 +205,7 @@ bool IsKey(const std::string& key) {
     static const Regex shape(R"(^[A-Za-z0-9_]+/[0-9]+/[A-Za-z0-9_][A-Za-z0-9_.-]*\z)");
     return key.size() < 200 && shape.IsMatch(key);
 }
-bool Uploaded(Role role, const std::string& photo) {   // by this player
+bool IsUploadedBy(Role role, const std::string& photo) {   // by this player
     return IsKey(photo) && photo.find("/" + std::to_string(role) + "/") != std::string::npos;
 }
 template <class List> void TellPhotos(World& world, Role role, bool heads, List& list) {
@@ -220,7 +220,7 @@ template <class List> void TellPhotos(World& world, Role role, bool heads, List&
 }
 // The latest photos can be chosen again; the storage may delete older ones.
 void KeepPhoto(World& world, Connection& client, const std::string& photo) {
-    constexpr int kept = 4;
+    constexpr int maxPhotos = 4;
     const Role role = *client.role;
     if (world.database.Query("SELECT 1 FROM photos WHERE role = ? AND head AND url = ?", role, photo).Next())
         return;
@@ -228,7 +228,7 @@ void KeepPhoto(World& world, Connection& client, const std::string& photo) {
     Rows oldest = world.database.Query(
         "DELETE FROM photos WHERE id = (SELECT id FROM photos WHERE role = ? AND head ORDER BY "
         "id DESC LIMIT 1 OFFSET ?) RETURNING url",
-        role, kept);
+        role, maxPhotos);
     if (!oldest.Next()) return;
     PushNpLookFaceSet change;
     change.EraseCustomLookFace = oldest.Text(0);
@@ -236,9 +236,9 @@ void KeepPhoto(World& world, Connection& client, const std::string& photo) {
     client.Push(Id::PushNpLookFaceSet, change);
 }
 int WearHead(World& world, Connection& client, int head, const std::string& photo) {
-    const bool fits =
-        head == Player::photoHead ? Uploaded(*client.role, photo) : head >= 1 && head <= Player::heads;
-    if (!fits) return Refused;
+    const bool isValid =
+        head == Player::photoHead ? IsUploadedBy(*client.role, photo) : head >= 1 && head <= Player::heads;
+    if (!isValid) return Refused;
     const std::string shown = head == Player::photoHead ? photo : "";
     world.database.Do("UPDATE roles SET lookFace = ?, customLookFace = ? WHERE id = ?", head, shown,
                       *client.role);
@@ -302,7 +302,7 @@ int QueryDetail(World& world, Connection& client, const QueryNameplateDetailRequ
     const Role role = *client.role;
     answer.NpScoreReward = TakenScoreRewards(world, role);
     DescribeMedals(world, role, answer);
-    client.knowsMedals = client.moved = true;
+    client.hasRequestedMedals = client.hasChanges = true;
     TellOwned(world, role, GoodsKind::Decoration, 0, answer.Decorates);
     TellOwned(world, role, GoodsKind::Nameplate, FreeFrame, answer.NpFrames);
     TellPhotos(world, role, false, answer.Photos);
@@ -322,7 +322,8 @@ int Sign(World& world, Connection& client, const NameplateFullUrlRequest& reques
     if (world.storage.empty()) return NoStorage;
     answer.Method = request.Method;
     for (const auto& file : request.Resources) {
-        if (*request.Method == "GET" ? !IsKey(*file.Url) : !Uploaded(*client.role, *file.Url)) return Refused;
+        if (*request.Method == "GET" ? !IsKey(*file.Url) : !IsUploadedBy(*client.role, *file.Url))
+            return Refused;
         auto& told = AddTo(answer.SignResources);
         told.Url = file.Url;
         told.SignUrl = world.storage + "/" + *file.Url;
@@ -331,16 +332,16 @@ int Sign(World& world, Connection& client, const NameplateFullUrlRequest& reques
     return Done;
 }
 
-constexpr int wall = 6;   // number of photos on it
+constexpr int maxWallPhotos = 6;   // number of photos on it
 int Auth(World& world, Role role) {
     return Number(world.database.Query("SELECT auth FROM nameplates WHERE role = ?", role));
 }
 bool AddPhoto(World& world, Role role, const std::string& url) {
-    return Uploaded(role, url) &&
+    return IsUploadedBy(role, url) &&
            world.database.Do(
                "INSERT INTO photos (role, head, url) SELECT ?1, 0, ?2 WHERE (SELECT count(*) FROM "
                "photos WHERE role = ?1 AND NOT head) < ?3",
-               role, url, wall) > 0;
+               role, url, maxWallPhotos) > 0;
 }
 int ChangeWall(World& world, Connection& client, const HandlePhotoWallRequest& request,
                HandlePhotoWallResponse& answer) {
@@ -377,7 +378,7 @@ int Apply(World& world, Connection& client, const ApplyAuthRequest& request, App
     if (!request.Voice->empty()) {
         VoiceRecording voice;
         voice.Deserialize(*request.Voice);
-        if (!Uploaded(role, *voice.Url)) return Refused;
+        if (!IsUploadedBy(role, *voice.Url)) return Refused;
     }
     Store(world, role, "UPDATE nameplates SET auth = 10, voice = ? WHERE role = ?", *request.Voice);
     for (const auto& photo : request.Photos) AddPhoto(world, role, *photo.BigUrl);
@@ -476,7 +477,7 @@ constexpr Service services[] = {
 
     On<Sign>(Id::StorageSignFullUrl),
     On<ChangeWall>(Id::HandlePhotoWall),
-    On<Report<ReportPhotoWallPhotoRequest, ReportPhotoWallPhotoResponse>, longestNote>(
+    On<Report<ReportPhotoWallPhotoRequest, ReportPhotoWallPhotoResponse>, maxNoteBytes>(
         Id::ReportPhotoWallPhoto),
     On<Apply>(Id::ApplyAuth),
 

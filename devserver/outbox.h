@@ -15,13 +15,13 @@ public:
     void Update(std::int64_t now);            // called several times a second, with SystemTime::Steady()
 
     using Mark = std::pair<std::size_t, std::size_t>;
-    Mark End() const { return {ready.size(), late_.size()}; }
+    Mark End() const { return {ready.size(), delayed_.size()}; }
     void Undo(const Mark& end);   // takes back what was pushed after this end
 
     std::string ready;   // what can be sent now
 
 private:
-    std::string late_;
-    std::int64_t lateSince_ = 0;
+    std::string delayed_;
+    std::int64_t delayedSince_ = 0;
 };
 }   // namespace DevServer

@@ -11,24 +11,24 @@ bool IsReady(const std::future<Passwords::Digest>& digest) {
 }
 }   // namespace
 
-std::optional<Passwords::Digest> Passwords::Make(const Connection& who, const std::string& password,
-                                                 const std::string& salt) {
-    constexpr std::size_t atOnce = 2;   // per network
+std::optional<Passwords::Digest> Passwords::ComputeDigest(const Connection& who, const std::string& password,
+                                                          const std::string& salt) {
+    constexpr std::size_t maxPerNetwork = 2;   // per network
     // For all networks together, as battles and the lobby need the processor, too.
-    static const auto most = std::max<std::size_t>(std::thread::hardware_concurrency() / 2, atOnce);
+    static const auto maxJobs = std::max<std::size_t>(std::thread::hardware_concurrency() / 2, maxPerNetwork);
     const auto own = std::ranges::find_if(jobs_, [&](const Job& job) {
         return job.who == &who && job.password == password && job.salt == salt;
     });
     if (own == jobs_.end()) {
         Forget(who);   // drops an earlier request of this client
         std::erase_if(jobs_, [](const Job& job) { return !job.who && IsReady(job.digest); });
-        std::size_t running = 0, here = 0;   // finished ones only wait to be fetched, and don't count
+        std::size_t running = 0, runningHere = 0;   // finished ones only wait to be fetched, and don't count
         for (const Job& job : jobs_) {
             if (IsReady(job.digest)) continue;
             ++running;
-            here += job.network == who.network;
+            runningHere += job.network == who.network;
         }
-        if (running < most && here < atOnce)
+        if (running < maxJobs && runningHere < maxPerNetwork)
             jobs_.push_back({&who, who.network, password, salt, std::async(std::launch::async, [=] {
                                  const std::string used = salt.empty() ? RandomText(16) : salt;
                                  return Digest{used, PasswordDigest(password, used)};
@@ -47,33 +47,34 @@ void Passwords::Forget(const Connection& who) {
 
 bool Passwords::MayTry(const std::string& account, const std::string& network) const {
     const Home home(account, network);
-    if (IsHome(account, network)) return IsFree(both_, home);
+    if (IsHome(account, network)) return IsFree(byAccountAndNetwork_, home);
     // Clients that were wrong before let others go first.
-    constexpr int turn = 1000;   // milliseconds
-    const bool wrong = both_.contains(home);
-    return IsFree(accounts_, account, wrong ? turn : 0) && (!wrong || IsFree(networks_, network));
+    constexpr int waitMs = 1000;   // milliseconds
+    const bool hasFailedBefore = byAccountAndNetwork_.contains(home);
+    return IsFree(accounts_, account, hasFailedBefore ? waitMs : 0) &&
+           (!hasFailedBefore || IsFree(networks_, network));
 }
 void Passwords::NoteFailure(const std::string& account, const std::string& network) {
     // The account's owner has to get in, too, and players behind one router share its address. So the pause
     // stays short: long enough for everybody in line to have one guess.
-    constexpr int longest = 2;   // seconds
+    constexpr int maxPauseSeconds = 2;   // seconds
     if (!IsHome(account, network)) {
-        Note(accounts_, account, 5, longest);
-        Note(networks_, network, 20, longest);
+        CountAttempt(accounts_, account, 5, maxPauseSeconds);
+        CountAttempt(networks_, network, 20, maxPauseSeconds);
     }
-    Note(both_, {account, network}, 5, longest);
+    CountAttempt(byAccountAndNetwork_, {account, network}, 5, maxPauseSeconds);
 }
 void Passwords::NoteSuccess(const std::string& account, const std::string& network) {
-    constexpr std::size_t most = 10;
+    constexpr std::size_t maxHomes = 10;
     std::vector<std::string>& homes = homes_[account];
     std::erase(homes, network);
     homes.push_back(network);
-    if (homes.size() > most) homes.erase(homes.begin());
+    if (homes.size() > maxHomes) homes.erase(homes.begin());
 }
 bool Passwords::MayRegister(const std::string& network) const { return IsFree(registered_, network); }
 void Passwords::NoteRegistered(const std::string& network) {
     constexpr int pause = 60;   // seconds
-    Note(registered_, network, 20, pause);
+    CountAttempt(registered_, network, 20, pause);
 }
 bool Passwords::IsHome(const std::string& account, const std::string& network) const {
     const auto homes = homes_.find(account);
@@ -85,10 +86,10 @@ bool Passwords::IsFree(const std::map<Who, Guesser>& guessers, const Who& who, i
     return guesser == guessers.end() || SystemTime::Steady() >= guesser->second.until + later;
 }
 template <class Who>
-void Passwords::Note(std::map<Who, Guesser>& guessers, const Who& who, int free, int longest) {
-    constexpr int second = 1000, memory = 10 * 60 * second;
+void Passwords::CountAttempt(std::map<Who, Guesser>& guessers, const Who& who, int free, int longest) {
+    constexpr int second = 1000, forgetAfterMs = 10 * 60 * second;
     const std::int64_t now = SystemTime::Steady();
-    std::erase_if(guessers, [&](const auto& other) { return now - other.second.last > memory; });
+    std::erase_if(guessers, [&](const auto& other) { return now - other.second.last > forgetAfterMs; });
     Guesser& guesser = guessers[who];
     guesser.last = now;
     const int over = ++guesser.times - free;

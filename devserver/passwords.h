@@ -19,8 +19,8 @@ public:
     };
     // Returns none while the digest is being computed; call again later. Without a salt, a new one is
     // created.
-    std::optional<Digest> Make(const Connection& who, const std::string& password,
-                               const std::string& salt = "");
+    std::optional<Digest> ComputeDigest(const Connection& who, const std::string& password,
+                                        const std::string& salt = "");
     void Forget(const Connection& who);
 
     // After several wrong passwords, the account and the network (see Connection) have to wait a second or
@@ -49,11 +49,11 @@ private:
     template <class Who>
     static bool IsFree(const std::map<Who, Guesser>& guessers, const Who& who, int later = 0);
     template <class Who>
-    static void Note(std::map<Who, Guesser>& guessers, const Who& who, int free, int longest);
+    static void CountAttempt(std::map<Who, Guesser>& guessers, const Who& who, int free, int longest);
 
     std::list<Job> jobs_;
     std::map<std::string, Guesser> accounts_, networks_, registered_;
-    std::map<Home, Guesser> both_;
+    std::map<Home, Guesser> byAccountAndNetwork_;
     // The last networks from which each account has logged in, the latest last.
     std::map<std::string, std::vector<std::string>> homes_;
 };

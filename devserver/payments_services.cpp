@@ -62,10 +62,10 @@ int CreateOrder(World& world, Connection& client, const PayCreateOrderRequest& r
     world.database.Do("INSERT INTO orders (role, product) VALUES (?, ?)", *client.role, product->code);
     answer.HasRes = true;
     answer.Res.CpOrderId = std::to_string(world.database.LastId());
-    constexpr int most = 100;   // unpaid orders per player
+    constexpr int maxUnpaidOrders = 100;   // unpaid orders per player
     world.database.Do("DELETE FROM orders WHERE role = ?1 AND id <= "
                       "(SELECT id FROM orders WHERE role = ?1 ORDER BY id DESC LIMIT 1 OFFSET ?2)",
-                      *client.role, most);
+                      *client.role, maxUnpaidOrders);
     answer.Res.PayFee = product->diamonds;
     answer.Res.ProductCode = parseNumber<int>(product->code).value_or(0);
     return Done;
@@ -82,8 +82,8 @@ void Credit(World& world, Connection& client, std::string_view order, const Prod
     paid.Next();
     PushRoleUpdate push;
     push.VipLev = VipLevelOf(int(paid.Number(0)));
-    constexpr int ivyFrame = 180020, fromLevel = 3;
-    if (push.VipLev >= fromLevel && VipLevelOf(int(paid.Number(0)) - product.diamonds) < fromLevel)
+    constexpr int ivyFrame = 180020, minVipLevel = 3;
+    if (push.VipLev >= minVipLevel && VipLevelOf(int(paid.Number(0)) - product.diamonds) < minVipLevel)
         Give(world, role, {GoodsKind::HeadBox, ivyFrame});
     push.HasVipLev = push.HasPayRewardState = true;
     push.PayRewardState = int(paid.Number(1));
@@ -93,7 +93,7 @@ void Credit(World& world, Connection& client, std::string_view order, const Prod
     result.Pay = result.Emoney = product.diamonds;
     result.TotalPay = int(paid.Number(0));
     Push(world, role, Id::PushPayResult, result);
-    client.TellAnswer(Id::HeroQueryLimitedFreeHeroList);   // VIP players have more free heroes
+    client.PushAnswer(Id::HeroQueryLimitedFreeHeroList);   // VIP players have more free heroes
 }
 // Whether a receipt is from a desktop's shop and hasn't been used yet.
 bool IsNewReceipt(World& world, const std::string& text) {
@@ -134,10 +134,10 @@ void GiveReward(World& world, Role role, const Goods& goods, auto& list) {
 }
 int TakeFirstRecharge(World& world, Connection& client, const ItemGetPayRewardRequest& request,
                       ItemGetPayRewardResponse& answer) {
-    constexpr int taken = 3;
+    constexpr int takenState = 3;
     if (request.ItemId < 1 ||
-        !world.database.Do("UPDATE roles SET payRewardState = ? WHERE id = ? AND payRewardState = ?", taken,
-                           *client.role, request.ItemId))
+        !world.database.Do("UPDATE roles SET payRewardState = ? WHERE id = ? AND payRewardState = ?",
+                           takenState, *client.role, request.ItemId))
         return NothingToDo;
     answer.HasPayreward = true;
     constexpr int second = 150270;   // type of the larger package's reward
@@ -147,7 +147,7 @@ int TakeFirstRecharge(World& world, Connection& client, const ItemGetPayRewardRe
             GiveReward(world, *client.role, {GoodsKind(reward.propType), reward.propId, reward.propNum},
                        answer.Payreward);
     PushRoleUpdate push;
-    push.PayRewardState = taken;
+    push.PayRewardState = takenState;
     Push(world, *client.role, Id::PushRoleUpdate, push);
     return Done;
 }

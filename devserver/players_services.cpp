@@ -62,11 +62,11 @@ constexpr struct {
                    {2, 3, {GoodsKind::Item, GiftBox, 3}},
                    {3, 10, {GoodsKind::Item, HeroChip, 100}}};
 enum InviteTaskState { Open, Reached, Taken = 3 };
-int Invited(World& world, Role role) {
+int InvitedCount(World& world, Role role) {
     return Number(world.database.Query("SELECT count(*) FROM invites WHERE invitor = ?", role));
 }
 template <class List> void TellInviteTasks(World& world, Role role, List& told) {
-    const int invited = Invited(world, role);
+    const int invited = InvitedCount(world, role);
     for (const auto& task : inviteTasks) {
         auto& entry = AddTo(told);
         entry.Id = task.id;
@@ -86,7 +86,7 @@ int TakeInviteReward(World& world, Connection& client, const TaskRewardInviteRew
                      TaskRewardInviteRewardTaskResponse&) {
     const auto* const task =
         std::ranges::find(inviteTasks, request.TaskId, [](const auto& known) { return known.id; });
-    if (task == std::end(inviteTasks) || Invited(world, *client.role) < task->players ||
+    if (task == std::end(inviteTasks) || InvitedCount(world, *client.role) < task->players ||
         !world.database.Do("INSERT OR IGNORE INTO inviteRewards (role, task) VALUES (?, ?)", *client.role,
                            task->id))
         return NothingToDo;
@@ -145,12 +145,12 @@ int QueryInvites(World& world, Connection& client, const UserGetInviteInfoReques
 // ---- Players nearby
 
 double Kilometres(const Place& a, const Place& b) {
-    constexpr double degree = std::numbers::pi / 180, earth = 6371;
+    constexpr double degree = std::numbers::pi / 180, earthRadius = 6371;
     const auto part = [](double angle) { return std::pow(std::sin(angle * degree / 2), 2); };
     const double arc = part(a.latitude - b.latitude) + std::cos(a.latitude * degree) *
                                                            std::cos(b.latitude * degree) *
                                                            part(a.longitude - b.longitude);
-    return 2 * earth * std::asin(std::sqrt(std::clamp(arc, 0., 1.)));
+    return 2 * earthRadius * std::asin(std::sqrt(std::clamp(arc, 0., 1.)));
 }
 // Positions are rounded to a kilometer, and can't change faster than a plane flies, so that nobody can find
 // out where others live.
@@ -160,9 +160,9 @@ template <class Request> int SavePlace(World& world, const Connection& client, c
     const auto rounded = [](double degrees) { return std::round(degrees * 100) / 100; };
     const Place place{rounded(request.Longitude), rounded(request.Latitude), SystemTime::Steady()};
     Place& known = world.places.emplace(*client.role, place).first->second;
-    constexpr double minute = 60'000, aMinute = 15, near = 20;   // kilometers
-    const double reach = near + double(place.since - known.since) / minute * aMinute;
-    if (Kilometres(known, place) <= reach) known = place;
+    constexpr double minute = 60'000, kmPerMinute = 15, toleranceKm = 20;   // kilometers
+    const double maxDistance = toleranceKm + double(place.since - known.since) / minute * kmPerMinute;
+    if (Kilometres(known, place) <= maxDistance) known = place;
     return Done;
 }
 int UpdatePlace(World& world, Connection& client, const UpdatePosinfoRequest& request,
@@ -171,14 +171,14 @@ int UpdatePlace(World& world, Connection& client, const UpdatePosinfoRequest& re
 }
 int QueryNearby(World& world, Connection& client, const GetNearbyPeopleRequest& request,
                 GetNearbyPeopleResponse& answer) {
-    constexpr double far = 100;
+    constexpr double maxDistance = 100;
     if (const int code = SavePlace(world, client, request)) return code;
     const Place& own = world.places.at(*client.role);
     for (const auto& [role, place] : world.places) {
         if (role == *client.role || !world.Find(role)) continue;
         const auto player = FindPlayer(world.database, role);
         const double distance = std::max(Kilometres(own, place), 1.);
-        if (!player || distance > far) continue;
+        if (!player || distance > maxDistance) continue;
         auto& near = AddTo(answer.Nearby);
         Describe(*player, near);
         near.Dist = float(distance);
@@ -218,19 +218,19 @@ int Praise(World& world, Connection& client, const UserPraiseOtherRequest& reque
     const auto player = FindPlayer(world.database, *client.role),
                target = FindPlayer(world.database, *request.TargetId);
     if (!player || !target || target->id == player->id) return Refused;
-    const bool again =   // counts once per battle
+    const bool isRepeated =   // counts once per battle
         world.database
             .Query("SELECT 1 FROM praises WHERE role = ? AND target = ? AND battle = ?", player->id,
                    target->id, *request.BattleRecordId)
             .Next();
-    if (!again &&
+    if (!isRepeated &&
         !world.database.Do("INSERT INTO praises (role, target, battle) SELECT own.role, his.role, "
                            "own.battle FROM fought own JOIN fought his ON own.battle = his.battle "
                            "WHERE own.role = ? AND his.role = ? AND own.battle = CAST(? AS INTEGER)",
                            player->id, target->id, *request.BattleRecordId))
         return Refused;
     answer.TargetId = request.TargetId;
-    Connection* const praised = again ? nullptr : world.Find(target->id);
+    Connection* const praised = isRepeated ? nullptr : world.Find(target->id);
     if (!praised) return Done;
     PushBattlePraise praise;
     praise.Msg = player->name + " +1";
@@ -243,10 +243,11 @@ int Praise(World& world, Connection& client, const UserPraiseOtherRequest& reque
 
 int Complain(World& world, Connection& client, const UserReportBadActionRequest& request,
              UserReportBadActionResponse& answer) {
-    constexpr int enough = 3;   // per day; then the client asks for confirmation
-    const bool computer = request.TargetId->starts_with("computer");   // complaints about these aren't stored
+    constexpr int maxComplaints = 3;   // per day; then the client asks for confirmation
+    const bool isComputer =
+        request.TargetId->starts_with("computer");   // complaints about these aren't stored
     const auto target = FindPlayer(world.database, *request.TargetId);
-    if (!target && !computer) return Refused;
+    if (!target && !isComputer) return Refused;
     if (target)
         world.database.Do(
             "INSERT INTO complaints (role, target, battle, reasons, content, time) SELECT ?1, ?2, ?3, ?4, "
@@ -257,7 +258,7 @@ int Complain(World& world, Connection& client, const UserReportBadActionRequest&
             SystemTime::Utc() / 1000);
     answer.TargetId = request.TargetId;
     answer.SubmitType = request.SubmitType;
-    answer.WarningTimes = enough;
+    answer.WarningTimes = maxComplaints;
     return Done;
 }
 int SubmitProblem(World& world, Connection& client, const UserSubmitBugRequest& request,
@@ -282,8 +283,8 @@ constexpr Service services[] = {
     On<Broadcast>(Id::UserBroadcast),
     On<QueryRoles>(Id::GetChatRoleDoc),
     On<Praise>(Id::UserPraiseOther),
-    On<Complain, longestNote>(Id::UserReportBadAction),
-    On<SubmitProblem, 2 * longestNote>(Id::SubmitComplainInfo),
+    On<Complain, maxNoteBytes>(Id::UserReportBadAction),
+    On<SubmitProblem, 2 * maxNoteBytes>(Id::SubmitComplainInfo),
 };
 }   // namespace
 

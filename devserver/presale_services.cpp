@@ -15,20 +15,20 @@ constexpr Goods bundle[] = {{GoodsKind::Hero, ladderHero},
                             {GoodsKind::Item, HeroChip, 30},
                             {GoodsKind::Gold, 0, 2000}};
 
-struct Booked {
+struct Booking {
     bool booked, taken;
 };
-Booked BookedBy(World& world, Role role) {
+Booking BookingOf(World& world, Role role) {
     Rows row = world.database.Query("SELECT taken FROM booked WHERE role = ?", role);
     const bool booked = row.Next();
     return {booked, booked && row.Number(0)};
 }
-int Sold(World& world) {
+int SoldCount(World& world) {
     Rows row = world.database.Query("SELECT count(*) FROM booked");
     row.Next();
     return int(row.Number(0));
 }
-template <class List> void TellFlags(Booked booked, List& flags) {
+template <class List> void TellFlags(Booking booked, List& flags) {
     if (!booked.booked) return;
     for (const Goods& goods : bundle) {
         auto& flag = AddTo(flags);
@@ -41,13 +41,13 @@ void Tell(World& world, Role role) {
     push.Clear();
     push.Times = push.HasTimes = true;
     push.HasFlags = true;
-    TellFlags(BookedBy(world, role), push.Flags);
+    TellFlags(BookingOf(world, role), push.Flags);
     Push(world, role, Id::PushPresaleGoodsUserActivityUpsert, push);
 }
 
 int Query(World& world, Connection& client, const GetPresaleGoodsActivityRequest&,
           GetPresaleGoodsActivityResponse& answer) {
-    const Booked booked = BookedBy(world, *client.role);
+    const Booking booked = BookingOf(world, *client.role);
     auto& offer = answer.Res;
     offer.Id = 1;
     offer.StartTime = offer.OpenTime = std::to_string(YearBegin());
@@ -55,7 +55,7 @@ int Query(World& world, Connection& client, const GetPresaleGoodsActivityRequest
     offer.Price = fullPrice;
     offer.RealPrice = price;
     offer.TotalNum = copies;
-    offer.CurrNum = Sold(world);
+    offer.CurrNum = SoldCount(world);
     offer.Times = booked.booked;
     TellFlags(booked, offer.Flags);
     for (const Goods& goods : bundle) {
@@ -67,8 +67,8 @@ int Query(World& world, Connection& client, const GetPresaleGoodsActivityRequest
 }
 int Book(World& world, Connection& client, const BuyPresaleGoodsRequest&, BuyPresaleGoodsResponse&) {
     const Role role = *client.role;
-    if (BookedBy(world, role).booked) return Done;
-    if (Sold(world) >= copies) return SoldOut;
+    if (BookingOf(world, role).booked) return Done;
+    if (SoldCount(world) >= copies) return SoldOut;
     if (!Take(world, role, {GoodsKind::Diamonds, 0, price})) return NoDiamondsForEvent;
     world.database.Do("INSERT INTO booked (role) VALUES (?)", role);
     Tell(world, role);
@@ -77,7 +77,7 @@ int Book(World& world, Connection& client, const BuyPresaleGoodsRequest&, BuyPre
 int TakeAll(World& world, Connection& client, const RewardPresaleGoodsRequest&,
             RewardPresaleGoodsResponse& answer) {
     const Role role = *client.role;
-    const Booked booked = BookedBy(world, role);
+    const Booking booked = BookingOf(world, role);
     if (!booked.booked || booked.taken) return NothingToDo;
     world.database.Do("UPDATE booked SET taken = 1 WHERE role = ?", role);
     for (const Goods& goods : bundle) Describe(Give(world, role, goods), AddTo(answer.Res));
@@ -86,7 +86,7 @@ int TakeAll(World& world, Connection& client, const RewardPresaleGoodsRequest&,
 }
 int QuerySold(World& world, Connection&, const GetPresaleGoodsBoughtNumRequest&,
               GetPresaleGoodsBoughtNumResponse& answer) {
-    answer.CurrNum = Sold(world);
+    answer.CurrNum = SoldCount(world);
     return Done;
 }
 

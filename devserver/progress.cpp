@@ -54,40 +54,40 @@ constexpr int askedOfTheDay[] = {Id::HeroQueryLimitedFreeHeroList,
 void TellProgress(World& world) {
     // Clients' clocks may be a second late, and they count from the new day as soon as they hear of it.
     const int today = Today();
-    if (NumberOf(LobbyNow() - std::chrono::seconds(2)) != today) return;
+    if (DateNumber(LobbyNow() - std::chrono::seconds(2)) != today) return;
     const auto touched = std::exchange(world.database.touched, {});
     const std::set<Role> concerned(touched.begin(), touched.end());
     for (Connection* const client : world.connections)
-        client->moved |= client->role && concerned.contains(*client->role);
+        client->hasChanges |= client->role && concerned.contains(*client->role);
     for (Connection* const client : world.connections) {
         if (!client->role || client->closed) continue;
         const Role role = *client->role;
         Day& heard = world.days[role];
-        if (client->returns && heard.told > client->knows) heard = {};
-        const bool isNewDay = client->follows && heard.number != today;
+        if (client->isReturning && heard.toldAt > client->newsMissingSince) heard = {};
+        const bool isNewDay = client->hasProgress && heard.number != today;
         if (!isNewDay && client->IsOverBudget()) continue;   // later
-        if (!std::exchange(client->moved, false) && !isNewDay) continue;
+        if (!std::exchange(client->hasChanges, false) && !isNewDay) continue;
         const std::int64_t begin = SystemTime::Steady();
         // Players who have just arrived request everything themselves.
         if (heard.number != today) heard = {today, isNewDay ? begin : 0};
         const Outbox::Mark told = client->out.End();
-        const int changed = world.database.Changed();
-        client->learns = !std::exchange(client->follows, true);
-        const bool returns = std::exchange(client->returns, false);
-        if (returns) {
-            for (const int id : askedOnce) client->TellAnswer(id);
-            client->TellNewsAgain();
+        const int changesBefore = world.database.Changed();
+        client->isRequestingProgress = !std::exchange(client->hasProgress, true);
+        const bool isReturning = std::exchange(client->isReturning, false);
+        if (isReturning) {
+            for (const int id : askedOnce) client->PushAnswer(id);
+            client->RepeatNews();
         }
-        if (returns || client->learns) world.cups.CallAgain(role);
+        if (isReturning || client->isRequestingProgress) world.cups.CallAgain(role);
         if (isNewDay)   // clients then reset their counts
             for (const auto tell : ofTheDay) tell(world, role);
         for (const auto tell : counts) tell(world, role);
         if (isNewDay)
-            for (const int id : askedOfTheDay) client->TellAnswer(id);
-        client->learns = false;
+            for (const int id : askedOfTheDay) client->PushAnswer(id);
+        client->isRequestingProgress = false;
         // Progress reported here may itself count for something.
         std::erase(world.database.touched, role);
-        client->moved = client->out.End() != told && world.database.Changed() != changed;
+        client->hasChanges = client->out.End() != told && world.database.Changed() != changesBefore;
         client->CountTime(SystemTime::Steady() - begin);
     }
 }

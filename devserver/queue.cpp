@@ -6,15 +6,15 @@
 
 namespace DevServer {
 namespace {
-constexpr std::int64_t turnLife = 60 * 1000;   // milliseconds
+constexpr std::int64_t turnLifetimeMs = 60 * 1000;   // milliseconds
 
 std::int64_t RandomNumber(std::int64_t most) { return std::stoll(RandomText(7), nullptr, 16) % most + 1; }
 }   // namespace
 
 const Queue::Place& Queue::Enter(Connection& who, const std::string& account) {
     Leave(who);
-    const auto each = std::int64_t(rate_ * 1000);
-    last_ = std::max(SystemTime::Steady() + ahead_ * each, last_ + each);
+    const auto msPerPlayer = std::int64_t(rate_ * 1000);
+    last_ = std::max(SystemTime::Steady() + ahead_ * msPerPlayer, last_ + msPerPlayer);
     return places_.emplace_back(Place{&who, account, RandomText(8), RandomNumber(INT64_MAX), last_});
 }
 
@@ -33,10 +33,10 @@ void Queue::Leave(const Connection& who) {
     const std::int64_t due = left->due;
     places_.remove_if([&](const Place& place) { return &place == left; });
     if (due <= SystemTime::Steady()) return;
-    const auto each = std::int64_t(rate_ * 1000);
+    const auto msPerPlayer = std::int64_t(rate_ * 1000);
     for (Place& place : places_)
-        if (place.due > due) place.due -= each;
-    last_ -= each;
+        if (place.due > due) place.due -= msPerPlayer;
+    last_ -= msPerPlayer;
 }
 
 Queue::Place* Queue::CallNext() {
@@ -52,7 +52,8 @@ bool Queue::IsTurnOf(const Connection& who, const std::string& account, std::int
     Place* const place = Find(who);
     const std::int64_t now = SystemTime::Steady();
     const bool is = place && place->turn && place->turn == turn && place->ticket == ticket &&
-                    place->wicket == wicket && place->account == account && now <= place->due + turnLife;
+                    place->wicket == wicket && place->account == account &&
+                    now <= place->due + turnLifetimeMs;
     if (is) place->due = now;
     return is;
 }

@@ -64,9 +64,9 @@ template <class Entry> void Tell(Entry& entry, const Rows& row, int kind) {
 // The top hundred, or only the player who asks; with their rank, if the message has one.
 template <class M>
 void Fill(World& world, Role asks, const std::string& list, Area area, bool onlyMyself, int kind, M& answer) {
-    constexpr int most = 100;
+    constexpr int maxRank = 100;
     int rank = 0;
-    for (Rows row = Best(world, list, area, asks); row.Next() && (onlyMyself || rank < most);) {
+    for (Rows row = Best(world, list, area, asks); row.Next() && (onlyMyself || rank < maxRank);) {
         ++rank;
         if (onlyMyself && row.Number(0) != asks) continue;
         const auto player = FindPlayer(world.database, row.Number(0));
@@ -99,8 +99,8 @@ int QueryList(World& world, Connection& client, const RankListGetRankTop100Reque
     Fill(world, *client.role, list, area, request.OnlyMyself, request.Kind, answer);
     return Done;
 }
-template <class M> constexpr Service Of(int id) { return On<QueryList<M, All>>(id); }
-template <class M> constexpr Service OfFriends(int id) { return On<QueryList<M, Friends>>(id); }
+template <class M> constexpr Service WorldRanks(int id) { return On<QueryList<M, All>>(id); }
+template <class M> constexpr Service FriendRanks(int id) { return On<QueryList<M, Friends>>(id); }
 
 template <Area area, class Request, class M>
 int QueryNameplates(World& world, Connection& client, const Request& request, M& answer) {
@@ -156,12 +156,12 @@ int QueryHero(World& world, Connection& client, const Request& request, M& answe
     answer.HeroId = request.HeroId;
     answer.SeasonId = request.SeasonId;
     const auto [begin, end] = DaysOf(request.SeasonId);
-    constexpr int most = 100;
+    constexpr int maxPlayers = 100;
     for (Rows row = world.database.Query(
              "SELECT role, total(won), count(*) FROM ranked WHERE hero = ? AND day BETWEEN ? AND ? "
              "GROUP BY role ORDER BY 2 DESC, 3, role",
              request.HeroId, begin, end);
-         row.Next() && (onlyMyself || int(answer.Res.size()) < most);) {
+         row.Next() && (onlyMyself || int(answer.Res.size()) < maxPlayers);) {
         if (onlyMyself && row.Number(0) != *client.role) continue;
         const auto player = FindPlayer(world.database, row.Number(0));
         if (!player) continue;
@@ -175,21 +175,21 @@ int QueryHero(World& world, Connection& client, const Request& request, M& answe
 }
 
 constexpr Service services[] = {
-    OfFriends<RankListGetFriendAchievementRankTop100Response>(Id::RankListGetFriendAchievementRankTop100),
-    OfFriends<RankListGetFriendLadderRankTop100Response>(Id::RankListGetFriendLadderRankTop100),
-    OfFriends<RankListGetFriendMasteryRankTop100Response>(Id::RankListGetFriendMasteryRankTop100),
-    OfFriends<RankListGetFriendUnlockHeroRankTop100Response>(Id::RankListGetFriendUnlockHeroRankTop100),
-    OfFriends<RankListGetFriendUnlockSkinRankTop100Response>(Id::RankListGetFriendUnlockSkinRankTop100),
-    Of<RankListGetAchievementRankTop100Response>(Id::RankListGetWorldAchievementRankTop100),
-    Of<RankListGetLadderRankTop100Response>(Id::RankListGetWorldLadderRankTop100),
-    Of<RankListGetMasteryRankTop100Response>(Id::RankListGetWorldMasteryRankTop100),
-    Of<RankListGetUnlockHeroRankTop100Response>(Id::RankListGetWorldUnlockHeroRankTop100),
-    Of<RankListGetUnlockSkinRankTop100Response>(Id::RankListGetWorldUnlockSkinRankTop100),
-    Of<RankListGetSelfWorldAchievementRankTop100Response>(Id::GetWorldAchievementRankTop100),
-    Of<RankListGetSelfWorldLadderRankTop100Response>(Id::GetWorldLadderRankTop100),
-    Of<RankListGetSelfWorldMasteryRankTop100Response>(Id::GetWorldMasteryRankTop100),
-    Of<RankListGetSelfUnlockHeroRankTop100Response>(Id::GetWorldUnlockHeroRankTop100),
-    Of<RankListGetSelfUnlockSkinRankTop100Response>(Id::GetWorldUnlockSkinRankTop100),
+    FriendRanks<RankListGetFriendAchievementRankTop100Response>(Id::RankListGetFriendAchievementRankTop100),
+    FriendRanks<RankListGetFriendLadderRankTop100Response>(Id::RankListGetFriendLadderRankTop100),
+    FriendRanks<RankListGetFriendMasteryRankTop100Response>(Id::RankListGetFriendMasteryRankTop100),
+    FriendRanks<RankListGetFriendUnlockHeroRankTop100Response>(Id::RankListGetFriendUnlockHeroRankTop100),
+    FriendRanks<RankListGetFriendUnlockSkinRankTop100Response>(Id::RankListGetFriendUnlockSkinRankTop100),
+    WorldRanks<RankListGetAchievementRankTop100Response>(Id::RankListGetWorldAchievementRankTop100),
+    WorldRanks<RankListGetLadderRankTop100Response>(Id::RankListGetWorldLadderRankTop100),
+    WorldRanks<RankListGetMasteryRankTop100Response>(Id::RankListGetWorldMasteryRankTop100),
+    WorldRanks<RankListGetUnlockHeroRankTop100Response>(Id::RankListGetWorldUnlockHeroRankTop100),
+    WorldRanks<RankListGetUnlockSkinRankTop100Response>(Id::RankListGetWorldUnlockSkinRankTop100),
+    WorldRanks<RankListGetSelfWorldAchievementRankTop100Response>(Id::GetWorldAchievementRankTop100),
+    WorldRanks<RankListGetSelfWorldLadderRankTop100Response>(Id::GetWorldLadderRankTop100),
+    WorldRanks<RankListGetSelfWorldMasteryRankTop100Response>(Id::GetWorldMasteryRankTop100),
+    WorldRanks<RankListGetSelfUnlockHeroRankTop100Response>(Id::GetWorldUnlockHeroRankTop100),
+    WorldRanks<RankListGetSelfUnlockSkinRankTop100Response>(Id::GetWorldUnlockSkinRankTop100),
     On<QueryNameplates<All, RankListGetWorldNpScoreRankTop100Request,
                        RankListGetWorldNpScoreRankTop100Response>>(Id::RankListGetWorldNpScoreRankTop100),
     On<QueryNameplates<Friends, RankListGetFriendNpScoreRankTop100Request,

@@ -21,15 +21,15 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 using Settlement = BattleEndRewardResponse;
 
-constexpr int mvp = 1, toWinGift = 100;   // toWinGift: tenths of a point
-constexpr int modesPerKind = 100;         // a room's type, divided by this, is the kind of record
+constexpr int mvp = 1, minGiftScore = 100;   // toWinGift: tenths of a point
+constexpr int modesPerKind = 100;            // a room's type, divided by this, is the kind of record
 
 void Describe(const MsgPvpBattleResult& result, Settlement& news) {
     const std::pair<std::uint32_t, int> honours[] = {
         {result.MvpUser, mvp},      {result.LoseMvpUser, 32},          {result.KillMaxUser, 2},
         {result.AssistMaxUser, 4},  {result.DetroyBuildMaxUser, 8},    {result.MoneyMaxUser, 16},
         {result.BeHurtMaxUser, 64}, {result.KillMonsterMaxUser, 4096}, {result.DpsMaxUser, 8192}};
-    constexpr int kills[] = {128, 256, 512};   // for three, four and five at once
+    constexpr int multiKillHonours[] = {128, 256, 512};   // for three, four and five at once
     auto& record = news.BattleRecord;
     record.StartTime = SystemTime::Utc() / 1000 - result.BattleTime;
     record.ExpendTime = result.BattleTime;
@@ -57,14 +57,14 @@ void Describe(const MsgPvpBattleResult& result, Settlement& news) {
         row.KillMonster = player.KillMonsterNum;
         for (const auto& [who, honour] : honours)
             if (who == player.UserId) row.Honor |= honour;
-        if (row.OnceKill >= 3) row.Honor |= kills[std::min(row.OnceKill, 5) - 3];
-        constexpr int player0 = 0, computer = 2;
-        row.UidType = row.Uid->starts_with("computer") ? computer : player0;
+        if (row.OnceKill >= 3) row.Honor |= multiKillHonours[std::min(row.OnceKill, 5) - 3];
+        constexpr int human = 0, computer = 2;
+        row.UidType = row.Uid->starts_with("computer") ? computer : human;
     }
 }
 // The format is also used in the lists of battles.
 std::string Text(const Settlement& news) {
-    JsonBody body(Spoken(news));
+    JsonBody body(SerializeAsServer(news));
     auto& record = body["battleRecord"];
     record.AddMember("recordId", rapidjson::Value(news.BattleRecordId->c_str(), body.GetAllocator()),
                      body.GetAllocator());
@@ -74,7 +74,7 @@ std::string Text(const Settlement& news) {
     return {text.GetString(), text.GetSize()};
 }
 
-std::int64_t KeepBattle(World& world, Settlement& news) {
+std::int64_t StoreBattle(World& world, Settlement& news) {
     world.database.Do("INSERT INTO battles (record) VALUES ('')");
     const std::int64_t battle = world.database.LastId();
     news.BattleRecordId = std::to_string(battle);
@@ -102,30 +102,30 @@ void Reward(World& world, const Room::Seat& seat, const Room& room,
             const MsgPvpBattleResult::PvpUserBattleResult& all,
             const Settlement::_BattleRecords::_Records& row, bool won, Settlement& news) {
     const Role role = seat.player;
-    const bool firstVictory = won && !HasWonToday(world, role);
-    constexpr int whole = 600;   // seconds; giving up early reduces the reward
-    const int fought = std::clamp(int(news.BattleRecord.ExpendTime), 0, whole);
+    const bool isFirstVictory = won && !HasWonToday(world, role);
+    constexpr int fullRewardSeconds = 600;   // seconds; giving up early reduces the reward
+    const int foughtSeconds = std::clamp(int(news.BattleRecord.ExpendTime), 0, fullRewardSeconds);
     const auto earn = [&](auto& sum, int usual, int first, bool twice) {
-        sum.Daily = (won ? usual : usual / 2) * fought / whole;
-        sum.First = firstVictory ? first : 0;
+        sum.Daily = (won ? usual : usual / 2) * foughtSeconds / fullRewardSeconds;
+        sum.First = isFirstVictory ? first : 0;
         sum.Limited = IsGoldenHour() ? sum.Daily / 2 : 0;
         sum.Multi = twice ? sum.Daily + sum.First : 0;
         return sum.Daily + sum.First + sum.Limited + sum.Multi;
     };
-    const bool goldCard =
+    const bool hasGoldCard =
         world.database.Do("UPDATE statuses SET timeBar = timeBar - 1 WHERE role = ? AND type = ? "
                           "AND timeBar > 0",
                           role, int(GoldTimes)) > 0;
-    const bool expCard = world.database
-                             .Query("SELECT 1 FROM statuses WHERE role = ? AND type = ? AND timeBar > ?",
-                                    role, int(ExpTime), SystemTime::Utc() / 1000)
-                             .Next();
+    const bool hasExpCard = world.database
+                                .Query("SELECT 1 FROM statuses WHERE role = ? AND type = ? AND timeBar > ?",
+                                       role, int(ExpTime), SystemTime::Utc() / 1000)
+                                .Next();
     if (room.IsRanked()) {
         news.HasLadderScore = true;
         news.LadderScore.Daily = CountRanked(world, role, won);
     }
     // A tenth of the gold is for a good reputation, which players can't lose here.
-    const int money = earn(news.Money, 264, 330, goldCard), exp = earn(news.Exp, 400, 250, expCard);
+    const int money = earn(news.Money, 264, 330, hasGoldCard), exp = earn(news.Exp, 400, 250, hasExpCard);
     world.database.Do(
         "INSERT INTO fought (role, battle, mode, day, won, hero, score, kills, deaths, assists, "
         "atOnce, serial, honor, money, exp, points, towers, soldiers, creatures, smallBosses, bosses, "
@@ -142,7 +142,7 @@ void Reward(World& world, const Room::Seat& seat, const Room& room,
     news.HasLegion = news.Legion.Reward > 0;
     AddMastery(world, role, row.HeroId, row.Eval, news);
 
-    const bool gift = won && row.Eval >= toWinGift;
+    const bool gift = won && row.Eval >= minGiftScore;
     news.ScoreChest.GetChest = gift ? 0 : 1;
     news.ScoreChest.ChestId = GiftBox;
     if (gift) Give(world, role, {GoodsKind::Item, GiftBox});
@@ -170,7 +170,7 @@ void CountVictoryOnDevice(World& world, Role role) {
     row.Camp = camp;
     row.HeroId = hero;
     row.SkinId = DefaultSkin(hero);
-    const std::int64_t battle = KeepBattle(world, news);
+    const std::int64_t battle = StoreBattle(world, news);
     world.database.Do(
         "INSERT INTO fought (role, battle, mode, day, won, hero, score, kills, deaths, assists, "
         "atOnce, serial, honor, money, exp) VALUES (?, ?, ?, ?, 1, ?, 0, 0, 0, 0, 0, 0, 0, 0, 0)",
@@ -193,8 +193,8 @@ void Settle(World& world, const Room& room, const MsgPvpBattleResult& result) {
     }
     common.BattleRecord.RType = decltype(common.BattleRecord.RType)(int(room.type) / modesPerKind);
 
-    const std::int64_t battle = KeepBattle(world, common);
-    Cups::Match* const match = room.decides ? world.cups.MatchIn(room) : nullptr;
+    const std::int64_t battle = StoreBattle(world, common);
+    Cups::Match* const match = room.openedByCup ? world.cups.MatchIn(room) : nullptr;
     if (match) match->record = battle;
     for (const Room::Seat& seat : room.seats) {
         const std::string uid = std::to_string(seat.player);

@@ -16,7 +16,7 @@ using namespace Teams;
 using Id = ELobbyMsgProto;
 enum Page { LastSorted = 11030, LastFound = 11031 };   // codes of the last page, which still has records
 constexpr int applyLimit = 30;                         // as in the client's ladder rules
-constexpr int fixedFor = 60;                           // seconds until a notice can be changed again
+constexpr int noticeFixedSeconds = 60;                 // seconds until a notice can be changed again
 
 int Now() { return int(SystemTime::Utc() / 1000); }
 int LevelOf(World& world, Role role) { return Ladder::LevelOf(LadderOf(world.database, role).score); }
@@ -25,7 +25,7 @@ int LevelOf(World& world, Role role) { return Ladder::LevelOf(LadderOf(world.dat
 
 int QueryPost(World& world, Connection& client, const QueryBattleTeamRecruitRequest& request,
               QueryBattleTeamRecruitResponse& answer) {
-    const auto [member, code] = Led(world, *client.role, request);
+    const auto [member, code] = CheckLeader(world, *client.role, request);
     if (!member) return code;
     Rows row = world.database.Query(
         "SELECT recruits, noticeFixed, wantedLevel, wantedPositions, notice FROM teams WHERE id = ?",
@@ -37,18 +37,18 @@ int QueryPost(World& world, Connection& client, const QueryBattleTeamRecruitRequ
 }
 int SetPost(World& world, Connection& client, const SetBattleTeamRecruitRequest& request,
             SetBattleTeamRecruitResponse& answer) {
-    const auto [member, code] = Led(world, *client.role, request);
+    const auto [member, code] = CheckLeader(world, *client.role, request);
     if (!member) return code;
-    answer.CdRecruit = Now() + fixedFor;
+    answer.CdRecruit = Now() + noticeFixedSeconds;
     world.database.Do("UPDATE teams SET recruits = ?, noticeFixed = ?, wantedLevel = ?, wantedPositions = ?, "
                       "notice = ? WHERE id = ?",
                       request.SwitchFlag == 1, answer.CdRecruit, request.ReqLadderLevel,
-                      ListText(request.ReqPosWay), *request.ReqExplain, member->team);
+                      JoinNumbers(request.ReqPosWay), *request.ReqExplain, member->team);
     return Done;
 }
 int QueryApplications(World& world, Connection& client, const QueryBattleTeamApplyListRequest& request,
                       QueryBattleTeamApplyListResponse& answer) {
-    const auto [member, code] = Led(world, *client.role, request);
+    const auto [member, code] = CheckLeader(world, *client.role, request);
     if (!member) return code;
     for (Rows row = world.database.Query("SELECT role, time, letter, letterRead, recommender, otherLetter, "
                                          "otherLetterRead FROM teamApplications WHERE team = ? ORDER BY time",
@@ -87,7 +87,7 @@ std::optional<Role> TakeApplication(World& world, Team team, const MaybeText& ui
     return player->id;
 }
 int Accept(World& world, Connection& client, const AgreeApplyMsgRequest& request, AgreeApplyMsgResponse&) {
-    const auto [member, code] = Led(world, *client.role, request);
+    const auto [member, code] = CheckLeader(world, *client.role, request);
     if (!member) return code;
     const auto applicant = TakeApplication(world, member->team, request.TargetId);
     if (!applicant) return NoSuchApplicant;
@@ -97,7 +97,7 @@ int Accept(World& world, Connection& client, const AgreeApplyMsgRequest& request
     return Done;
 }
 int Refuse(World& world, Connection& client, const RefuseApplyMsgRequse& request, RefuseApplyMsgResponse&) {
-    const auto [member, code] = Led(world, *client.role, request);
+    const auto [member, code] = CheckLeader(world, *client.role, request);
     if (!member) return code;
     if (const auto applicant = TakeApplication(world, member->team, request.TargetId))
         TellApplicant(world, *applicant, Mail::BattleTeam, NameOf(world, member->team), false);
@@ -105,7 +105,7 @@ int Refuse(World& world, Connection& client, const RefuseApplyMsgRequse& request
 }
 int RefuseAll(World& world, Connection& client, const RefuseAllApplyMsgRequest& request,
               RefuseAllApplyMsgResponse&) {
-    const auto [member, code] = Led(world, *client.role, request);
+    const auto [member, code] = CheckLeader(world, *client.role, request);
     if (!member) return code;
     RefuseApplications(world, member->team);
     TellApplyCount(world, member->team);
@@ -113,7 +113,7 @@ int RefuseAll(World& world, Connection& client, const RefuseAllApplyMsgRequest& 
 }
 int SetRead(World& world, Connection& client, const SetApplyContentStateRequest& request,
             SetApplyContentStateResponse& answer) {
-    const auto [member, code] = Led(world, *client.role, request);
+    const auto [member, code] = CheckLeader(world, *client.role, request);
     const auto player = FindPlayer(world.database, *request.TargetId);
     if (!member || !player) return member ? int(Refused) : code;
     world.database.Do(request.Type == 1
@@ -249,14 +249,14 @@ int Search(World& world, Connection&, const QuerySearchRecruitTeamRequest& reque
 
 constexpr Service services[] = {
     On<QueryPost>(Id::QueryBattleTeamPostRecruit),
-    On<SetPost, longestNote>(Id::SetBattleTeamPostRecruit),
+    On<SetPost, maxNoteBytes>(Id::SetBattleTeamPostRecruit),
     On<QueryApplications>(Id::QueryTeamApplyList),
     On<Accept>(Id::AgreeApplyMsg),
     On<Refuse>(Id::RefuseApplyMsg),
     On<RefuseAll>(Id::RefuseAllApplyMsg),
     On<SetRead>(Id::SetApplyContentState),
     On<ApplyOrWithdraw>(Id::ApplyBattleTeam),
-    On<Write, longestNote>(Id::CommitApplyContent),
+    On<Write, maxNoteBytes>(Id::CommitApplyContent),
     On<QueryApplied>(Id::QueryMyApplyRecruitTeam),
     On<QuerySorted>(Id::QueryRecruitTeamBySort),
     On<Search>(Id::SearchRecruitTeam),

@@ -104,15 +104,15 @@ TEST(DevServer, SurvivesAnyRequest) {
     eve.role = create("Eve");
     world.database.Do("UPDATE roles SET name = NULL WHERE id = ?", *eve.role);
     const auto fight = [&] {
-        if (world.rooms.Of(*bob.role)) return;
+        if (world.rooms.TeamRoomOf(*bob.role)) return;
         Room& room = *world.rooms.Find(
             world.rooms.Open({.type = RoomType::Custom5V5, .instance = 100000003, .master = *bob.role}));
-        room.seats[5].computer = true;
+        room.seats[5].isComputer = true;
         world.rooms.ChooseHeroes(room);
         world.rooms.Confirm(room, 0);
         time.Pass(11'000);
         world.Update();
-        EXPECT_TRUE(world.rooms.AllOf(*bob.role).back()->fights);
+        EXPECT_TRUE(world.rooms.RoomsOf(*bob.role).back()->isInBattle);
     };
 
     std::vector<Service> services;

@@ -16,27 +16,29 @@ bool Room::HasSides() const {
 // A team that looks for a match is one side; a duel has one seat on each.
 bool Room::HasSeat(int seat) const {
     if (seat < 0 || seat >= int(seats.size())) return false;
-    if (seat >= players) return seat < substitutes || IsGathering();
+    if (seat >= players) return seat < firstSubstitute || IsGathering();
     const bool oneSide = !IsCustom() && !IsMatch();
     const int side = IsDuel() ? 1 : oneSide && maxPlayerNum > 0 ? std::min(maxPlayerNum, half) : half;
     return seat % half < side && !(oneSide && seat >= half);
 }
-int Room::Places() const {
+int Room::PlayerSeatCount() const {
     int places = 0;
     for (int seat = 0; seat < players; ++seat) places += HasSeat(seat);
     return places;
 }
 
-int Room::SideOf(int seat) { return seat < substitutes ? seat / half : (seat - substitutes) / bench; }
-int Room::PlaceOf(int seat) const {
+int Room::SideOf(int seat) {
+    return seat < firstSubstitute ? seat / half : (seat - firstSubstitute) / benchSize;
+}
+int Room::ToClientSeat(int seat) const {
     if (!IsGathering()) return seat;
     const int side = SideOf(seat);
-    return seat < substitutes ? seat + side * bench
-                              : side * (half + bench) + half + (seat - substitutes) % bench;
+    return seat < firstSubstitute ? seat + side * benchSize
+                                  : side * (half + benchSize) + half + (seat - firstSubstitute) % benchSize;
 }
-int Room::SeatAt(int place) const {
+int Room::FromClientSeat(int place) const {
     for (int seat = 0; seat < int(seats.size()); ++seat)
-        if (HasSeat(seat) && PlaceOf(seat) == place) return seat;
+        if (HasSeat(seat) && ToClientSeat(seat) == place) return seat;
     return -1;
 }
 
@@ -51,8 +53,8 @@ void Room::Begin(Status next, std::int64_t milliseconds) {
     until = milliseconds ? since + milliseconds : 0;
 }
 int Room::TimeLeft() const {
-    constexpr std::int64_t longest = 1'800'000;
-    return int(std::max<std::int64_t>((until ? until : since + longest) - SystemTime::Steady(), 0));
+    constexpr std::int64_t maxMs = 1'800'000;
+    return int(std::max<std::int64_t>((until ? until : since + maxMs) - SystemTime::Steady(), 0));
 }
 
 int Room::SeatOf(Role player) const {
@@ -65,10 +67,10 @@ int Room::SeatOf(std::string_view uid) const {
     return -1;
 }
 std::string Room::UidOf(int seat) const {
-    return seats[seat].computer ? Format("computer{0}", seat) : std::to_string(seats[seat].player);
+    return seats[seat].isComputer ? Format("computer{0}", seat) : std::to_string(seats[seat].player);
 }
-std::string Room::VoicesOf(int seat) const {
-    return HasSides() ? Format("{0}-{1}", voices, SideOf(seat)) : voices;
+std::string Room::VoiceChannelOf(int seat) const {
+    return HasSides() ? Format("{0}-{1}", voiceChannel, SideOf(seat)) : voiceChannel;
 }
 int Room::FreeSeat() const {
     for (int seat = 0; seat < players; ++seat)
@@ -78,19 +80,19 @@ int Room::FreeSeat() const {
 int Room::SeatForNext(bool invited) const {
     int seat = FreeSeat();
     if (seat >= 0 || !(allowWatch || invited)) return seat;
-    for (seat = players; seat < substitutes; ++seat)
+    for (seat = players; seat < firstSubstitute; ++seat)
         if (seats[seat].Free()) return seat;
     return -1;
 }
 int Room::Count() const {
     return int(std::count_if(seats.begin(), seats.begin() + players,
-                             [](const Seat& seat) { return seat.player || seat.computer; }));
+                             [](const Seat& seat) { return seat.player || seat.isComputer; }));
 }
 bool Room::Ask(int seat, int other) {
     const std::int64_t now = SystemTime::Steady();
     Seat &asks = seats[seat], &asked = seats[other];
     for (const Seat& each : seats) {
-        const bool open = each.asker && now - each.askedAt <= toAnswer;
+        const bool open = each.asker && now - each.askedAt <= answerTimeoutMs;
         if (open &&
             (&each == &asks || &each == &asked || each.asker == asks.player || each.asker == asked.player))
             return false;

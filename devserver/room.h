@@ -24,12 +24,12 @@ struct Draft {
 struct Room {
     enum Status { Teaming, Matching, ChoosingHeroes, LastSeconds, InMatch, ConfirmingMatch = 6 };
     // Seats: camp A, camp B, the referees and, while two teams gather, the substitutes of each.
-    static constexpr int players = 10, half = players / 2, judges = 2, substitutes = players + judges,
-                         bench = 4;
+    static constexpr int players = 10, half = players / 2, judges = 2, firstSubstitute = players + judges,
+                         benchSize = 4;
     struct Seat {
         Role player = 0;   // 0: nobody, or a computer player
-        bool computer = false, locked = false, confirmed = false;
-        bool standsIn = false;     // a computer player who stays for only one battle
+        bool isComputer = false, locked = false, confirmed = false;
+        bool isStandIn = false;    // a computer player who stays for only one battle
         std::string name;          // name of a computer player
         std::int64_t lostAt = 0;   // when the player's connection broke; 0: connected
         Role catcher = 0;          // the master who caught this player as a mate
@@ -37,37 +37,38 @@ struct Room {
         bool ready = false;
         bool invites = false;   // allowed by the master to invite others
         int hero = 0, skin = 0, runePage = 0, talent = 0, pet = 0, way = 0;
-        std::vector<int> offers;   // random heroes to choose from, if the mode has them; rolled ones are last
-        Role asker = 0;            // the player who asks for this seat or, in a draft, for this hero
+        std::vector<int>
+            offeredHeroes;   // random heroes to choose from, if the mode has them; rolled ones are last
+        Role asker = 0;      // the player who asks for this seat or, in a draft, for this hero
         std::int64_t askedAt = 0;
 
         void ForgetHero() {
             confirmed = false;
             hero = skin = way = 0;
-            offers.clear();
+            offeredHeroes.clear();
             asker = 0;
         }
-        bool Free() const { return !player && !computer && !locked; }
+        bool Free() const { return !player && !isComputer && !locked; }
     };
 
     std::int64_t id = 0;
     RoomType type = RoomType::NONE;
     int instance = 0, maxPlayerNum = 0;
-    std::string password, voices;   // `voices`: see VoicesOf
+    std::string password, voiceChannel;   // `voices`: see VoicesOf
     Role master = 0;
-    bool openJudges = false;   // the referees' seats are open from the beginning
-    bool allowWatch = false;   // players who find no free seat can become referees, even uninvited
+    bool judgeSeatsOpen = false;   // the referees' seats are open from the beginning
+    bool allowWatch = false;       // players who find no free seat can become referees, even uninvited
     Status status = Teaming;
     std::int64_t since = SystemTime::Steady();   // when this status began
     std::int64_t until = 0;   // when the status ends by itself; 0: not before the room closes
-    std::array<Seat, substitutes + 2 * bench> seats;
+    std::array<Seat, firstSubstitute + 2 * benchSize> seats;
     std::vector<std::int64_t> teams;   // a match has its own room; its players also stay in these
     int points = 0;                    // ladder points of a team that is looking for a match
-    bool fights = false;               // the members are in the battle
-    int fightsSince = 0;               // seconds since 1970
+    bool isInBattle = false;           // the members are in the battle
+    int battleBeganAt = 0;             // seconds since 1970
     std::optional<Draft> draft;
-    int match = -1;         // the current tournament's match whose teams meet here; -1: none
-    bool decides = false;   // the tournament has opened this room for the match, and starts the battle
+    int match = -1;             // the current tournament's match whose teams meet here; -1: none
+    bool openedByCup = false;   // the tournament has opened this room for the match, and starts the battle
 
     // ---- Its kind
     template <RoomType... types> bool IsOneOf() const { return ((type == types) || ...); }
@@ -86,13 +87,13 @@ struct Room {
     bool IsMatch() const { return !teams.empty(); }
     bool HasSides() const;   // each side has its own chat; in duels both players share one
     bool HasSeat(int seat) const;
-    int Places() const;            // number of seats for players
+    int PlayerSeatCount() const;   // number of seats for players
     static int SideOf(int seat);   // 0 or 1; 2: the referees'
     // Converts a side to the camp used in messages and battles, and back: the first side, blue, is camp 1.
     static constexpr int CampOf(int side) { return 1 - side; }
     // Seats as numbered by the client: substitutes come after their side.
-    int PlaceOf(int seat) const;
-    int SeatAt(int place) const;   // -1: none
+    int ToClientSeat(int seat) const;
+    int FromClientSeat(int place) const;   // -1: none
 
     int WhyClosed() const;   // why others can't join; Done: they can
 
@@ -103,14 +104,14 @@ struct Room {
     int SeatOf(Role player) const;            // -1: none
     int SeatOf(std::string_view uid) const;   // also for computer players, by their uid from UidOf
     std::string UidOf(int seat) const;
-    std::string VoicesOf(int seat) const;   // the name of the member's voice channel
-    int FreeSeat() const;                   // for a player; -1: none
-    int SeatForNext(bool invited) const;    // for the next one to join; -1: none
-    int Count() const;                      // players, including computer players
-    int People(int side = -1) const;        // human players on one side, or on both
+    std::string VoiceChannelOf(int seat) const;   // the name of the member's voice channel
+    int FreeSeat() const;                         // for a player; -1: none
+    int SeatForNext(bool invited) const;          // for the next one to join; -1: none
+    int Count() const;                            // players, including computer players
+    int People(int side = -1) const;              // human players on one side, or on both
 
     // Asks another player to swap seats or heroes. Returns false while one of the two has an open request.
-    static constexpr std::int64_t toAnswer = 10'000;   // milliseconds
+    static constexpr std::int64_t answerTimeoutMs = 10'000;   // milliseconds
     bool Ask(int seat, int other);
 };
 }   // namespace DevServer

@@ -22,7 +22,7 @@ using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-constexpr int toBattle = 10'000, toReturn = 30'000;   // milliseconds
+constexpr int battleCountdownMs = 10'000, returnTimeoutMs = 30'000;   // milliseconds
 
 // The fields for a member that a room and the news of a seat have in common.
 template <class Roomer> void DescribeSeat(World& world, const Room& room, int seat, Roomer& roomer) {
@@ -33,7 +33,7 @@ template <class Roomer> void DescribeSeat(World& world, const Room& room, int se
         roomer.Praise = PraisesOf(world.database, player->id);
         if (const auto team = Teams::MemberOf(world, player->id)) roomer.CpTitle = team->title;
     }
-    if (member.computer) {
+    if (member.isComputer) {
         roomer.Uid = room.UidOf(seat);
         roomer.Name = member.name;
         const auto master = FindPlayer(world.database, room.master);
@@ -52,7 +52,7 @@ Room* Rooms::Find(std::int64_t id) {
     const auto room = rooms_.find(id);
     return room == rooms_.end() ? nullptr : &room->second;
 }
-Room* Rooms::Of(Role player) {
+Room* Rooms::TeamRoomOf(Role player) {
     const auto room =
         std::ranges::find_if(rooms_, [&](auto& each) { return each.second.SeatOf(player) >= 0; });
     return room == rooms_.end() ? nullptr : &room->second;
@@ -63,9 +63,9 @@ void Rooms::Tell(const Room& room, int id, const JsonMessage& message, Role but)
         if (Connection* const client = seat.player && seat.player != but ? world_.Find(seat.player) : nullptr)
             client->Push(id, message);
 }
-void Rooms::TellFriends(const Room& room, int seat, int id, const JsonMessage& message) const {
-    const int side = Room::SideOf(seat), judges = 2;
-    const bool toAll = !room.HasSides() || side == judges;
+void Rooms::TellSide(const Room& room, int seat, int id, const JsonMessage& message) const {
+    const int side = Room::SideOf(seat), judgesSide = 2;
+    const bool toAll = !room.HasSides() || side == judgesSide;
     for (int other = 0; other < int(room.seats.size()); ++other)
         if (const Role friendly = room.seats[other].player;
             friendly && other != seat && (toAll || Room::SideOf(other) == side))
@@ -75,7 +75,7 @@ void Rooms::Describe(const Room& room, Action action, int seat, PushRoomPosInfoU
     const Room::Seat& member = room.seats[seat];
     news.Clear();
     news.Action = action;
-    news.Pos = room.PlaceOf(seat);
+    news.Pos = room.ToClientSeat(seat);
     news.RoomId = room.id;
     news.RoomType = int(room.type);
     news.HeroId = member.hero;
@@ -93,14 +93,14 @@ void Rooms::TellSeat(const Room& room, Action action, int seat, Role but) const 
     Tell(room, Id::PushRoomPosInfoUpdate, news, but);
 }
 void Rooms::TellLooks(Role player) const {
-    for (const Room* const room : AllOf(player)) {
+    for (const Room* const room : RoomsOf(player)) {
         PushRoomPosInfoUpdate news;
         Describe(*room, LooksChanged, room->SeatOf(player), news);
         if (const auto known = FindPlayer(world_.database, player)) DevServer::Describe(*known, news);
         Tell(*room, Id::PushRoomPosInfoUpdate, news);
     }
 }
-std::vector<const Room*> Rooms::AllOf(Role player) const {
+std::vector<const Room*> Rooms::RoomsOf(Role player) const {
     std::vector<const Room*> his;
     for (const auto& [id, room] : rooms_)
         if (room.SeatOf(player) >= 0) his.push_back(&room);
@@ -109,10 +109,10 @@ std::vector<const Room*> Rooms::AllOf(Role player) const {
 template <class Message>
 void Rooms::DescribeFor(Role player, const Room& room, int seat, Message& message) const {
     const Room::Seat& member = room.seats[seat];
-    message.HasIsJudgeSeat = message.HasIsOpenSeat = seat >= Room::players && seat < Room::substitutes;
+    message.HasIsJudgeSeat = message.HasIsOpenSeat = seat >= Room::players && seat < Room::firstSubstitute;
     message.IsOpenSeat = !member.locked;
-    message.IsAi = member.computer;
-    if (!member.player && !member.computer) return;
+    message.IsAi = member.isComputer;
+    if (!member.player && !member.isComputer) return;
     auto& roomer = message.RoomerInfo;
     DescribeSeat(world_, room, seat, roomer);
     roomer.SkinId = member.skin;
@@ -124,10 +124,10 @@ void Rooms::DescribeFor(Role player, const Room& room, int seat, Message& messag
     roomer.Confirmed = roomer.ConfirmEnter = member.confirmed;
     roomer.InvitePermission = member.invites;
     if (member.player != player) return;
-    auto& heroes = roomer.RolledHeroes = member.offers;
-    const int rolls = roomer.RollTimes = std::max(0, int(heroes.size()) - firstOffers);
+    auto& heroes = roomer.RolledHeroes = member.offeredHeroes;
+    const int rolls = roomer.RollTimes = std::max(0, int(heroes.size()) - initialOfferCount);
     // Each roll replaces the one before.
-    if (rolls > 1) heroes.erase(heroes.begin() + firstOffers, heroes.end() - 1);
+    if (rolls > 1) heroes.erase(heroes.begin() + initialOfferCount, heroes.end() - 1);
 }
 void Rooms::SendTo(Role player, const Room& room, bool again) const {
     Connection* const client = world_.Find(player);
@@ -144,7 +144,7 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
     info.Password = room.password;
     info.RoomType = int(room.type);
     info.Status = room.status;
-    info.Conferenceid = room.VoicesOf(room.SeatOf(player));
+    info.Conferenceid = room.VoiceChannelOf(room.SeatOf(player));
     world_.voices.SetMember(std::to_string(player), *info.Conferenceid, true);
     info.MaxPlayerNum = room.maxPlayerNum;
     // 1 if a mate was caught here: clients then show a room for two.
@@ -159,12 +159,12 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
         info.CpRoomInfo.CpUseRune = 1;
         info.CpRoomInfo.CpRoomTime = room.TimeLeft();
     }
-    std::vector<int> seats(room.IsGathering() ? room.seats.size() : std::size_t(Room::substitutes));
+    std::vector<int> seats(room.IsGathering() ? room.seats.size() : std::size_t(Room::firstSubstitute));
     std::iota(seats.begin(), seats.end(), 0);
-    std::ranges::sort(seats, {}, [&](int seat) { return room.PlaceOf(seat); });
+    std::ranges::sort(seats, {}, [&](int seat) { return room.ToClientSeat(seat); });
     for (const int seat : seats) DescribeFor(player, room, seat, AddTo(info.RoomersInfo));
     whole.IsReconnect = again;
-    if (room.fights) {
+    if (room.isInBattle) {
         whole.HasBattleInfo = true;
         whole.BattleInfo.HadNotifiedEnter = 1;
         world_.battles.Describe(room, player, whole.BattleInfo);
@@ -179,14 +179,15 @@ int Rooms::WhyNotAllowed(const Room& room, Role player) const {
     const auto known = FindPlayer(world_.database, player);
     if (!known || known->level < Limit(ranked ? RankedLevel : OneLaneLevel))
         return ranked ? LevelTooLowForRanked : LevelTooLowForOneLane;
-    const int most = Limit(room.maxPlayerNum == 2 ? MostPointsAsTwo : MostPointsAsFive);
-    return ranked && LadderOf(world_.database, player).score >= most ? int(TooManyPoints) : int(Done);
+    const int maxPoints = Limit(room.maxPlayerNum == 2 ? MaxPointsAsTwo : MaxPointsAsFive);
+    return ranked && LadderOf(world_.database, player).score >= maxPoints ? int(TooManyPoints) : int(Done);
 }
 
 std::int64_t Rooms::Open(Room opened) {
     opened.id = ++last_;
-    opened.voices = RandomText(16);
-    for (int i = Room::players; i < Room::substitutes; ++i) opened.seats[i].locked = !opened.openJudges;
+    opened.voiceChannel = RandomText(16);
+    for (int i = Room::players; i < Room::firstSubstitute; ++i)
+        opened.seats[i].locked = !opened.judgeSeatsOpen;
     Room& room = rooms_[last_] = std::move(opened);
     const int seat = room.match >= 0 && room.master ? world_.cups.SeatFor(room, room.master) : 0;
     if (room.master) Enter(room, std::max(seat, 0), room.master);
@@ -199,12 +200,12 @@ void Rooms::Enter(Room& room, int seat, Role player, Role catcher) {
     TellSeat(room, Entered, seat, player);
 }
 void Rooms::SwapSeats(Room& room, int one, int other) {
-    const bool parted = room.VoicesOf(one) != room.VoicesOf(other);
+    const bool changesChannel = room.VoiceChannelOf(one) != room.VoiceChannelOf(other);
     for (const int seat : {one, other})
-        if (parted) LeaveVoices(room, seat);
+        if (changesChannel) LeaveVoices(room, seat);
     std::swap(room.seats[one], room.seats[other]);
     for (const int seat : {one, other})
-        if (parted) JoinVoices(room, seat);
+        if (changesChannel) JoinVoices(room, seat);
 }
 void Rooms::PairUp(const Room& room) {
     PushRoomToCatchTeam news;
@@ -221,7 +222,7 @@ void Rooms::Leave(Room& room, Role player, Action how) {
     const int seat = room.SeatOf(player);
     if (seat < 0) return;
     if (seat >= Room::players) return Remove(room, seat, how);   // the others continue without a referee
-    if (room.fights) return;                                     // the others depend on this player
+    if (room.isInBattle) return;                                 // the others depend on this player
     if (room.IsMatch()) return CloseMatch(room, matchFailed, player);
     if (room.IsCupRoom() && !room.IsGathering()) return SeatComputer(room, seat);   // its match takes place
     if (Room* const match = MatchOf(id)) {
@@ -243,9 +244,9 @@ void Rooms::Remove(Room& room, int seat, Action how) {
     if (empty) return void(rooms_.erase(room.id));
     if (room.status != Room::Teaming && room.status != Room::InMatch && seat < Room::players)
         room.status == Room::Matching ? CancelMatch(room) : ReturnToTeam(room);
-    PassOn(room);
+    ReplaceMaster(room);
 }
-void Rooms::PassOn(Room& room) {
+void Rooms::ReplaceMaster(Room& room) {
     if (room.SeatOf(room.master) >= 0) return;
     const auto next = std::ranges::find_if(room.seats, [](const auto& other) { return other.player != 0; });
     if (next == room.seats.end()) return;
@@ -260,7 +261,7 @@ void Rooms::JoinVoices(const Room& room, int seat) const {
     const Role player = room.seats[seat].player;
     if (!player) return;
     PushRoomJoinVoice news;
-    news.Conferenceid = room.VoicesOf(seat);
+    news.Conferenceid = room.VoiceChannelOf(seat);
     news.Roomid = std::to_string(room.id);
     world_.voices.SetMember(std::to_string(player), *news.Conferenceid, true);
     Push(world_, player, Id::PushRoomJoinVoice, news);
@@ -272,7 +273,7 @@ void Rooms::LeaveVoices(const Room& room, int seat) const {
     const Role player = room.seats[seat].player;
     if (!player) return;
     PushRoomLeaveVoice news;
-    news.Conferenceid = room.VoicesOf(seat);
+    news.Conferenceid = room.VoiceChannelOf(seat);
     news.Roomid = std::to_string(room.id);
     world_.voices.SetMember(std::to_string(player), *news.Conferenceid, false);
     Push(world_, player, Id::PushRoomLeaveVoice, news);
@@ -286,14 +287,14 @@ void Rooms::LeaveVoices(const Room& room) const {
 void Rooms::ReturnToTeam(Room& room, bool fought) {
     room.draft.reset();
     for (int i = 0; i < Room::players; ++i)
-        if (room.seats[i].standsIn) {
+        if (room.seats[i].isStandIn) {
             TellSeat(room, Left, i);
             room.seats[i] = {};
         }
-    const bool parted = room.HasSides(), fromMatch = room.status == Room::InMatch;
-    if (parted) LeaveVoices(room);
+    const bool hadSides = room.HasSides(), fromMatch = room.status == Room::InMatch;
+    if (hadSides) LeaveVoices(room);
     room.Begin(Room::Teaming);
-    if (parted || fromMatch) JoinVoices(room);
+    if (hadSides || fromMatch) JoinVoices(room);
     for (Room::Seat& seat : room.seats) {
         seat.ForgetHero();
         if (fought && seat.lostAt) seat.lostAt = SystemTime::Steady();   // the time to return starts now
@@ -348,7 +349,7 @@ void Rooms::Next(Room& room) {
     case Room::ChoosingHeroes: {
         if (room.draft && NextTurn(room)) return;
         ChooseForLatePlayers(room);
-        room.Begin(Room::LastSeconds, toBattle);
+        room.Begin(Room::LastSeconds, battleCountdownMs);
         RoomEnterBsCountDownResponse news;
         news.RoomId = room.id;
         news.CountDownTime = room.TimeLeft();
@@ -356,8 +357,8 @@ void Rooms::Next(Room& room) {
         break;
     }
     default:
-        room.fightsSince = int(SystemTime::Utc() / 1000);
-        if (room.fights = world_.battles.Begin(room); room.fights) return room.Begin(Room::InMatch);
+        room.battleBeganAt = int(SystemTime::Utc() / 1000);
+        if (room.isInBattle = world_.battles.Begin(room); room.isInBattle) return room.Begin(Room::InMatch);
         room.IsMatch() ? CloseMatch(room, battleFailed) : ReturnToTeam(room);
     }
 }
@@ -374,21 +375,21 @@ void Rooms::Update() {
     for (const Battles::Ended& battle : world_.battles.EndedBattles()) {
         Room* room = Find(battle.room);
         const Cups::Cup cup = world_.cups.All().back();
-        const bool kept = !room || world_.Do("Battle result", [&] {
+        const bool isStored = !room || world_.Do("Battle result", [&] {
             world_.cups.End(*room, battle.result.get());
             battle.result ? Settle(world_, *room, *battle.result) : CountDesertion(world_, *room);
             return true;
         });
         // Another program may be writing to the file. If that doesn't end, the room continues without the
         // result.
-        constexpr int mostTries = 60;
-        if (!kept && battle.tries < mostTries) {
+        constexpr int maxTries = 60;
+        if (!isStored && battle.tries < maxTries) {
             world_.cups.Undo(cup);
             continue;
         }
         world_.battles.Forget(battle.room);
         if (!room) continue;
-        room->fights = false;
+        room->isInBattle = false;
         ReleaseJudges(room->id);
         room = Find(battle.room);
         if (!room) continue;
@@ -424,8 +425,8 @@ void Rooms::DropLost(std::int64_t id) {
             continue;
         }
         if (!member.lostAt) member.lostAt = SystemTime::Steady();
-        const bool waits = room->status == Room::Teaming || room->status == Room::Matching;
-        if (waits && SystemTime::Steady() - member.lostAt > toReturn) Leave(*room, member.player);
+        const bool isWaiting = room->status == Room::Teaming || room->status == Room::Matching;
+        if (isWaiting && SystemTime::Steady() - member.lostAt > returnTimeoutMs) Leave(*room, member.player);
     }
 }
 }   // namespace DevServer

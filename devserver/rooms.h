@@ -32,7 +32,7 @@ public:
         MaySwap
     };
 
-    static constexpr int firstOffers = 2;   // number of heroes offered at first, where they are random
+    static constexpr int initialOfferCount = 2;   // number of heroes offered at first, where they are random
     // Reasons why players are removed from a room.
     static constexpr int battleEnded = 102, teamTimedOut = 108, matchFailed = 109, battleFailed = 200,
                          notConfirmed = 211, othersMissing = 402;
@@ -40,8 +40,8 @@ public:
 
     const std::map<std::int64_t, Room>& All() const { return rooms_; }
     Room* Find(std::int64_t id);
-    Room* Of(Role player);                               // the player's team room; null: none
-    std::vector<const Room*> AllOf(Role player) const;   // the room of the player's match is last
+    Room* TeamRoomOf(Role player);                         // the player's team room; null: none
+    std::vector<const Room*> RoomsOf(Role player) const;   // the room of the player's match is last
 
     std::int64_t Open(Room room);   // with its master, if it has one
     void Enter(Room& room, int seat, Role player, Role catcher = 0);
@@ -65,7 +65,7 @@ public:
     // For members of a room with a draft. Ban returns false if it isn't the member's turn or the hero isn't
     // available, AnswerForHero if nobody asks for the hero any more.
     bool Ban(Room& room, int seat, int hero, bool confirmed);
-    void Wish(const Room& room, int seat, int hero, int operate, int winRate) const;
+    void TellWish(const Room& room, int seat, int hero, int operate, int winRate) const;
     int AskForHero(Room& room, int seat, int other, int winRate);   // returns a code
     bool AnswerForHero(Room& room, int seat, bool agree);
 
@@ -75,7 +75,7 @@ public:
     // Sends a message to all members, except `but`.
     void Tell(const Room& room, int id, const GameMsg::JsonMessage& message, Role but = 0) const;
     // Sends what a member says: only to their own side once there are sides. Everybody hears the referees.
-    void TellFriends(const Room& room, int seat, int id, const GameMsg::JsonMessage& message) const;
+    void TellSide(const Room& room, int seat, int id, const GameMsg::JsonMessage& message) const;
     // Something has happened on a seat.
     void TellSeat(const Room& room, Action action, int seat, Role but = 0) const;
     void Describe(const Room& room, Action action, int seat, GameMsg::PushRoomPosInfoUpdate& news) const;
@@ -90,8 +90,8 @@ private:
     bool IsFree(const Room& room, int seat, int hero) const;
     bool MayTake(const Room& room, Role player, int hero) const;   // in drafts, only the player's own heroes
     bool MayChoose(const Room& room, int seat, int hero) const;
-    void Wear(Room::Seat& member, int hero) const;      // with the skin that the player uses for it
-    Combat::Lot DrawHero(const Room& room, int seat);   // for a computer player
+    void SetHeroAndSkin(Room::Seat& member, int hero) const;   // with the skin that the player uses for it
+    Combat::DrawnHero DrawHero(const Room& room, int seat);    // for a computer player
     std::string DrawName(const Room& room);
     void ChooseForComputers(Room& room, int camp);
     void ChooseForLatePlayers(Room& room);
@@ -113,7 +113,7 @@ private:
     void DescribeFor(Role player, const Room& room, int seat, Message& message) const;
     void Next(Room& room);   // starts the next stage
     void Remove(Room& room, int seat, Action how);
-    void PassOn(Room& room);                   // the master has left; another member takes over
+    void ReplaceMaster(Room& room);            // the master has left; another member takes over
     void DropLost(std::int64_t room);          // notes lost connections, and removes players who don't return
     void JoinVoices(const Room& room) const;   // moves everybody to the voice channel where they belong now
     void JoinVoices(const Room& room, int seat) const;
@@ -133,7 +133,8 @@ private:
     World& world_;
     std::map<std::int64_t, Room> rooms_;
     std::int64_t last_ = 0;
-    std::map<Role, std::int64_t> apart_;   // players who let a match down, and until when they play apart
+    std::map<Role, std::int64_t>
+        excludedUntil_;   // players who let a match down, and until when they play apart
     Random random_{std::random_device{}()};
 };
 }   // namespace DevServer

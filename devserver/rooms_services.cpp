@@ -37,18 +37,18 @@ using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-constexpr std::size_t longestPassword = 8;
+constexpr std::size_t maxPasswordLength = 8;
 
 // The room that a request is about, or the code of the reason why it is refused.
-struct Found {
+struct FoundRoom {
     Room* room;
     int code = Done;
     int seat = -1;   // the player's own seat
 };
 enum Who { Member, Player, Master };
 template <class Request>
-Found FindRoom(World& world, const Connection& client, const Request& request, Who who = Member,
-               std::initializer_list<Room::Status> when = {}) {
+FoundRoom FindRoom(World& world, const Connection& client, const Request& request, Who who = Member,
+                   std::initializer_list<Room::Status> when = {}) {
     Room* const room = world.rooms.Find(request.RoomId);
     const int seat = room ? room->SeatOf(*client.role) : -1;
     if (seat < 0) return {nullptr, RoomGone};
@@ -57,7 +57,8 @@ Found FindRoom(World& world, const Connection& client, const Request& request, W
     if (when.size() && std::ranges::find(when, room->status) == when.end()) return {nullptr, TooLate};
     return {room, Done, seat};
 }
-template <class Request> Found MastersRoom(World& world, const Connection& client, const Request& request) {
+template <class Request>
+FoundRoom MastersRoom(World& world, const Connection& client, const Request& request) {
     return FindRoom(world, client, request, Master, {Room::Teaming});
 }
 
@@ -77,8 +78,8 @@ int MapOfMatch(RoomType type) {
 }
 template <RoomType type>
 int Create(World& world, Connection& client, const CreateRoomRequest& request, EnterNewRoomResponse& answer) {
-    if (const Room* const room = world.rooms.Of(*client.role)) return Refuse(*room, answer);
-    if (Utf16Length(*request.Password) > longestPassword) return Refused;
+    if (const Room* const room = world.rooms.TeamRoomOf(*client.role)) return Refuse(*room, answer);
+    if (Utf16Length(*request.Password) > maxPasswordLength) return Refused;
     const bool custom = Room{.type = type}.IsCustom();
     const bool forTeams = type >= RoomType::CpCustom && !request.CpVsId->empty();   // for tournament teams
     world.rooms.Open({.type = type,
@@ -87,7 +88,7 @@ int Create(World& world, Connection& client, const CreateRoomRequest& request, E
                       // Without an invitation, nobody joins a team that looks for a match.
                       .password = custom ? *request.Password : RandomText(4),
                       .master = *client.role,
-                      .openJudges = request.IsOpenJudge == 1 || (custom && request.IsAllowWatch == 1),
+                      .judgeSeatsOpen = request.IsOpenJudge == 1 || (custom && request.IsAllowWatch == 1),
                       .allowWatch = custom && request.IsAllowWatch == 1,
                       .match = forTeams ? parseNumber<int>(*request.CpVsId).value_or(-1) : -1});
     return Done;
@@ -97,7 +98,7 @@ int CreateAndMatch(World& world, Connection& client, const CreateRoomRequest& re
                    EnterNewRoomResponse& answer) {
     if (Room{.type = type}.IsRanked() && world.rooms.MustWait(*client.role)) return LetOthersDown;
     const int code = Create<type>(world, client, request, answer);
-    if (code == Done) world.rooms.Match(*world.rooms.Of(*client.role));
+    if (code == Done) world.rooms.Match(*world.rooms.TeamRoomOf(*client.role));
     return code;
 }
 
@@ -108,12 +109,12 @@ int EnterIfFree(World& world, Connection& client, Room* room, EnterNewRoomRespon
     if (room)
         for (const Room::Seat& member : room->seats)
             invited |= world.invitations.Answer(Id::PushRoomInviteGame, member.player, player, true);
-    Room* const own = world.rooms.Of(player);
+    Room* const own = world.rooms.TeamRoomOf(player);
     const auto waits = [](const Room& party) {
         return party.status == Room::Teaming || party.status == Room::Matching;
     };
     // A player may leave a waiting party for the match of their own tournament, which doesn't wait.
-    if (own && (!room || own == room || !room->decides || !waits(*own))) return Refuse(*own, answer);
+    if (own && (!room || own == room || !room->openedByCup || !waits(*own))) return Refuse(*own, answer);
     if (!room) return RoomGone;
     if (const int why = room->WhyClosed()) return why;
     if (const int why = world.rooms.WhyNotAllowed(*room, player)) return why;
@@ -138,7 +139,7 @@ int EnterQuickly(World& world, Connection& client, const EnterRoomQuicklyRequset
         return IsListed(each.second) && each.second.password.empty() && each.second.FreeSeat() >= 0;
     });
     // If there is none, the client offers to open one.
-    if (open == rooms.end() && !world.rooms.Of(*client.role)) return NoFreeSeat;
+    if (open == rooms.end() && !world.rooms.TeamRoomOf(*client.role)) return NoFreeSeat;
     return EnterIfFree(world, client, open == rooms.end() ? nullptr : world.rooms.Find(open->first), answer);
 }
 int List(World& world, Connection&, const GetRoomListRequset& request, GetRoomListResponse& answer) {
@@ -153,7 +154,7 @@ int List(World& world, Connection&, const GetRoomListRequset& request, GetRoomLi
         row.LookFace = master->lookFace;
         row.HeadFrame = master->headFrame;
         row.Number = room.Count();
-        row.MaxNumber = room.Places();
+        row.MaxNumber = room.PlayerSeatCount();
         row.Locked = !room.password.empty();
     }
     return Done;
@@ -163,8 +164,8 @@ int List(World& world, Connection&, const GetRoomListRequset& request, GetRoomLi
 
 int Leave(World& world, Connection& client, Room& room) {
     const Role player = *client.role;
-    const Room& last = *world.rooms.AllOf(player).back();   // the match's room, if the team is in a match
-    if (last.fights && last.SeatOf(player) < Room::players) return MustFight;
+    const Room& last = *world.rooms.RoomsOf(player).back();   // the match's room, if the team is in a match
+    if (last.isInBattle && last.SeatOf(player) < Room::players) return MustFight;
     const bool match = room.IsMatch();   // the player then returns to the team
     world.rooms.Leave(room, player);
     if (match) return Done;
@@ -172,15 +173,15 @@ int Leave(World& world, Connection& client, Room& room) {
     return Done;
 }
 int Exit(World& world, Connection& client, const ExitRoomRequset& request, ExitRoomResponse&) {
-    const Found found = FindRoom(world, client, request);
+    const FoundRoom found = FindRoom(world, client, request);
     return found.room ? Leave(world, client, *found.room) : found.code;
 }
 int Kick(World& world, Connection& client, const RoomKickRequset& request, RoomKickResponse&) {
     const auto [room, code, own] = MastersRoom(world, client, request);
     if (!room) return code;
-    if (!room->HasSeat(request.Pos) || request.Pos == own || room->decides) return Refused;
+    if (!room->HasSeat(request.Pos) || request.Pos == own || room->openedByCup) return Refused;
     Room::Seat& seat = room->seats[request.Pos];
-    if (seat.computer) {
+    if (seat.isComputer) {
         world.rooms.TellSeat(*room, Rooms::Kicked, request.Pos);
         seat = {};
         return Done;
@@ -200,21 +201,21 @@ int CheckSeat(World& world, const Room& room, int from, int to) {
     if (!room.HasSeat(to)) return Refused;
     const int side = Room::SideOf(to);
     if (room.match < 0 || Room::SideOf(from) == side) return Done;
-    const bool may = !room.decides && (side == Room::SideOf(Room::players) ||
-                                       side == world.cups.SideOf(room, room.seats[from].player));
-    return may ? int(Done) : int(SeatsStay);
+    const bool isAllowed = !room.openedByCup && (side == Room::SideOf(Room::players) ||
+                                                 side == world.cups.SideOf(room, room.seats[from].player));
+    return isAllowed ? int(Done) : int(SeatsStay);
 }
 int Move(World& world, Connection& client, const SwitchPostionRequest& request, SwitchPostionResponse&) {
     const auto [room, code, own] = FindRoom(world, client, request, Member, {Room::Teaming});
     if (!room) return code;
-    const int seat = room->SeatAt(request.Pos);
+    const int seat = room->FromClientSeat(request.Pos);
     if (const int why = CheckSeat(world, *room, own, seat)) return why;
     if (room->seats[seat].locked) return SeatClosed;
     if (!room->seats[seat].Free()) return SeatTaken;
     PushRoomPosInfoUpdate news;
     news.Clear();
     news.Action = Rooms::Moved;
-    news.Pos = room->PlaceOf(own);
+    news.Pos = room->ToClientSeat(own);
     news.CurrentSeat = request.Pos;
     news.RoomId = room->id;
     news.RoomType = int(room->type);
@@ -228,8 +229,8 @@ int Adjust(World& world, Connection& client, const RoomAdjustPositionRequest& re
     const auto [room, code, own] = FindRoom(world, client, request, Member, {Room::Teaming});
     if (!room) return code;
     const auto member = Teams::MemberOf(world, *client.role);
-    if (!room->decides || !member || !member->Manages()) return OnlyMaster;
-    const int from = room->SeatAt(request.FromPos), to = room->SeatAt(request.ToPos);
+    if (!room->openedByCup || !member || !member->Manages()) return OnlyMaster;
+    const int from = room->FromClientSeat(request.FromPos), to = room->FromClientSeat(request.ToPos);
     for (const int seat : {from, to})
         if (const int why = CheckSeat(world, *room, own, seat)) return why;
     world.rooms.SwapSeats(*room, from, to);
@@ -272,7 +273,7 @@ int AskForSeat(World& world, Connection& client, const ReqSwapPostionRequest& re
     news.RoomId = room->id;
     news.RoomerId = std::to_string(*client.role);
     news.TargetRoomerId = request.Target;
-    news.SpCountDownTime = Room::toAnswer;
+    news.SpCountDownTime = Room::answerTimeoutMs;
     world.rooms.Tell(*room, Id::PushRoomReqSwapPosition, news);
     return Done;
 }
@@ -304,7 +305,7 @@ int Chat(World& world, Connection& client, const RoomChatRequest& request, RoomC
     news.Content = request.Content;
     news.Time = int(SystemTime::Utc() / 1000);
     news.Flag = request.Flag;
-    world.rooms.TellFriends(*room, own, Id::PushRoomChat, news);
+    world.rooms.TellSide(*room, own, Id::PushRoomChat, news);
     return Done;
 }
 bool WantsInvitations(World& world, Role role) {
@@ -335,9 +336,9 @@ int Invite(World& world, Connection& client, const RoomHandlerInviteRequest& req
             unwanted = true;
             continue;
         }
-        const bool may = world.invitations.Ask(Id::PushRoomInviteGame, host->id, invited);
-        (may ? asked : tooEarly) = true;
-        if (may) Push(world, invited, Id::PushRoomInviteGame, news);
+        const bool isAllowed = world.invitations.Ask(Id::PushRoomInviteGame, host->id, invited);
+        (isAllowed ? asked : tooEarly) = true;
+        if (isAllowed) Push(world, invited, Id::PushRoomInviteGame, news);
     }
     return asked ? Done : tooEarly ? AskedLately : unwanted ? WantsNoInvitations : Done;
 }
@@ -356,18 +357,18 @@ int AllowInvites(World& world, Connection& client, const RoomHandlerOpenInvitePe
 
 int CancelMatch(World& world, Connection& client, const LadderCancelTeamMatchRequest& request,
                 LadderCancelTeamMatchResponse&) {
-    const Found found = FindRoom(world, client, request, Member, {Room::Matching});
+    const FoundRoom found = FindRoom(world, client, request, Member, {Room::Matching});
     if (found.room) world.rooms.CancelMatch(*found.room);
     return found.code;
 }
 int CancelAndExit(World& world, Connection& client, const LadderCancelTeamMatchRequest& request,
                   LadderCancelTeamMatchResponse& answer) {
     if (const int code = CancelMatch(world, client, request, answer)) return code;
-    return Leave(world, client, *world.rooms.Of(*client.role));
+    return Leave(world, client, *world.rooms.TeamRoomOf(*client.role));
 }
 int ConfirmMatch(World& world, Connection& client, const LadderConfireEnterRequest& request,
                  LadderConfireEnterResponse&) {
-    const Found found = FindRoom(world, client, request, Player, {Room::ConfirmingMatch});
+    const FoundRoom found = FindRoom(world, client, request, Player, {Room::ConfirmingMatch});
     if (found.room) world.rooms.Confirm(*found.room, found.seat);
     return found.code;
 }
@@ -375,7 +376,7 @@ int ConfirmMatch(World& world, Connection& client, const LadderConfireEnterReque
 int Start(World& world, Connection& client, const StartGameRequset& request, StartGameResponse&) {
     const auto [room, code, own] = MastersRoom(world, client, request);
     if (!room) return code;
-    if (room->decides) return TooLate;   // the tournament starts the match
+    if (room->openedByCup) return TooLate;   // the tournament starts the match
     if (!room->Count()) return NobodyPlaysYet;
     for (const Room::Seat& seat : room->seats)
         if (seat.catcher && !seat.ready && world.Find(seat.player)) {
@@ -391,28 +392,29 @@ int Start(World& world, Connection& client, const StartGameRequset& request, Sta
     return Done;
 }
 
-template <class Request> Found Chooses(World& world, const Connection& client, const Request& request) {
+template <class Request>
+FoundRoom ChoosingRoom(World& world, const Connection& client, const Request& request) {
     return FindRoom(world, client, request, Player, {Room::ChoosingHeroes});
 }
 int ChooseHero(World& world, Connection& client, const SelectHeroRequset& request, SelectHeroResponse&) {
-    const auto [room, code, seat] = Chooses(world, client, request);
+    const auto [room, code, seat] = ChoosingRoom(world, client, request);
     return room ? world.rooms.Choose(*room, seat, request.HeroId) : code;
 }
 int GiveHeroBack(World& world, Connection& client, const RankLadderDeselectHeroRequest& request,
                  RankLadderDeselectHeroResponse&) {
-    const auto [room, code, seat] = Chooses(world, client, request);
+    const auto [room, code, seat] = ChoosingRoom(world, client, request);
     if (!room || room->draft) return room ? int(TooLate) : code;
     room->seats[seat].confirmed = false;
     world.rooms.TellSeat(*room, Rooms::HeroGivenBack, seat);
     return Done;
 }
 int Roll(World& world, Connection& client, const RoomRollRequest& request, RoomRollResponse&) {
-    const auto [room, code, seat] = Chooses(world, client, request);
+    const auto [room, code, seat] = ChoosingRoom(world, client, request);
     return room ? world.rooms.Roll(*room, seat) : code;
 }
 int ConfirmHero(World& world, Connection& client, const ConfirmSelectHeroRequset& request,
                 ConfirmSelectHeroResponse&) {
-    const auto [room, code, seat] = Chooses(world, client, request);
+    const auto [room, code, seat] = ChoosingRoom(world, client, request);
     if (!room) return code;
     if (!room->seats[seat].hero) return NoHeroYet;
     world.rooms.Confirm(*room, seat);
@@ -423,23 +425,23 @@ int ConfirmHero(World& world, Connection& client, const ConfirmSelectHeroRequset
 
 template <bool confirm, class Request>
 int Ban(World& world, Connection& client, const Request& request, BPResponseConfirmBanHero&) {
-    const auto [room, code, seat] = Chooses(world, client, request);
+    const auto [room, code, seat] = ChoosingRoom(world, client, request);
     return room && world.rooms.Ban(*room, seat, request.HeroId, confirm) ? Done : Refused;
 }
 int Wish(World& world, Connection& client, const BPRequestAdvanceHero& request, BPResponseConfirmBanHero&) {
-    const auto [room, code, seat] = Chooses(world, client, request);
+    const auto [room, code, seat] = ChoosingRoom(world, client, request);
     if (!room || !room->draft) return Refused;
-    world.rooms.Wish(*room, seat, request.HeroId, request.Operate, request.Data1);
+    world.rooms.TellWish(*room, seat, request.HeroId, request.Operate, request.Data1);
     return Done;
 }
 int AskForHero(World& world, Connection& client, const BPRequestSwapHero& request, BPResponseSwapHero&) {
-    const auto [room, code, seat] = Chooses(world, client, request);
+    const auto [room, code, seat] = ChoosingRoom(world, client, request);
     if (!room) return code;
     return world.rooms.AskForHero(*room, seat, room->SeatOf(*request.TargetId), request.Data1);
 }
 int AnswerForHero(World& world, Connection& client, const BPRequestAgreeSwapHero& request,
                   BPResponseAgreeSwapHero&) {
-    const auto [room, code, seat] = Chooses(world, client, request);
+    const auto [room, code, seat] = ChoosingRoom(world, client, request);
     if (!room) return code;
     return world.rooms.AnswerForHero(*room, seat, request.Agree == 1) ? int(Done) : int(SwapIsOver);
 }
@@ -448,7 +450,7 @@ Reply QuerySkins(World& world, Connection& client, std::string_view body) {
     BPRuquestHeroSkins request;
     request.Deserialize(body);
     const Role target = parseNumber<Role>(*request.TargetId).value_or(0);
-    const auto rooms = world.rooms.AllOf(*client.role);
+    const auto rooms = world.rooms.RoomsOf(*client.role);
     BPResponseHeroSkins answer;
     answer.Clear();
     answer.Uid = request.TargetId;
@@ -461,12 +463,12 @@ Reply QuerySkins(World& world, Connection& client, std::string_view body) {
             auto& row = AddTo(answer.Skins);
             skin.Into(row.Id, row.ExpireTime);
         }
-    return {Done, Spoken(answer)};
+    return {Done, SerializeAsServer(answer)};
 }
 
 // Does nothing, as this server has no penalties.
 int Waive(World& world, Connection& client, const PenalizeWaiverRequest& request, PenalizeWaiverResponse&) {
-    const Found found = MastersRoom(world, client, request);
+    const FoundRoom found = MastersRoom(world, client, request);
     return found.room && request.TeamIds.empty() ? int(Refused) : found.code;
 }
 
@@ -492,7 +494,7 @@ int ChooseData(World& world, Connection& client, const RoomConfireHeroSelectData
     const auto& chosen = request.HeroInfo;   // only one field is set
     const Role player = *client.role;
     const int skin = chosen.SkinId, hero = seat.hero;
-    const bool may =
+    const bool isAllowed =
         (!skin || (hero && ActorOfSkin(skin) == hero && MayWear(world, player, skin))) &&
         (!chosen.GeniusSkillId || MayTake(world, player, chosen.GeniusSkillId)) &&
         (!chosen.PetId ||
@@ -501,7 +503,7 @@ int ChooseData(World& world, Connection& client, const RoomConfireHeroSelectData
               chosen.PetId)) &&
         (!chosen.RunePageId ||
          Owns(world, player, "SELECT 1 FROM pages WHERE role = ?1 AND page = ?2 AND ?3", chosen.RunePageId));
-    if (!may) return NotOwned;
+    if (!isAllowed) return NotOwned;
     for (const auto& [to, value] : {std::pair(&seat.skin, skin),
                                     {&seat.runePage, chosen.RunePageId},
                                     {&seat.talent, chosen.GeniusSkillId},

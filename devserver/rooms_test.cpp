@@ -31,10 +31,10 @@ struct RoomsTest : LobbyServicesTest {
     }
     // The room of the player's match, or else of their team.
     Room& RoomOf(const Connection& player) {
-        return *world.rooms.Find(world.rooms.AllOf(*player.role).back()->id);
+        return *world.rooms.Find(world.rooms.RoomsOf(*player.role).back()->id);
     }
     int Ask(Connection& player, int id, const std::string& more = "") {
-        const auto rooms = world.rooms.AllOf(*player.role);
+        const auto rooms = world.rooms.RoomsOf(*player.role);
         return Code(player.Answer(
             id, Format(R"({{"roomId":{0},"type":1{1}}})", rooms.empty() ? 1 : rooms.back()->id, more)));
     }
@@ -130,8 +130,8 @@ TEST_F(RoomsTest, TeamsFindAMatchAndChooseTheirHeroes) {
 
 TEST_F(RoomsTest, PlayersEnterTheBattleOnceTheyHaveAHero) {
     world.rooms.Open({.type = RoomType::Custom5V5, .instance = 100000003, .master = *ann.role});
-    Room& room = *world.rooms.Of(*ann.role);
-    room.seats[5].computer = true;
+    Room& room = *world.rooms.TeamRoomOf(*ann.role);
+    room.seats[5].isComputer = true;
     world.rooms.ChooseHeroes(room);
     world.rooms.Confirm(room, 0);
     time.Pass(11'000);
@@ -139,9 +139,9 @@ TEST_F(RoomsTest, PlayersEnterTheBattleOnceTheyHaveAHero) {
     world.Update();
     const std::string told = Pushed(ann);
     EXPECT_EQ(told.find(R"(10021{"roomId":1,"gate_ip":"127.0.0.1","gate_port":)"), 0u) << told;
-    EXPECT_TRUE(room.fights);
+    EXPECT_TRUE(room.isInBattle);
     // On another device Ann gets a new token; the old one only works if she hasn't logged in since.
-    const std::string entry = world.accounts.GiveToken(*ann.role);
+    const std::string entry = world.accounts.IssueToken(*ann.role);
     std::vector<std::string> tokens;
     for (int i = 0; i < 3; ++i) {
         world.battles.Do([&](Combat::Session& battle) { tokens.push_back(battle.GetSetup().tokens[0]); });
@@ -171,8 +171,8 @@ TEST_F(RoomsTest, TeamsPlayForTheCup) {
     const std::string called = Pushed(ann);
     EXPECT_NE(called.find(R"("state":1,"roomType":5000)"), std::string::npos) << called;
     for (const bool returns : {true, false}) {   // after a lost connection, or at the game's start
-        ann.returns = ann.follows = returns;
-        ann.moved = true;
+        ann.isReturning = ann.hasProgress = returns;
+        ann.hasChanges = true;
         world.Update();
         EXPECT_NE(Pushed(ann).find(Format("{0}{{", int(Id::PushRoomSystemInviteCp))), std::string::npos);
     }
@@ -223,7 +223,9 @@ TEST_F(RoomsTest, SubstitutesReplaceMissingPlayersInACup) {
                room.id, room.password);
     EXPECT_EQ(Code(ann.Answer(Id::CpRoom_Enter, enter)), Done);
     for (const auto& player : others) EXPECT_EQ(Code(player->Answer(Id::CpRoom_Enter, enter)), Done);
-    const auto placeOf = [&](const Connection& player) { return room.PlaceOf(room.SeatOf(*player.role)); };
+    const auto placeOf = [&](const Connection& player) {
+        return room.ToClientSeat(room.SeatOf(*player.role));
+    };
     Pass(1);
     EXPECT_GT(room.TimeLeft(), 15'000) << "the captain has time to choose who plays";
     Connection &gus = *others[4], &hob = *others[5];
@@ -298,7 +300,7 @@ TEST_F(CupRoomsTest, TheTeamThatStayedLongerAdvances) {
     EXPECT_EQ(Match().winner, 1);
     world.rooms.Close(first, Rooms::battleEnded);
     while (world.cups.All().back().Last(2)->winner >= 0) {
-        world.cups.Hurry();
+        world.cups.SkipWaiting();
         Pass(1);
     }
     const Cups::Match& next = *world.cups.All().back().Last(2);
@@ -326,11 +328,11 @@ TEST_F(CupRoomsTest, TeamsKeepTheirSidesInTrainingRooms) {
     const auto move = [&](Connection& player, int seat) {
         return Ask(player, Id::Custom_CpRoom_SwitchPosition, Format(R"(,"pos":{0})", seat));
     };
-    const std::string voices = room.VoicesOf(5);
+    const std::string voices = room.VoiceChannelOf(5);
     EXPECT_EQ(move(other, 1), SeatsStay);
     EXPECT_EQ(move(bob, 1), SeatsStay);
     EXPECT_EQ(move(bob, 11), Done);
-    EXPECT_NE(room.VoicesOf(room.SeatOf(*bob.role)), voices);
+    EXPECT_NE(room.VoiceChannelOf(room.SeatOf(*bob.role)), voices);
     EXPECT_EQ(move(bob, 1), SeatsStay);
     EXPECT_EQ(move(bob, 6), Done);
 }
@@ -360,7 +362,7 @@ TEST_F(RoomsTest, CancelingASoloSearchClosesTheRoom) {
           {Id::Match1V1CreateAndMatch, Id::Match1V1CancelMatchAndExit}}) {
         EXPECT_EQ(LookFor(ann, look, 1), Done);
         EXPECT_EQ(Ask(ann, stop), Done);
-        EXPECT_TRUE(world.rooms.AllOf(*ann.role).empty()) << int(look);
+        EXPECT_TRUE(world.rooms.RoomsOf(*ann.role).empty()) << int(look);
     }
 }
 
@@ -380,7 +382,7 @@ TEST_F(RoomsTest, TwoSearchingPlayersBecomeOpponents) {
     EXPECT_EQ(Ask(ann, Id::RankLadderConfireEnter), Done);
     Pass(16);
     EXPECT_EQ(RoomOf(ann).status, Room::Matching);
-    EXPECT_TRUE(world.rooms.AllOf(*bob.role).empty());
+    EXPECT_TRUE(world.rooms.RoomsOf(*bob.role).empty());
     // For some minutes Bob can't play ranked matches, and is matched without Ann, so that he can't do this to
     // her again and again.
     EXPECT_EQ(LookFor(bob, Id::RankLadderCreateAndMatch, 1), LetOthersDown);
@@ -407,7 +409,7 @@ TEST_F(RoomsTest, LeavingAMatchDoesntStopTheOthersSearch) {
     ASSERT_EQ(&RoomOf(ann), &RoomOf(bob));
     world.rooms.Leave(RoomOf(bob), *bob.role);
     EXPECT_EQ(RoomOf(ann).status, Room::Matching);
-    EXPECT_TRUE(world.rooms.AllOf(*bob.role).empty());
+    EXPECT_TRUE(world.rooms.RoomsOf(*bob.role).empty());
 }
 // The room's number isn't enough, and its kind decides where the match takes place.
 TEST_F(RoomsTest, OnlyInvitedPlayersCanJoinATeam) {
@@ -466,7 +468,7 @@ TEST_F(RoomsTest, HeroSelectionResumesWithTheSameOffers) {
     world.database.Do("UPDATE roles SET level = 1");
     ann.Answer(Id::CustomSingleCreateRoom, R"({"instanceType":100000004,"type":1,"maxPlayerNum":0})");
     world.rooms.ChooseHeroes(RoomOf(ann));
-    const auto& offers = RoomOf(ann).seats[0].offers;
+    const auto& offers = RoomOf(ann).seats[0].offeredHeroes;
     Pushed(ann);
     world.rooms.SendTo(*ann.role, RoomOf(ann), true);
     EXPECT_NE(Pushed(ann).find(Format(R"("rolledHeroes":[{0},{1}])", offers[0], offers[1])),
@@ -520,7 +522,7 @@ TEST_F(RoomsTest, ADuelHasTwoSeats) {
     EXPECT_EQ(RoomOf(bob).SeatOf(*bob.role), 5);
     EXPECT_EQ(RoomOf(bob).FreeSeat(), -1);
     EXPECT_EQ(Ask(ann, Id::Custom1V1StartGame), Done);
-    EXPECT_EQ(RoomOf(ann).VoicesOf(0), RoomOf(ann).VoicesOf(5));   // both share one voice channel
+    EXPECT_EQ(RoomOf(ann).VoiceChannelOf(0), RoomOf(ann).VoiceChannelOf(5));   // both share one voice channel
     EXPECT_EQ(Ask(bob, Id::Custom1V1Exit), Done);
     EXPECT_EQ(Ask(ann, Id::Custom1V1Exit), Done);
 
@@ -557,7 +559,7 @@ TEST_F(RoomsTest, PlayersWithoutASeatMayWatch) {
         EXPECT_EQ(enter(cleo), Done);
         EXPECT_EQ(RoomOf(ann).SeatOf(*cleo.role), Room::players);
         for (Connection* const player : {&cleo, &bob, &ann})
-            if (world.rooms.Of(*player->role)) Ask(*player, Id::Custom1V1Exit);
+            if (world.rooms.TeamRoomOf(*player->role)) Ask(*player, Id::Custom1V1Exit);
     }
 }
 
@@ -566,7 +568,7 @@ TEST_F(RoomsTest, OpponentsDontHearOneAnother) {
     const std::string says = R"(,"content":"middle","flag":0)";
     ann.Answer(Id::CustomCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
     world.rooms.Enter(RoomOf(ann), 5, *bob.role);
-    EXPECT_EQ(RoomOf(ann).VoicesOf(0), RoomOf(ann).VoicesOf(5));
+    EXPECT_EQ(RoomOf(ann).VoiceChannelOf(0), RoomOf(ann).VoiceChannelOf(5));
     Pushed(bob);
     EXPECT_EQ(Ask(ann, Id::CustomRoomChat, says), Done);
     EXPECT_EQ(Ids(Pushed(bob)), "10034 ");
@@ -574,7 +576,7 @@ TEST_F(RoomsTest, OpponentsDontHearOneAnother) {
     Pushed(bob);
     EXPECT_EQ(Ask(ann, Id::CustomRoomChat, says), Done);
     EXPECT_EQ(Pushed(bob), "");
-    EXPECT_NE(RoomOf(ann).VoicesOf(0), RoomOf(ann).VoicesOf(5));
+    EXPECT_NE(RoomOf(ann).VoiceChannelOf(0), RoomOf(ann).VoiceChannelOf(5));
 }
 
 TEST_F(RoomsTest, DisconnectedPlayersKeepTheirSeatForAWhile) {
@@ -593,7 +595,7 @@ TEST_F(RoomsTest, DisconnectedPlayersKeepTheirSeatForAWhile) {
     Pass(59);
     EXPECT_EQ(room.SeatOf(lost), 5);
     Pass(12);
-    EXPECT_TRUE(room.fights);   // the computer plays for Bob
+    EXPECT_TRUE(room.isInBattle);   // the computer plays for Bob
     EXPECT_EQ(room.SeatOf(lost), 5);
     bob.role = lost;   // back in the same battle
     bob.closed = false;
@@ -605,7 +607,7 @@ TEST_F(RoomsTest, DisconnectedPlayersKeepTheirSeatForAWhile) {
 
     drop();
     Pass(40);
-    room.fights = false;   // the battle is over
+    room.isInBattle = false;   // the battle is over
     world.rooms.ReturnToTeam(room, true);
     Pass(29);
     EXPECT_EQ(room.SeatOf(lost), 5);
@@ -630,7 +632,7 @@ TEST_F(RoomsTest, ClosingTheGameLeavesTheParty) {
 TEST_F(RoomsTest, PartyMembersSeeUpdatedScores) {
     ann.Answer(Id::RankLadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":2})");
     world.rooms.Enter(RoomOf(ann), 1, *bob.role);
-    ann.moved = true;
+    ann.hasChanges = true;
     world.Update();
     Pushed(bob);
     CountRanked(world, *ann.role, true);
@@ -665,7 +667,7 @@ TEST_F(RoomsTest, ACaughtMateInAnotherPartyCantJoin) {
     ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
     const Room& room = RoomOf(ann);
     world.rooms.Open({.type = RoomType::Match5V5, .instance = 100000003, .master = eve});
-    world.rooms.Enter(*world.rooms.Of(eve), 1, *bob.role);
+    world.rooms.Enter(*world.rooms.TeamRoomOf(eve), 1, *bob.role);
     const std::string comes =
         Format(R"({{"roomId":"{0}","roomsid":"{0}","password":"{1}","catchUid":"{2}"}})", room.id,
                room.password, *ann.role);
@@ -732,7 +734,7 @@ TEST_F(RoomsTest, EachRefusalSaysWhy) {
         {"a battle", [&] {
              Room& room = enter(RoomType::Custom5V5);
              room.Begin(Room::InMatch);
-             room.fights = true;
+             room.isInBattle = true;
          }}};
     for (const auto& [place, go] : places)
         for (const Service& service : RoomsServices()) {

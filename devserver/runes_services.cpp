@@ -36,7 +36,7 @@ namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
-enum { Great = 3, HighestLevel = 5, Holes = 30, FirstPages = 3, MostPages = 8 };
+enum { Great = 3, HighestLevel = 5, HoleCount = 30, InitialPages = 3, MaxPages = 8 };
 
 const RuneKind* KindOf(int id) {
     static const auto kinds = ReadTable<std::vector<RuneKind>>("configs/Item/Rune/runeitems.json");
@@ -65,7 +65,7 @@ std::optional<Stack> FindStack(World& world, Role role, int id) {
     return Stack{int(row.Number(0)), int(row.Number(1)), int(row.Number(2))};
 }
 // How many copies are in the page that contains most of them.
-int InPages(World& world, Role role, int stack) {
+int MostCopiesInPage(World& world, Role role, int stack) {
     return Number(
         world.database.Query("SELECT count(*) FROM inlaid WHERE role = ? AND rune = ? GROUP BY page "
                              "ORDER BY 1 DESC LIMIT 1",
@@ -74,8 +74,8 @@ int InPages(World& world, Role role, int stack) {
 
 // ---- Pages
 
-void MakePages(World& world, Role role) {
-    for (int page = 1; page <= FirstPages; ++page)
+void CreateInitialPages(World& world, Role role) {
+    for (int page = 1; page <= InitialPages; ++page)
         world.database.Do("INSERT OR IGNORE INTO pages (role, page, name) VALUES (?, ?, ?)", role, page,
                           Format("Told.RunePage\t{0}", page));
 }
@@ -170,7 +170,7 @@ int QueryRunes(World& world, Connection& client, const RuneQueryRunesRequest&,
 int QueryPages(World& world, Connection& client, const RuneQueryRunesPagesRequest&,
                RuneQueryRunesPagesResponse& answer) {
     const Role role = *client.role;
-    MakePages(world, role);
+    CreateInitialPages(world, role);
     for (Rows row = world.database.Query("SELECT page, name FROM pages WHERE role = ? ORDER BY page", role);
          row.Next();) {
         auto& page = AddTo(answer.RunePages);
@@ -191,8 +191,8 @@ int AddPage(World& world, Connection& client, const RuneAddRunePageRequest&, Run
     row.Next();
     const int pages = int(row.Number(0));
     row = {};
-    if (pages < FirstPages || pages >= MostPages) return Refused;
-    const int price = 200 + (pages - FirstPages) * 100;
+    if (pages < InitialPages || pages >= MaxPages) return Refused;
+    const int price = 200 + (pages - InitialPages) * 100;
     if (!Take(world, role, {GoodsKind::Diamonds, 0, price})) return NoDiamonds;
     PushRunePageAdd push;
     push.PageId = pages + 1;
@@ -203,8 +203,8 @@ int AddPage(World& world, Connection& client, const RuneAddRunePageRequest&, Run
 }
 int RenamePage(World& world, Connection& client, const RuneChangeRunePageNameRequest& request,
                RuneChangeRunePageNameResponse& answer) {
-    constexpr int longest = 8;
-    if (request.PageName->empty() || Utf16Length(*request.PageName) > longest ||
+    constexpr int maxLength = 8;
+    if (request.PageName->empty() || Utf16Length(*request.PageName) > maxLength ||
         !world.database.Do("UPDATE pages SET name = ? WHERE role = ? AND page = ?", *request.PageName,
                            *client.role, request.PageId))
         return Refused;
@@ -216,7 +216,7 @@ int RenamePage(World& world, Connection& client, const RuneChangeRunePageNameReq
 int InlayRune(World& world, Connection& client, const RuneInlayRuneRequest& request, RuneInlayRuneResponse&) {
     const Role role = *client.role;
     const auto player = FindPlayer(world.database, role);
-    if (!player || request.Pos < 1 || request.Pos > std::min<int>(player->level, Holes)) return Refused;
+    if (!player || request.Pos < 1 || request.Pos > std::min<int>(player->level, HoleCount)) return Refused;
     if (request.RuneId) {
         const auto stack = FindStack(world, role, request.RuneId);
         if (!stack || KindOf(stack->kind)->runeType != CategoryOf(request.Pos)) return Refused;
@@ -297,8 +297,8 @@ int Compose(World& world, Connection& client, const RuneSynthesizeRequest& reque
     }
     for (const auto& [id, count] : wanted)
         if (!TakeRunes(world, role, *FindStack(world, role, id), count)) return Refused;
-    constexpr int toNext = 10;   // difference between the ids of two levels
-    answer.RuneId = first->id + toNext;
+    constexpr int idStepPerLevel = 10;   // difference between the ids of two levels
+    answer.RuneId = first->id + idStepPerLevel;
     Give(world, role, {GoodsKind::Rune, answer.RuneId});
     return Done;
 }
@@ -312,7 +312,7 @@ int Sell(World& world, Connection& client, const RuneSellResolveRunesRequest& re
     }
     for (const auto& [id, count] : wanted) {
         const auto stack = FindStack(world, role, id);
-        if (!stack || stack->count - InPages(world, role, id) < count) return Refused;
+        if (!stack || stack->count - MostCopiesInPage(world, role, id) < count) return Refused;
     }
     for (const auto& [id, count] : wanted) {
         const auto stack = FindStack(world, role, id);
@@ -341,10 +341,11 @@ int Upgrade(World& world, Connection& client, const UpgradeRuneLevelRequest& req
     if (!kind || !next || next->level <= kind->level || next->runeType != kind->runeType ||
         next->runeMainAttribute.attributeType != kind->runeMainAttribute.attributeType)
         return Refused;
-    constexpr int common[] = {0, 20, 60, 180, 540}, great[] = {0, 15, 45, 135, 400};   // RuleUpgradeLevelData
+    constexpr int commonPrices[] = {0, 20, 60, 180, 540},
+                  greatPrices[] = {0, 15, 45, 135, 400};   // RuleUpgradeLevelData
     int price = 0;
     for (int level = kind->level; level < next->level; ++level)
-        price += kind->runeType == Great ? great[level] : common[level];
+        price += kind->runeType == Great ? greatPrices[level] : commonPrices[level];
     if (const int refusal = Pay(world, role, {GoodsKind::Item, ChipsFor(*kind), price})) return refusal;
     // One copy is upgraded, and replaces one of the old copies in each page that has any.
     std::vector<std::pair<int, int>> places;
@@ -369,52 +370,52 @@ int Upgrade(World& world, Connection& client, const UpgradeRuneLevelRequest& req
 // ---- Draws
 
 struct Draws {
-    int count = 0, today = 0, day = 0;
-    std::int64_t free = 0;   // when the next free draw is possible, in seconds
+    int count = 0, drawsToday = 0, day = 0;
+    std::int64_t nextFreeAt = 0;   // when the next free draw is possible, in seconds
 };
 Draws DrawsOf(World& world, Role role, bool gold) {
     Rows row = world.database.Query("SELECT count, today, day, free FROM draws WHERE role = ? AND gold = ?",
                                     role, int(gold));
     Draws draws;
-    if (row.Next()) row.Into(draws.count, draws.today, draws.day, draws.free);
-    if (draws.day != Today()) draws.today = 0;
+    if (row.Next()) row.Into(draws.count, draws.drawsToday, draws.day, draws.nextFreeAt);
+    if (draws.day != Today()) draws.drawsToday = 0;
     return draws;
 }
 int Draw(World& world, Connection& client, const StoreRuneLotteryRequest& request,
          StoreRuneLotteryResponse& answer) {
     enum { GoldOne = 1, GoldMany = 2, PebbleOne = 5, PebbleMany = 6 };
     const bool gold = request.Type == GoldOne || request.Type == GoldMany;
-    const bool many = request.Type == GoldMany || request.Type == PebbleMany;
+    const bool isMany = request.Type == GoldMany || request.Type == PebbleMany;
     if (!gold && request.Type != PebbleOne && request.Type != PebbleMany) return Refused;
     const Role role = *client.role;
     Draws draws = DrawsOf(world, role, gold);
     const std::int64_t now = SystemTime::Utc() / 1000;
-    const int count = many ? 5 : 1;
-    const bool free = !many && draws.free <= now;
-    constexpr int dayLimit = 50, good = 10, day = 24 * 60 * 60;
-    if (!free) {
-        if (draws.today + count > dayLimit) return SoldOut;
-        const int price = gold ? many ? 3600 : 800 : many ? 450 : 100;
+    const int count = isMany ? 5 : 1;
+    const bool isFree = !isMany && draws.nextFreeAt <= now;
+    constexpr int dayLimit = 50, drawsPerGoodRune = 10, day = 24 * 60 * 60;
+    if (!isFree) {
+        if (draws.drawsToday + count > dayLimit) return SoldOut;
+        const int price = gold ? isMany ? 3600 : 800 : isMany ? 450 : 100;
         if (const int refusal = Pay(world, role, {gold ? GoodsKind::Gold : GoodsKind::Pebbles, 0, price}))
             return refusal;
-        draws.today += count;
+        draws.drawsToday += count;
     } else {
-        draws.free = now + day;
+        draws.nextFreeAt = now + day;
     }
     for (int i = 0; i < count; ++i) {
-        const bool sure = ++draws.count % good == 0;
-        const int type = Dice(4), attribute = Dice(3) + 1;
-        const int level = sure ? 3 : Dice(4) == 0 ? 2 : 1;
+        const bool isGoodRune = ++draws.count % drawsPerGoodRune == 0;
+        const int type = RandomBelow(4), attribute = RandomBelow(3) + 1;
+        const int level = isGoodRune ? 3 : RandomBelow(4) == 0 ? 2 : 1;
         const int rune = 600000 + type * 1000 + attribute * 100 + level * 10;
         Give(world, role, {GoodsKind::Rune, rune});
         AddTo(answer.Reward).RuneId = rune;
     }
     world.database.Do(
         "INSERT OR REPLACE INTO draws (role, gold, count, today, day, free) VALUES (?, ?, ?, ?, ?, ?)", role,
-        int(gold), draws.count, draws.today, Today(), draws.free);
+        int(gold), draws.count, draws.drawsToday, Today(), draws.nextFreeAt);
     (gold ? answer.RuneMoneyNum : answer.RuneCmoneyNum) = draws.count;
-    (gold ? answer.RuneMoneyTime : answer.RuneCmoneyTime) = int(draws.free);
-    (gold ? answer.RuneMoneyDayNum : answer.RuneCmoneyDayNum) = draws.today;
+    (gold ? answer.RuneMoneyTime : answer.RuneCmoneyTime) = int(draws.nextFreeAt);
+    (gold ? answer.RuneMoneyDayNum : answer.RuneCmoneyDayNum) = draws.drawsToday;
     (gold ? answer.HasRuneMoneyNum : answer.HasRuneCmoneyNum) = true;
     (gold ? answer.HasRuneMoneyTime : answer.HasRuneCmoneyTime) = true;
     (gold ? answer.HasRuneMoneyDayNum : answer.HasRuneCmoneyDayNum) = true;
@@ -448,7 +449,7 @@ int ListPages(World& world, Connection&, const ObserveAllRunePagesRequest& reque
               ObserveAllRunePagesResponse& answer) {
     const auto player = FindPlayer(world.database, *request.TargetId);
     if (!player) return Done;
-    MakePages(world, player->id);
+    CreateInitialPages(world, player->id);
     for (Rows row =
              world.database.Query("SELECT page, name FROM pages WHERE role = ? ORDER BY page", player->id);
          row.Next();) {
@@ -494,7 +495,7 @@ int BestPages(World& world, Connection&, const RuneQueryHeroSupriorityTopRunePag
     for (const auto& [role, battles, won, lastPage] : best) {
         const auto player = FindPlayer(world.database, role);
         if (!player) continue;
-        MakePages(world, role);
+        CreateInitialPages(world, role);
         auto& page = AddTo(answer.Res);
         Describe(*player, page);
         page.CustomLookFace = page.SignCustomLookFace = "";
@@ -512,7 +513,7 @@ int BestPages(World& world, Connection&, const RuneQueryHeroSupriorityTopRunePag
         using Attr = RuneQueryHeroSupriorityTopRunePageResponse::_PageAttrs;
         constexpr struct {
             std::int32_t Attr::* value;
-            bool Attr::* has;
+            bool Attr::* hasField;
         } attributes[] = {
 #define ATTRIBUTE(name) {&Attr::name, &Attr::Has##name}
             ATTRIBUTE(PAtk),  ATTRIBUTE(PDefPnt),   ATTRIBUTE(PAtkSpd), ATTRIBUTE(PAtkVmp),
@@ -524,7 +525,7 @@ int BestPages(World& world, Connection&, const RuneQueryHeroSupriorityTopRunePag
         for (const auto& [type, sum] : sums) {
             auto& told = AddTo(page.PageAttrs);
             told.*attributes[type].value = sum;
-            told.*attributes[type].has = true;
+            told.*attributes[type].hasField = true;
         }
     }
     return Done;
@@ -552,19 +553,19 @@ constexpr Service rows[] = {
 
 void TellRuneDraws(World& world, Role role) {
     PushRuneLotteryReset push;
-    push.RuneMoneyDayNum = DrawsOf(world, role, true).today;
-    push.RuneCmoneyDayNum = DrawsOf(world, role, false).today;
+    push.RuneMoneyDayNum = DrawsOf(world, role, true).drawsToday;
+    push.RuneCmoneyDayNum = DrawsOf(world, role, false).drawsToday;
     Push(world, role, Id::PushRuneLotteryResetRecv, push);
 }
 void TellDraws(World& world, Role role, StoreQueryStoreDetailResponse& answer) {
     const Draws gold = DrawsOf(world, role, true), pebbles = DrawsOf(world, role, false);
     auto& told = answer.Detail;
     told.RuneMoneyNum = gold.count;
-    told.RuneMoneyDayNum = gold.today;
-    told.RuneMoneyTime = int(gold.free);
+    told.RuneMoneyDayNum = gold.drawsToday;
+    told.RuneMoneyTime = int(gold.nextFreeAt);
     told.RuneCmoneyNum = pebbles.count;
-    told.RuneCmoneyDayNum = pebbles.today;
-    told.RuneCmoneyTime = int(pebbles.free);
+    told.RuneCmoneyDayNum = pebbles.drawsToday;
+    told.RuneCmoneyTime = int(pebbles.nextFreeAt);
 }
 int ChipsFor(int rune) {
     const RuneKind* const kind = KindOf(rune);

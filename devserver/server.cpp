@@ -17,11 +17,11 @@
 
 namespace DevServer {
 namespace {
-constexpr std::size_t mostUnsent = 8 << 20, enoughUnsent = 1 << 18;   // bytes
+constexpr std::size_t maxUnsentBytes = 8 << 20, maxUnsentToContinue = 1 << 18;   // bytes
 // The limits per network for clients that haven't logged in or are being disconnected; those of them that
 // await a response are counted separately.
-constexpr std::size_t mostStrangers = 200, mostWaiting = 64;
-constexpr std::size_t reserve = 200;   // files other than client connections
+constexpr std::size_t maxStrangers = 200, maxWaiting = 64;
+constexpr std::size_t reservedFiles = 200;   // files other than client connections
 
 // Each connection needs a file. Returns how many clients are possible.
 std::size_t MaxClients() {
@@ -30,7 +30,7 @@ std::size_t MaxClients() {
     constexpr rlim_t enough = 16384;
     files.rlim_cur = std::max(files.rlim_cur, std::min(files.rlim_max, enough));
     setrlimit(RLIMIT_NOFILE, &files);
-    return std::max(std::size_t(files.rlim_cur), 2 * reserve) - reserve;
+    return std::max(std::size_t(files.rlim_cur), 2 * reservedFiles) - reservedFiles;
 }
 }   // namespace
 
@@ -74,7 +74,7 @@ struct Server::Client {
         : socket(connected, certificate), connection(world, port, std::move(network)) {}
 
     // Sends the packages on their way, with the simulated network problems.
-    void Pack(const Trouble& trouble, std::minstd_rand& dice) {
+    void Pack(const NetworkTrouble& trouble, std::minstd_rand& dice) {
         const auto meets = [&](int each) { return each > 0 && dice() % unsigned(each) == 0; };
         std::string_view rest = connection.out.ready;
         while (!rest.empty()) {
@@ -82,18 +82,19 @@ struct Server::Client {
             if (!TakePackage(rest)) break;
             std::string package(before.substr(0, before.size() - rest.size()));
             if (meets(trouble.lose)) continue;
-            if (meets(trouble.rubbish))
+            if (meets(trouble.garble))
                 for (std::size_t i = 4; i < package.size(); ++i) package[i] = char(package[i] * 7 + int(i));
             if (meets(trouble.repeat)) package += package;
             unsent += package.size();
             waiting.push_back({SystemTime::Steady() + trouble.delay, std::move(package)});
         }
         connection.out.ready.clear();
-        if (unsent > mostUnsent) broken = true;   // the client sends requests but doesn't read the responses
-        constexpr int patience = 5000;            // milliseconds that the client has to read the rest
-        if (connection.closed && !leaves) leaves = SystemTime::Steady() + patience;
+        if (unsent > maxUnsentBytes)
+            broken = true;                    // the client sends requests but doesn't read the responses
+        constexpr int readTimeoutMs = 5000;   // milliseconds that the client has to read the rest
+        if (connection.closed && !disconnectAt) disconnectAt = SystemTime::Steady() + readTimeoutMs;
     }
-    void Send(const Trouble& trouble) {
+    void Send(const NetworkTrouble& trouble) {
         while (!waiting.empty() && waiting.front().when <= SystemTime::Steady()) {
             std::string& bytes = waiting.front().bytes;
             const std::size_t size =
@@ -116,17 +117,17 @@ struct Server::Client {
             ended = true;
     }
     bool Gone() const {
-        return broken || (ended && !busy) ||
-               (connection.closed && (waiting.empty() || SystemTime::Steady() > leaves));
+        return broken || (ended && !hasMoreRequests) ||
+               (connection.closed && (waiting.empty() || SystemTime::Steady() > disconnectAt));
     }
 
     ClientSocket socket;
     Connection connection;
     std::deque<Waiting> waiting;
-    std::size_t unsent = 0;    // bytes in `waiting`
-    std::int64_t leaves = 0;   // when the client is disconnected at the latest; 0: not leaving
-    bool busy = false;         // there may be more requests
-    bool ended = false;        // nothing more will arrive
+    std::size_t unsent = 0;          // bytes in `waiting`
+    std::int64_t disconnectAt = 0;   // when the client is disconnected at the latest; 0: not leaving
+    bool hasMoreRequests = false;    // there may be more requests
+    bool ended = false;              // nothing more will arrive
     bool broken = false;
 };
 
@@ -159,36 +160,39 @@ void Server::Run() {
         // that haven't read their responses. Clients that have used the least time come first; if the turn
         // takes too long, the others wait for the next one.
         std::ranges::stable_sort(clients_, {}, [](const auto& client) {
-            return std::pair(client->connection.Busy(), client->connection.Answered());
+            return std::pair(client->connection.BusyUntil(), client->connection.LastAnswerAt());
         });
         std::vector<pollfd> sockets{
             {login_.first.socket, POLLIN, 0}, {lobby_.socket, POLLIN, 0}, {login_.second.socket, POLLIN, 0}};
-        const std::size_t others = sockets.size();
+        const std::size_t listenerCount = sockets.size();
         for (const auto& client : clients_)
             sockets.push_back(
                 {client->ended || client->connection.IsFull() ? -1 : client->socket.Handle(), POLLIN, 0});
         // Milliseconds. Events that no client has caused wait no longer than this. A simulated network that
         // splits packages delivers a few bytes per pause.
         const int pause = trouble_.split > 0 ? 2 : 8;
-        const bool busy = std::ranges::any_of(clients_, [](const auto& client) { return client->busy; });
+        const bool busy =
+            std::ranges::any_of(clients_, [](const auto& client) { return client->hasMoreRequests; });
         poll(sockets.data(), sockets.size(), busy ? 0 : pause);
 
-        constexpr int turn = 20;   // milliseconds
+        constexpr int maxTurnMs = 20;   // milliseconds
         const std::int64_t begin = SystemTime::Steady();
         for (std::size_t i = 0; i < clients_.size(); ++i) {
             Client& client = *clients_[i];
-            const bool late = SystemTime::Steady() - begin > turn;
-            if (sockets[i + others].revents && !(late && client.socket.ShakesHands())) client.Receive();
-            client.busy = late || (client.unsent < enoughUnsent && client.connection.Next());
+            const bool late = SystemTime::Steady() - begin > maxTurnMs;
+            if (sockets[i + listenerCount].revents && !(late && client.socket.IsHandshaking()))
+                client.Receive();
+            client.hasMoreRequests =
+                late || (client.unsent < maxUnsentToContinue && client.connection.Next());
             client.Pack(trouble_, dice_);   // sends it without waiting for the others' requests
             client.Send(trouble_);
         }
         for (const auto& [come, port] :
              {std::pair(sockets[0], Connection::Port::Login), {sockets[1], Connection::Port::Lobby}})
             for (int waiting = come.revents ? 100 : 0; waiting > 0 && Accept(come.fd, port);) --waiting;
-        Echo();
+        AnswerPings();
         watching_.Update();
-        Work();
+        RunTask();
         world_.Update();
         for (const auto& client : clients_) {
             client->Pack(trouble_, dice_);
@@ -199,9 +203,9 @@ void Server::Run() {
     clients_.clear();
 }
 
-void Server::Echo() const {
+void Server::AnswerPings() const {
     constexpr int id = GameMsg::EGameMsgProto::_MSG_AUX_PING;
-    constexpr std::size_t header = CombatPackage::HeaderLength;
+    constexpr std::size_t headerLength = CombatPackage::HeaderLength;
     constexpr std::string_view answered = "\x18\1";   // an extra field: so servers don't answer each other
     static const std::string question = CombatPackage::encode(id, "").substr(2);
     char bytes[64];
@@ -210,9 +214,9 @@ void Server::Echo() const {
                         (count = recvfrom(login_.second.socket, bytes, sizeof bytes, 0,
                                           reinterpret_cast<sockaddr*>(&from.storage), &from.size)) >= 0;) {
         const std::string_view ping(bytes, std::size_t(count));
-        if (ping.size() < header || ping.substr(2, 2) != question || ping.ends_with(answered)) continue;
+        if (ping.size() < headerLength || ping.substr(2, 2) != question || ping.ends_with(answered)) continue;
         const std::string answer =
-            CombatPackage::encode(id, std::string(ping.substr(header)).append(answered));
+            CombatPackage::encode(id, std::string(ping.substr(headerLength)).append(answered));
         sendto(login_.second.socket, answer.data(), answer.size(), 0, from.Get(), from.size);
     }
 }
@@ -221,33 +225,33 @@ bool Server::Accept(int listener, Connection::Port port) {
     const int socket = accept4(listener, reinterpret_cast<sockaddr*>(&from.storage), &from.size,
                                SOCK_NONBLOCK | SOCK_CLOEXEC);
     if (socket < 0) return false;
-    static const std::size_t most = MaxClients();
-    if (clients_.size() >= most) return close(socket) == 0;
+    static const std::size_t maxClients = MaxClients();
+    if (clients_.size() >= maxClients) return close(socket) == 0;
     const std::string network = from.Network();
     std::vector<Client*> strangers, waiting;
     for (const auto& client : clients_)
         if ((!client->connection.role || client->connection.closed) && !client->broken &&
             client->connection.network == network)
-            (client->connection.Waits() ? waiting : strangers).push_back(client.get());
-    if (strangers.size() >= mostStrangers) {   // removes one without requests, else the longest silent one
+            (client->connection.HasOpenRequests() ? waiting : strangers).push_back(client.get());
+    if (strangers.size() >= maxStrangers) {   // removes one without requests, else the longest silent one
         const auto worth = [](const Client* client) {
-            return std::pair(client->connection.HasAsked(), client->connection.Heard());
+            return std::pair(client->connection.HasSentRequest(), client->connection.LastPackageAt());
         };
         (*std::ranges::min_element(strangers, {}, worth))->broken = true;
     }
-    if (waiting.size() > mostWaiting)   // removes the latest one
+    if (waiting.size() > maxWaiting)   // removes the latest one
         (*std::ranges::max_element(waiting, {}, [](const Client* client) {
-            return client->connection.Answered();
+            return client->connection.LastAnswerAt();
         }))->broken = true;
     const int yes = 1;
     setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
     clients_.push_back(std::make_unique<Client>(world_, port, socket, certificate_, network));
     clients_.back()->connection.address = from.Text();
-    clients_.back()->connection.reached = SocketAddress::Of(socket).Text();
+    clients_.back()->connection.reachedAddress = SocketAddress::Of(socket).Text();
     return true;
 }
 
-void Server::Work() {
+void Server::RunTask() {
     const std::lock_guard lock(mutex_);
     if (!task_) return;
     world_.Do("Task", [this] {
@@ -263,7 +267,7 @@ void Server::Do(const std::function<void(World&)>& task) {
     task_ = &task;
     done_.wait(lock, [&] { return task_ != &task; });
 }
-void Server::Set(const Trouble& trouble) {
+void Server::Set(const NetworkTrouble& trouble) {
     Do([&](World&) { trouble_ = trouble; });
 }
 }   // namespace DevServer

@@ -16,12 +16,12 @@ namespace DevServer {
 
 // Simulates network problems between the server and its clients, for tests. Packages are affected at random:
 // 3 means about every third.
-struct Trouble {
+struct NetworkTrouble {
     int lose = 0;
     int repeat = 0;
-    int rubbish = 0;   // arrives garbled
-    int split = 0;     // maximum number of bytes that arrive at once
-    int delay = 0;     // milliseconds
+    int garble = 0;   // arrives garbled
+    int split = 0;    // maximum number of bytes that arrive at once
+    int delay = 0;    // milliseconds
 };
 
 // The login server and the lobby of a small game server, on their own thread.
@@ -38,7 +38,7 @@ public:
 
     // Runs a task on the server's thread, and returns when it is done.
     void Do(const std::function<void(World&)>& task);
-    void Set(const Trouble& trouble);
+    void Set(const NetworkTrouble& trouble);
 
 private:
     struct Client;
@@ -52,8 +52,8 @@ private:
     void Run();
     static std::pair<Listener, Listener> ListenTcpAndUdp(const std::string& address, int port);
     bool Accept(int listener, Connection::Port port);   // false: no client is waiting
-    void Echo() const;
-    void Work();   // runs the task passed to Do, if any
+    void AnswerPings() const;
+    void RunTask();   // runs the task passed to Do, if any
 
     const Certificate certificate_;
     // The listeners come before the world: if another server is already running, this one fails before it
@@ -61,7 +61,7 @@ private:
     const std::pair<Listener, Listener> login_;   // for TCP and UDP
     const Listener lobby_, watchers_;
     World world_;
-    Trouble trouble_;
+    NetworkTrouble trouble_;
     std::minstd_rand dice_;
     std::vector<std::unique_ptr<Client>> clients_;
     WatchPort watching_;

@@ -130,12 +130,12 @@ TEST_F(KeptWorldTest, AMissedBattleIsLostAndSavedOnceTheFileIsFree) {
     world.rooms.Confirm(room, 0);
     time.Pass(11'000);
     world.Update();
-    ASSERT_TRUE(room.fights);
+    ASSERT_TRUE(room.isInBattle);
     {
         Database other(options.database);
         const Transaction writes(other);
         other.Do("UPDATE roles SET sex = 1");
-        world.battles.Hurry(5000);
+        world.battles.RunFrames(5000);
         const auto failed = [&] {
             return std::ranges::any_of(log.Lines(), [](const std::string& line) {
                 return line.find("Battle result rolled back") != std::string::npos;
@@ -145,7 +145,7 @@ TEST_F(KeptWorldTest, AMissedBattleIsLostAndSavedOnceTheFileIsFree) {
             usleep(5000);
             world.Update();
         }
-        EXPECT_TRUE(room.fights);
+        EXPECT_TRUE(room.isInBattle);
     }
     time.Pass(2000);
     world.Update();
@@ -186,8 +186,8 @@ TEST_F(KeptWorldTest, ACupResultIsSavedOnceTheFileIsFree) {
         Id::CpRoom_Enter,
         Format(R"({{"roomId":{0},"password":"{1}","roomsid":"","extention":{{"from":0,"ladderLevel":0}}}})",
                room.id, room.password));
-    for (int i = 0; i < 200 && !room.fights; ++i) pass(1);
-    ASSERT_TRUE(room.fights);
+    for (int i = 0; i < 200 && !room.isInBattle; ++i) pass(1);
+    ASSERT_TRUE(room.isInBattle);
     const auto winner = [&] { return world.cups.All().back().PlaceOf(1); };
     {
         Database other(options.database);
@@ -298,11 +298,11 @@ TEST(DevServerPorts, OneBadClientDoesntAffectTheOthers) {
         const Role ann = world.accounts.RoleOf("ann");
         world.database.Do("UPDATE roles SET name = 'Ann'");
         enter = Format(R"({{"roleId":"{0}","token":"{1}","isReConnect":0,"ua":"","netMode":"","os":""}})",
-                       ann, world.accounts.GiveToken(ann));
+                       ann, world.accounts.IssueToken(ann));
     });
     const Caller ann(server.LobbyPort());
     ann.Send(Pack(PackageType::Handshake) + Asked(Id::EnterEnter, enter));
-    ASSERT_NE(ann.Hear(R"("name":"Ann")"), "");
+    ASSERT_NE(ann.ReceiveUntil(R"("name":"Ann")"), "");
 
     // Ann has more to read than fits into one request.
     const std::string text(15'000, 'x');
@@ -311,14 +311,14 @@ TEST(DevServerPorts, OneBadClientDoesntAffectTheOthers) {
     const std::string ask =
         Asked(Id::UserQuerySettingInfo, R"({"setting":[{"type":7,"version":0},{"type":8,"version":0}]})");
     ann.Send(ask);
-    EXPECT_GT(ann.Hear(text + R"("}]})").size(), 30'000u);
+    EXPECT_GT(ann.ReceiveUntil(text + R"("}]})").size(), 30'000u);
 
     // Silent strangers make room for others.
     std::vector<std::unique_ptr<Caller>> silent;
     for (int i = 0; i < 300; ++i) silent.push_back(std::make_unique<Caller>(server.LoginPort()));
-    EXPECT_EQ(silent.front()->Hear("?"), "");
+    EXPECT_EQ(silent.front()->ReceiveUntil("?"), "");
     silent.back()->Send(Pack(PackageType::Handshake));
-    EXPECT_NE(silent.back()->Hear(R"("code":200)"), "");
+    EXPECT_NE(silent.back()->ReceiveUntil(R"("code":200)"), "");
 
     // Ann sends requests but reads nothing for a while: no responses pile up, and all of them arrive later.
     std::string much;
@@ -328,9 +328,9 @@ TEST(DevServerPorts, OneBadClientDoesntAffectTheOthers) {
     server.Do([](World& world) {
         EXPECT_FALSE(world.database.Query("SELECT 1 FROM settings WHERE type = 9").Next());
     });
-    EXPECT_NE(ann.Hear("the last one"), "");
+    EXPECT_NE(ann.ReceiveUntil("the last one"), "");
     silent.back()->Send(Asked(Id::QueuePosition, "{}"));
-    EXPECT_NE(silent.back()->Hear(R"("code":1)"), "");
+    EXPECT_NE(silent.back()->ReceiveUntil(R"("code":1)"), "");
 }
 
 TEST(DevServerPorts, OnlyPingsAreAnswered) {
@@ -338,12 +338,12 @@ TEST(DevServerPorts, OnlyPingsAreAnswered) {
     const Caller pings(server.LoginPort(), SOCK_DGRAM);
     const std::string body = "\x08\5\x10\1", ping = std::string("\x08\0\xC5\x5D", 4) + body;
     pings.Send(ping);
-    const std::string answer = pings.Hear(body);
+    const std::string answer = pings.ReceiveUntil(body);
     ASSERT_NE(answer, "");
     pings.Send(answer);
     pings.Send("something else");
     pings.Send(ping);
-    EXPECT_EQ(pings.Hear(body), answer);
+    EXPECT_EQ(pings.ReceiveUntil(body), answer);
     pollfd come{pings.Socket(), POLLIN, 0};
     EXPECT_EQ(poll(&come, 1, 50), 0);
 }

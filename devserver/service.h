@@ -24,7 +24,7 @@ struct Service {
     const ::Record& (*request)() = nullptr;   // the fields of the request; null: none
 };
 // The maximum size of each text that players send, in bytes, unless the service names another limit.
-constexpr std::size_t longestText = 4096, longestNote = 400;
+constexpr std::size_t maxTextBytes = 4096, maxNoteBytes = 400;
 template <class Q, class A>
 Reply Answer(int (*fill)(World&, Connection&, const Q&, A&), World& world, Connection& connection,
              std::string_view body, std::size_t longest) {
@@ -35,12 +35,12 @@ Reply Answer(int (*fill)(World&, Connection&, const Q&, A&), World& world, Conne
     answer.Clear();
     const int code = fill(world, connection, request, answer);
     answer.Code = decltype(answer.Code)(code);
-    return {code, Spoken(answer)};
+    return {code, SerializeAsServer(answer)};
 }
 template <class Q, class A> const ::Record& Asked(int (*)(World&, Connection&, const Q&, A&)) {
     return Q().Fields();
 }
-template <auto Function, std::size_t longest = longestText> constexpr Service On(int id) {
+template <auto Function, std::size_t longest = maxTextBytes> constexpr Service On(int id) {
     return {id,
             [](World& world, Connection& connection, std::string_view body) {
                 return Answer(Function, world, connection, body, longest);
@@ -52,7 +52,7 @@ template <class A> constexpr Service Nothing(int id) {
     return {id, [](World&, Connection&, std::string_view) {
                 A answer;
                 answer.Clear();
-                return Reply{AnswerCode::Done, Spoken(answer)};
+                return Reply{AnswerCode::Done, SerializeAsServer(answer)};
             }};
 }
 

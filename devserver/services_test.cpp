@@ -61,7 +61,7 @@ TEST_F(LobbyServicesTest, KeepWhatPlayersChange) {
         EXPECT_EQ(ann.Answer(id, request), answer) << id;
         EXPECT_EQ(Pushed(ann), pushed) << id;
     }
-    const std::string token = world.accounts.GiveToken(*ann.role),
+    const std::string token = world.accounts.IssueToken(*ann.role),
                       role = ann.Answer(Id::EnterEnter,
                                         Format(R"({{"roleId":"{0}","token":"{1}","isReConnect":0,)"
                                                R"("ua":"","netMode":"","os":""}})",
@@ -266,7 +266,7 @@ TEST_F(LobbyServicesTest, ABroadcastDoesntUpdateItsListenersProgress) {
     world.database.Do("INSERT INTO battles (record) VALUES ('')");
     Fought(world, *bob.role);
     world.database.touched.clear();   // as if nothing had changed for Bob
-    ann.moved = bob.moved = false;
+    ann.hasChanges = bob.hasChanges = false;
     ann.Answer(Id::UserBroadcast, R"({"content":"Hi"})");
     world.Update();
     EXPECT_EQ(Ids(Pushed(bob)), Format("{0} ", int(Id::PushUserBroadcast)));

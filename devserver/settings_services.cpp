@@ -25,15 +25,16 @@ int QuerySettings(World& world, Connection& client, const UserQuerySettingInfoRe
 }
 int SaveSetting(World& world, Connection& client, const UserSaveSettingRequest& request,
                 UserSaveSettingResponse& answer) {
-    constexpr int most = 200;                          // kinds of settings stored per player
-    constexpr int longest = 2 * int(longestRequest);   // bytes of all their texts; the client needs 1,200
-    answer.Type = request.Type;                        // the client also wants to know what has been refused
+    constexpr int maxSettings = 200;   // kinds of settings stored per player
+    constexpr int maxTotalBytes =
+        2 * int(maxRequestBytes);   // bytes of all their texts; the client needs 1,200
+    answer.Type = request.Type;     // the client also wants to know what has been refused
     Rows saved = world.database.Query(
         "INSERT INTO settings (role, type, version, data) SELECT ?1, ?2, 1, ?3 WHERE "
         "(SELECT count(*) < ?4 AND total(length(CAST(data AS BLOB))) <= ?5 FROM settings "
         "WHERE role = ?1 AND type != ?2) "
         "ON CONFLICT DO UPDATE SET version = version + 1, data = excluded.data RETURNING version",
-        *client.role, request.Type, *request.Data, most, longest - int(request.Data->size()));
+        *client.role, request.Type, *request.Data, maxSettings, maxTotalBytes - int(request.Data->size()));
     if (!saved.Next()) return Refused;
     answer.Version = int(saved.Number(0));
     answer.Param = request.Param;
@@ -69,7 +70,7 @@ int SetPushSetting(World& world, Connection& client, const SetPushSettingRequest
 
 constexpr Service services[] = {
     On<QuerySettings>(ELobbyMsgProto::UserQuerySettingInfo),
-    On<SaveSetting, longestRequest>(ELobbyMsgProto::UserSaveSettionInfo),
+    On<SaveSetting, maxRequestBytes>(ELobbyMsgProto::UserSaveSettionInfo),
     On<SwitchFlag>(ELobbyMsgProto::SetSwitchFlag),
     On<GetPushSetting>(ELobbyMsgProto::GetPushSetting),
     On<SetPushSetting>(ELobbyMsgProto::SetPushSetting),

@@ -17,7 +17,7 @@ using Id = ELobbyMsgProto;
 using K = GoodsKind;
 
 // Ids under which rewards are recorded among the activities.
-enum { Week = int(EActivityType::PerWeekSignIn), Month = 2001, Row, Eggs };
+enum { Week = int(EActivityType::PerWeekSignIn), Month = 2001, LoginStreak, Eggs };
 
 // As in the client's table.
 const Gifts week[] = {{{K::Gold, 0, 200}},    {{K::Item, GoldCard}}, {{K::Pebbles, 0, 3}},
@@ -28,20 +28,20 @@ const struct {
     Gifts gifts;
 } month[] = {{5, {{K::Item, BagOfGold, 2}}}, {12, {{K::Item, GiftBox, 3}}}, {20, {{K::Item, Chest}}}};
 // Seven days in a row earn the hero shown by the client.
-constexpr int wholeWeek = 7, rowHero = 1012;
+constexpr int wholeWeek = 7, loginStreakHero = 1012;
 
 int Monday() {
     const DateTime now = LobbyNow();
-    return NumberOf(now - std::chrono::days((now.DayOfWeek() + 6) % 7));
+    return DateNumber(now - std::chrono::days((now.DayOfWeek() + 6) % 7));
 }
 
 int SignIn(World& world, Connection& client, const RewardPerWeekSignInRequest&,
            RewardPerWeekSignInResponse& answer) {
     const Role role = *client.role;
-    const int done = SignedInThisWeek(world, role);
+    const int done = SignInsThisWeek(world, role);
     if (TimesTaken(world, role, Week, 0, Today()) || done >= int(std::size(week))) return Already;
-    Note(world, role, Week, 0, Today(), 1);
-    Note(world, role, Week, 1, Monday(), 1);
+    RecordTaken(world, role, Week, 0, Today(), 1);
+    RecordTaken(world, role, Week, 1, Monday(), 1);
     constexpr int vip = 3;   // from this level on, the first and the sixth day give twice as much
     const bool twice = (done == 0 || done == 5) && FindPlayer(world.database, role)->vipLevel >= vip;
     for (int times = twice ? 2 : 1; times > 0; --times)
@@ -72,32 +72,33 @@ int TakeMonth(World& world, Connection& client, const RewardMonthLoginRequest& r
     return Done;
 }
 
-int DaysInRow(World& world, Role role) {   // up to today
-    CountLogin(world, role);
+int LoginStreakDays(World& world, Role role) {   // up to today
+    RecordLogin(world, role);
     int days = 0;
     for (DateTime day = LobbyNow(); days < wholeWeek; ++days, day = day - std::chrono::days(1))
-        if (!world.database.Query("SELECT 1 FROM logins WHERE role = ? AND day = ?", role, NumberOf(day))
+        if (!world.database.Query("SELECT 1 FROM logins WHERE role = ? AND day = ?", role, DateNumber(day))
                  .Next())
             break;
     return days;
 }
-template <class Record> void DescribeRow(World& world, Role role, Record& record) {
+template <class Record> void DescribeLoginStreak(World& world, Role role, Record& record) {
     enum { CanGet = 1, Taken };
-    const bool taken = TimesTaken(world, role, Row, rowHero);
-    record.LastTimes = taken ? wholeWeek : DaysInRow(world, role);
+    const bool taken = TimesTaken(world, role, LoginStreak, loginStreakHero);
+    record.LastTimes = taken ? wholeWeek : LoginStreakDays(world, role);
     if (record.LastTimes < wholeWeek) return;
     auto& flag = AddTo(record.RewardFlag);
     flag.LoginDay = wholeWeek;
     flag.Flag = taken ? Taken : CanGet;
 }
-int TakeRow(World& world, Connection& client, const RewardLastLoginRequest& request,
-            RewardLastLoginResponse& answer) {
+int TakeLoginStreak(World& world, Connection& client, const RewardLastLoginRequest& request,
+                    RewardLastLoginResponse& answer) {
     const Role role = *client.role;
-    if (request.LoginDay != wholeWeek || DaysInRow(world, role) < wholeWeek) return NotYet;
-    if (!GiveOnce(world, role, Row, rowHero, 0, {{K::Hero, rowHero}}, answer)) return Already;
+    if (request.LoginDay != wholeWeek || LoginStreakDays(world, role) < wholeWeek) return NotYet;
+    if (!GiveOnce(world, role, LoginStreak, loginStreakHero, 0, {{K::Hero, loginStreakHero}}, answer))
+        return Already;
     PushLastLoginUpdate push;
     push.Clear();
-    DescribeRow(world, role, push);
+    DescribeLoginStreak(world, role, push);
     Push(world, role, Id::PushLastLoginUpdate, push);
     return Done;
 }
@@ -148,7 +149,7 @@ int OpenEgg(World& world, Connection& client, const RewardEasterEggTaskRequest& 
     DescribeEgg(world, role, *egg, now);
     constexpr int canGot = 2;
     if (now.EggFlag != canGot) return NotYet;
-    Note(world, role, Eggs, egg->id, ThisMonth(), 1);
+    RecordTaken(world, role, Eggs, egg->id, ThisMonth(), 1);
     answer.HasReward = true;
     GiveAll(world, role, egg->gifts, answer.Reward);
     TellEggs(world, role);
@@ -156,29 +157,29 @@ int OpenEgg(World& world, Connection& client, const RewardEasterEggTaskRequest& 
 }
 
 constexpr Service services[] = {On<SignIn>(Id::PerWeekSignIn), On<TakeMonth>(Id::RewardMonthLogin),
-                                On<TakeRow>(Id::RewardLastLogin), On<QueryEggs>(Id::QueryEasterEggInfo),
-                                On<OpenEgg>(Id::RewardEasterEggTask)};
+                                On<TakeLoginStreak>(Id::RewardLastLogin),
+                                On<QueryEggs>(Id::QueryEasterEggInfo), On<OpenEgg>(Id::RewardEasterEggTask)};
 }   // namespace
 
 std::span<const Service> SigninServices() { return services; }
 
 int DaysThisMonth(World& world, Role role) {
-    CountLogin(world, role);
+    RecordLogin(world, role);
     Rows days = world.database.Query("SELECT count(*) FROM logins WHERE role = ? AND day / 100 = ?", role,
                                      ThisMonth());
     days.Next();
     return int(days.Number(0));
 }
-int SignedInThisWeek(World& world, Role role) { return TimesTaken(world, role, Week, 1, Monday()); }
+int SignInsThisWeek(World& world, Role role) { return TimesTaken(world, role, Week, 1, Monday()); }
 void DescribeSignIn(World& world, Role role, QueryAllActivityResponse& answer) {
     answer.HasPerWeekSignIn = answer.HasMonthLogin = answer.HasLastLogin = true;
     answer.PerWeekSignIn = TimesTaken(world, role, Week, 0, Today());
     DescribeMonth(world, role, answer.MonthLogin);
-    DescribeRow(world, role, answer.LastLogin);
+    DescribeLoginStreak(world, role, answer.LastLogin);
 }
 void TellSignIn(World& world, Role role) {
     PushRoleUpdate days;
-    days.WeekLoginNum = SignedInThisWeek(world, role);
+    days.WeekLoginNum = SignInsThisWeek(world, role);
     days.HasWeekLoginNum = true;   // set even if 0
     Push(world, role, Id::PushRoleUpdate, days);
     PushPerWeekSignInUpdate week;
@@ -190,7 +191,7 @@ void TellSignIn(World& world, Role role) {
     Push(world, role, Id::PushMonthLoginUpdate, thisMonth);
     PushLastLoginUpdate row;
     row.Clear();
-    DescribeRow(world, role, row);
+    DescribeLoginStreak(world, role, row);
     Push(world, role, Id::PushLastLoginUpdate, row);
 }
 void TellEggs(World& world, Role role) {

@@ -59,7 +59,7 @@ std::vector<Ware> WaresOf(Store store) {
             wares.push_back({.id = hero,
                              .gold = 12000 + hero % 5 * 3000,
                              .diamonds = 180 + hero % 5 * 60,
-                             .chips = hero == ladderHero ? 0 : heroChips,
+                             .chips = hero == ladderHero ? 0 : chipsPerHero,
                              .discount = hero == 1007 ? 8 : 0,
                              .flags = hero == ladderHero ? 0 : Sell | Gift | (hero > 1012 ? New : 0),
                              .getWay = hero == ladderHero ? 3 : 0});
@@ -68,7 +68,7 @@ std::vector<Ware> WaresOf(Store store) {
         for (const int hero : AllHeroes())
             wares.push_back({.id = DefaultSkin(hero) + 1,
                              .diamonds = 288 + hero % 3 * 100,
-                             .chips = skinChips,
+                             .chips = chipsPerSkin,
                              .discount = hero == 1003 ? 5 : 0,
                              .flags = Sell | Gift});
         break;
@@ -208,7 +208,7 @@ int Bought(World& world, Role role, Store store, const Ware& ware) {
     count.Next();
     return int(count.Number(0));
 }
-void Remember(World& world, Role role, Store store, int id, int count) {
+void RecordPurchase(World& world, Role role, Store store, int id, int count) {
     world.database.Do("INSERT INTO bought (role, store, id, day, count) VALUES (?, ?, ?, ?, ?)", role,
                       int(store), id, DayCount(), count);
 }
@@ -275,9 +275,9 @@ int Buy(World& world, Role role, Store store, int id, int count, int currency) {
     if (ware == wares.end() || !(ware->flags & Sell) || count < 1 || count > 99) return Refused;
     if (ware->vipLevel > 0 && FindPlayer(world.database, role)->vipLevel < ware->vipLevel) return Refused;
     const DevServer::Goods goods{KindOf(store, id), id, count};
-    const bool once = IsUnique(goods.kind) || goods.kind == GoodsKind::Pet;
-    if (once && count > 1) return Refused;
-    if (once && Owned(world, role, goods)) return SoldOut;
+    const bool onlyOnce = IsUnique(goods.kind) || goods.kind == GoodsKind::Pet;
+    if (onlyOnce && count > 1) return Refused;
+    if (onlyOnce && Owned(world, role, goods)) return SoldOut;
     const int bought = Bought(world, role, store, *ware);
     if (ware->limit != None && bought + count > ware->count) return SoldOut;
     const auto price = PriceOf(goods.kind, *ware, currency, count);
@@ -285,7 +285,7 @@ int Buy(World& world, Role role, Store store, int id, int count, int currency) {
     if (const int refusal = DevServer::Pay(world, role, *price)) return refusal;
     Give(world, role, goods);
     if (ware->limit == None) return Done;
-    Remember(world, role, store, id, count);
+    RecordPurchase(world, role, store, id, count);
     const auto tell = [&](int route, auto push) {
         push.Id = id;
         push.BuyCount = bought + count;
@@ -339,7 +339,7 @@ int DrawCoupon(World& world, Connection& client, const QueryShopDiscountRequest&
     answer.Coupon = Bought(world, *client.role, Store::Hero, {.id = Coupon});
     if (answer.Coupon) return Done;   // the player has already drawn it
     answer.Coupon = Half / 10;
-    Remember(world, *client.role, Store::Hero, Coupon, answer.Coupon);
+    RecordPurchase(world, *client.role, Store::Hero, Coupon, answer.Coupon);
     return Done;
 }
 int QueryDiscounted(World&, Connection&, const QueryDiscountShopItemRequest&,
@@ -374,7 +374,7 @@ int BuyDiscounted(World& world, Connection& client, const QueryShopDiscountBuyRe
     if (Owned(world, role, goods)) return SoldOut;
     if (!Take(world, role, {GoodsKind::Diamonds, 0, ware->diamonds * Half / 100})) return NoDiamonds;
     Give(world, role, goods);
-    Remember(world, role, Store::Hero, Use, 1);
+    RecordPurchase(world, role, Store::Hero, Use, 1);
     answer.CouponUse = uses + 1;
     return Done;
 }

@@ -14,7 +14,7 @@ namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
-enum State { Open, Waits, Taken = 3 };
+enum State { Open, Claimable, Taken = 3 };
 
 constexpr const char *present = "SELECT 1 FROM roles WHERE id = ?1 AND ?2",
                      *ladderScore = "SELECT max(highest) FROM ladder WHERE role = ?1 AND ?2",
@@ -61,7 +61,7 @@ constexpr struct {
     {{11109, "SELECT count(DISTINCT hero) FROM fought WHERE role = ?1 AND ?2 AND won", 3, 0, 0}, 9, 900, 0},
     {{11110, "SELECT count(*) FROM fought WHERE role = ?1 AND ?2", 50, 0, 0}, 10, 1000, 50},
 };
-constexpr int levelReward = 11000, levels = lastLevelTask;   // plus the level: the id of its task
+constexpr int levelTaskBase = 11000, levelTaskCount = lastLevelTask;   // plus the level: the id of its task
 
 int Progress(World& world, Role role, const Task& task) {
     const int number = Number(world.database.Query(task.progress, role, Today()));
@@ -94,7 +94,7 @@ template <class Record> void Describe(World& world, Role role, const Task& task,
     Write(record, task.id, progress,
           progress < task.target                   ? Open
           : IsTaken(world, role, Today(), task.id) ? Taken
-                                                   : Waits);
+                                                   : Claimable);
 }
 int Activity(World& world, Role role) {
     int sum = 0;
@@ -154,16 +154,16 @@ int Share(World& world, Connection& client, const TaskCompleteActionRequest&, Ta
 
 template <class List> void DescribeMain(World& world, Role role, List& list) {
     const int level = LevelOf(world, role);
-    for (int i = 1; i <= levels; ++i) {
-        const int id = levelReward + i;
-        Write(AddTo(list), id, level, level < i ? Open : IsTaken(world, role, 0, id) ? Taken : Waits);
+    for (int i = 1; i <= levelTaskCount; ++i) {
+        const int id = levelTaskBase + i;
+        Write(AddTo(list), id, level, level < i ? Open : IsTaken(world, role, 0, id) ? Taken : Claimable);
     }
     for (const auto& [task, needed, gold, pebbles] : mainTasks) {
         const int progress = std::min(Progress(world, role, task), task.target);
         Write(AddTo(list), task.id, progress,
               progress < task.target || level < needed ? Open
               : IsTaken(world, role, 0, task.id)       ? Taken
-                                                       : Waits);
+                                                       : Claimable);
     }
 }
 int QueryMain(World& world, Connection& client, const TaskQueryAllMainTasksRequest&,
@@ -188,14 +188,14 @@ int TakeMain(World& world, Connection& client, const TaskRewardMainTaskRequest& 
     all.Clear();
     DescribeMain(world, role, all.MainTasks);
     if (std::ranges::none_of(all.MainTasks,
-                             [&](const auto& task) { return task.Id == id && task.Flag == Waits; }) ||
+                             [&](const auto& task) { return task.Id == id && task.Flag == Claimable; }) ||
         !TakeOnce(world, role, 0, id))
         return NothingToDo;
-    if (const int reached = id - levelReward; reached <= std::min(levels, level)) {
-        Give(world, role, {GoodsKind::Gold, 0, 100 * reached});
-        Give(world, role, {GoodsKind::Pebbles, 0, 5 * (reached / 2)});
+    if (const int reachedLevel = id - levelTaskBase; reachedLevel <= std::min(levelTaskCount, level)) {
+        Give(world, role, {GoodsKind::Gold, 0, 100 * reachedLevel});
+        Give(world, role, {GoodsKind::Pebbles, 0, 5 * (reachedLevel / 2)});
         for (const auto& [of, goods] : levelGoods)
-            if (of == reached) Give(world, role, goods);
+            if (of == reachedLevel) Give(world, role, goods);
     }
     for (const auto& [task, needed, gold, pebbles] : mainTasks)
         if (task.id == id) {
@@ -208,11 +208,11 @@ int TakeMain(World& world, Connection& client, const TaskRewardMainTaskRequest& 
 
 // ---- Tasks for new players
 
-constexpr int newbieTask = 12000;   // a level's task has this number plus the level as its id
+constexpr int newbieTaskBase = 12000;   // a level's task has this number plus the level as its id
 template <class List> void DescribeNewbie(World& world, Role role, List& list) {
     enum { NotComplete = 1, CompleteNotGet, CompleteAndGet };
     for (const auto& [level, goods] : newbieGifts) {
-        const int id = newbieTask + level;
+        const int id = newbieTaskBase + level;
         Write(AddTo(list), id, level,
               IsTaken(world, role, 0, id)     ? CompleteAndGet
               : LevelOf(world, role) >= level ? CompleteNotGet
@@ -229,7 +229,7 @@ int TakeNewbie(World& world, Connection& client, const TaskRewardNewBirdTaskRequ
     const Role role = *client.role;
     const auto* const gift = std::ranges::find(newbieGifts, request.TaskId, &NewbieGift::level);
     if (gift == std::end(newbieGifts) || LevelOf(world, role) < gift->level ||
-        !TakeOnce(world, role, 0, newbieTask + gift->level))
+        !TakeOnce(world, role, 0, newbieTaskBase + gift->level))
         return NothingToDo;
     Give(world, role, gift->goods);
     TellNewbieTasks(world, role);
@@ -239,7 +239,7 @@ int TakeNewbie(World& world, Connection& client, const TaskRewardNewBirdTaskRequ
 // ---- Tasks for all players together, new each month. They start with some progress, and each battle counts
 // for a thousand.
 
-constexpr int begin = 62'000, battle = 1000, target = 100'000, ownTask = 13000;
+constexpr int begin = 62'000, battle = 1000, target = 100'000, ownTaskId = 13000;
 constexpr struct {
     int id, target;
     Goods goods;
@@ -251,17 +251,17 @@ constexpr struct {
 constexpr Goods ownReward[] = {
     {GoodsKind::Hero, 1012}, {GoodsKind::Item, HeroChip, 20}, {GoodsKind::Gold, 0, 1000}};
 
-int Together(World& world) {
+int SharedProgress(World& world) {
     Rows fought = world.database.Query("SELECT count(*) FROM fought WHERE day / 100 = ?", ThisMonth());
     return std::min(begin + battle * Number(std::move(fought)), target);
 }
 template <class Record> void DescribeOwn(World& world, Role role, Record& record) {
     const int fought = Number(world.database.Query(
         "SELECT count(*) FROM fought WHERE role = ? AND day / 100 = ?", role, ThisMonth()));
-    Write(record, ownTask, fought,
-          IsTaken(world, role, ThisMonth(), ownTask) ? Taken
-          : fought > 0                               ? Waits
-                                                     : Open);
+    Write(record, ownTaskId, fought,
+          IsTaken(world, role, ThisMonth(), ownTaskId) ? Taken
+          : fought > 0                                 ? Claimable
+                                                       : Open);
 }
 int QueryWorld(World& world, Connection& client, const GetWorldTaskInfoRequest&,
                GetWorldTaskInfoResponse& answer) {
@@ -272,7 +272,7 @@ int QueryWorld(World& world, Connection& client, const GetWorldTaskInfoRequest&,
     auto& task = answer.Res;
     task.OpenTime = begins(today).ToString(pattern);
     task.EndTime = (next - std::chrono::seconds(1)).ToString(pattern);   // players only see the day
-    task.CurrNum = Together(world);
+    task.CurrNum = SharedProgress(world);
     task.TargetNum = target;
     task.Desc = "Told.Together";
     task.Share = 1;
@@ -293,13 +293,13 @@ int QueryWorld(World& world, Connection& client, const GetWorldTaskInfoRequest&,
 }
 int QueryTogether(World& world, Connection&, const GetWorldTaskProcessRequest&,
                   GetWorldTaskProcessResponse& answer) {
-    answer.CurrNum = Together(world);
+    answer.CurrNum = SharedProgress(world);
     return Done;
 }
 int TakeMark(World& world, Connection& client, const RewardWorIdTaskRequest& request,
              RewardWorIdTaskResponse& answer) {
     for (const auto& mark : marks)
-        if (mark.id == request.NodeId && mark.target <= Together(world) &&
+        if (mark.id == request.NodeId && mark.target <= SharedProgress(world) &&
             TakeOnce(world, *client.role, ThisMonth(), mark.id)) {
             Give(world, *client.role, mark.goods);
             DevServer::Describe(mark.goods, AddTo(answer.Reward));
@@ -312,7 +312,8 @@ int TakeOwn(World& world, Connection& client, const RewardUserWorIdTaskRequest&,
             RewardUserWorIdTaskResponse& answer) {
     GetWorldTaskInfoResponse::_UserTask own{};
     DescribeOwn(world, *client.role, own);
-    if (own.Flag != Waits || Together(world) < target || !TakeOnce(world, *client.role, ThisMonth(), ownTask))
+    if (own.Flag != Claimable || SharedProgress(world) < target ||
+        !TakeOnce(world, *client.role, ThisMonth(), ownTaskId))
         return NothingToDo;
     for (const Goods& goods : ownReward)
         DevServer::Describe(Give(world, *client.role, goods), AddTo(answer.Reward));

@@ -14,12 +14,12 @@ enum Title { Captain = 1, ViceCaptain, Common };
 enum Rule {
     RankedLevel,
     OneLaneLevel = 2,
-    MostPointsAsFive = 6,   // ladder points, like MostPointsAsTwo
+    MaxPointsAsFive = 6,   // ladder points, like MostPointsAsTwo
     WantedHeroes,
     WantedLevel,
     Price,
     MemberLimit,
-    MostPointsAsTwo = 12
+    MaxPointsAsTwo = 12
 };
 int Limit(Rule rule);
 
@@ -35,18 +35,18 @@ template <class Request> std::optional<Member> Asking(World& world, Role role, c
     return member && std::to_string(member->team) == *request.BattleTeamId ? member : std::nullopt;
 }
 // The player who makes the request, if they lead the team that it names, or the code of the reason why not.
-struct Leading {
+struct LeaderCheck {
     std::optional<Member> member;
     int code = AnswerCode::Done;
 };
 template <class Request>
-Leading Led(World& world, Role role, const Request& request, Title least = ViceCaptain) {
+LeaderCheck CheckLeader(World& world, Role role, const Request& request, Title least = ViceCaptain) {
     const auto member = Asking(world, role, request);
     if (!member) return {{}, AnswerCode::NoSuchTeam};
-    return member->title <= least ? Leading{member} : Leading{{}, AnswerCode::OnlyLeaders};
+    return member->title <= least ? LeaderCheck{member} : LeaderCheck{{}, AnswerCode::OnlyLeaders};
 }
 std::vector<Role> MembersOf(World& world, Team team);
-int HeroesOf(World& world, Role role);   // the number of heroes that the player has
+int HeroCountOf(World& world, Role role);   // the number of heroes that the player has
 void Tell(World& world, Team team, int id, const GameMsg::JsonMessage& push);
 
 int WhyNotJoin(World& world, Team team, Role role);   // Done: the player may join

@@ -42,7 +42,7 @@ int Limit(Rule rule) {
     return parseNumber<int>(rules.lstParams.at(std::size_t(rule))).value_or(0);
 }
 
-int HeroesOf(World& world, Role role) {
+int HeroCountOf(World& world, Role role) {
     Rows heroes = world.database.Query("SELECT count(*) FROM owned WHERE role = ? AND kind = ?", role,
                                        int(GoodsKind::Hero));
     heroes.Next();
@@ -62,7 +62,7 @@ constexpr int positions = 5;
 
 bool MayHaveTeam(World& world, Role role) {
     const auto player = FindPlayer(world.database, role);
-    return player && player->level >= Limit(WantedLevel) && HeroesOf(world, role) >= Limit(WantedHeroes);
+    return player && player->level >= Limit(WantedLevel) && HeroCountOf(world, role) >= Limit(WantedHeroes);
 }
 
 // Another member of the same team.
@@ -192,7 +192,7 @@ void Leave(World& world, Team team, Role role, Leaving why) {
     own.Info.BattleTeamId = std::to_string(team);
     own.Info.Type = why;
     Push(world, role, Id::PushLeaveTeam, own);
-    world.cups.LetGo(role);
+    world.cups.RemoveFromGathering(role);
     world.cups.Tell(role);
     PushBattleTeamLeaveMember news;
     AddTo(news.MemberInfo).Uid = std::to_string(role);
@@ -225,7 +225,7 @@ int Quit(World& world, Connection& client, const QuiteBattleTeamRequest& request
 }
 int Dissolve(World& world, Connection& client, const DissmissBattleTeamRequst& request,
              DissmissBattleTeamResponse&) {
-    const auto [member, code] = Led(world, *client.role, request, Captain);
+    const auto [member, code] = CheckLeader(world, *client.role, request, Captain);
     if (!member) return code;
     for (const Role role : MembersOf(world, member->team)) Leave(world, member->team, role, Dissolved);
     world.cups.SignUp(member->team, false);
@@ -235,7 +235,7 @@ int Dissolve(World& world, Connection& client, const DissmissBattleTeamRequst& r
 }
 int Remove(World& world, Connection& client, const KickMemberFromTeamRequest& request,
            KickMemberFromTeamResponse&) {
-    const auto [member, code] = Led(world, *client.role, request);
+    const auto [member, code] = CheckLeader(world, *client.role, request);
     if (!member) return code;
     const auto target = Mate(world, member->team, *request.TargetId);
     if (!target) return Done;   // the member has already left
@@ -248,7 +248,7 @@ int Remove(World& world, Connection& client, const KickMemberFromTeamRequest& re
 
 int Declare(World& world, Connection& client, const ChangeBattleTeamDecRequest& request,
             ChangeBattleTeamDecResponse&) {
-    const auto [member, code] = Led(world, *client.role, request);
+    const auto [member, code] = CheckLeader(world, *client.role, request);
     if (!member) return code;
     world.database.Do("UPDATE teams SET announcement = ? WHERE id = ?", *request.Content, member->team);
     PushTeamInfoUpdate push;
@@ -261,7 +261,7 @@ int Declare(World& world, Connection& client, const ChangeBattleTeamDecRequest& 
 // The captain gives the title `to` to a member who has the title `from`.
 template <Title from, Title to, class Request, class Response>
 int Promote(World& world, Connection& client, const Request& request, Response&) {
-    const auto [member, code] = Led(world, *client.role, request, Captain);
+    const auto [member, code] = CheckLeader(world, *client.role, request, Captain);
     if (!member) return code;
     const auto target = Mate(world, member->team, *request.TargetId);
     if (!target) return NotMember;
@@ -272,7 +272,7 @@ int Promote(World& world, Connection& client, const Request& request, Response&)
 }
 int HandOver(World& world, Connection& client, const TransferCaptainRequest& request,
              TransferCaptainResponse&) {
-    const auto [member, code] = Led(world, *client.role, request, Captain);
+    const auto [member, code] = CheckLeader(world, *client.role, request, Captain);
     if (!member) return code;
     const auto target = Mate(world, member->team, *request.TargetId);
     if (!target || *target == *client.role) return target ? Refused : NotMember;
@@ -283,7 +283,7 @@ int HandOver(World& world, Connection& client, const TransferCaptainRequest& req
 int Place(World& world, Connection& client, const SetMemberPosWayRequest& request, SetMemberPosWayResponse&) {
     const auto known = [](int position) { return position >= 0 && position <= positions; };
     if (request.PosWay.size() != 2 || !std::ranges::all_of(request.PosWay, known)) return Refused;
-    const auto [member, code] = Led(world, *client.role, request);
+    const auto [member, code] = CheckLeader(world, *client.role, request);
     if (!member) return code;
     const auto target = Mate(world, member->team, *request.TargetId);
     if (!target) return NotMember;
@@ -308,7 +308,7 @@ int QueryInvited(World& world, Connection&, const QueryInviteUserStatusRequest& 
         auto& record = AddTo(answer.List);
         record.Uid = *uid;
         record.IsInBattleTeam = MemberOf(world, player->id).has_value();
-        record.TotalUnlockHero = HeroesOf(world, player->id);
+        record.TotalUnlockHero = HeroCountOf(world, player->id);
     }
     return Done;
 }
@@ -329,9 +329,9 @@ int Invite(World& world, Connection& client, const InviteFriendToJoinTeamRequest
     for (const MaybeText& uid : request.Uids) {
         const auto player = FindPlayer(world.database, *uid);
         if (!player || MemberOf(world, player->id)) continue;
-        const bool may = world.invitations.Ask(Id::PushJoinTeamInvitation, *client.role, player->id);
-        (may ? asked : tooEarly) = true;
-        if (!may) continue;
+        const bool isAllowed = world.invitations.Ask(Id::PushJoinTeamInvitation, *client.role, player->id);
+        (isAllowed ? asked : tooEarly) = true;
+        if (!isAllowed) continue;
         world.database.Do("INSERT OR IGNORE INTO teamInvitations (role, team, inviter) VALUES (?, ?, ?)",
                           player->id, member->team, *client.role);
         if (CanBeAsked(world, player->id))
@@ -351,11 +351,11 @@ std::optional<Member> Inviter(World& world, Connection& client, const Request& r
     const auto inviter = FindPlayer(world.database, *request.RecId);
     const auto member = inviter ? MemberOf(world, inviter->id) : std::nullopt;
     if (!member || std::to_string(member->team) != *request.BattleTeamId) return {};
-    const bool was =
+    const bool wasInvited =
         world.database.Do("DELETE FROM teamInvitations WHERE role = ? AND team = ? AND inviter = ?",
                           *client.role, member->team, inviter->id);
     world.invitations.Answer(Id::PushJoinTeamInvitation, inviter->id, *client.role, agrees);
-    return was ? member : std::nullopt;
+    return wasInvited ? member : std::nullopt;
 }
 int Agree(World& world, Connection& client, const AgreeInvitationOfJoinTeamRequest& request,
           AgreeInvitationOfJoinTeamResponse& answer) {
@@ -392,7 +392,7 @@ constexpr Service services[] = {
     On<Quit>(Id::QuitBattleTeam),
     On<Dissolve>(Id::DissmissBattleTeam),
     On<Remove>(Id::KickOneMember),
-    On<Declare, longestNote>(Id::ChangeBattleTeamDec),
+    On<Declare, maxNoteBytes>(Id::ChangeBattleTeamDec),
     On<Promote<Common, ViceCaptain, HireMemberToViceCaptainRequest, HireMemberToViceCaptainResponse>>(
         Id::HireViceCaptain),
     On<Promote<ViceCaptain, Common, FireMemberFromViceCaptainRequest, FireMemberFromViceCaptainResponse>>(
@@ -400,8 +400,8 @@ constexpr Service services[] = {
     On<HandOver>(Id::TransferCaptain),
     On<Place>(Id::SetMemberPos),
     On<QueryInvited>(Id::QueryInviteUsersStatus),
-    On<Invite, longestNote>(Id::InviteFriendToJoinBattleTeam),
-    On<Agree, longestNote>(Id::AgreeJoinTeamInvitation),
+    On<Invite, maxNoteBytes>(Id::InviteFriendToJoinBattleTeam),
+    On<Agree, maxNoteBytes>(Id::AgreeJoinTeamInvitation),
     On<Refuse>(Id::RefuseJoinTeamInvitation),
 };
 }   // namespace

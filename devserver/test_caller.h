@@ -32,7 +32,7 @@ public:
     void Send(std::string_view bytes) const { send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL); }
     // Returns everything received until it contains `part`; empty if that doesn't arrive or the server
     // disconnects.
-    std::string Hear(std::string_view part) const {
+    std::string ReceiveUntil(std::string_view part) const {
         std::string heard;
         char bytes[65536];
         const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);

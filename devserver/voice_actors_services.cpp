@@ -99,7 +99,7 @@ int SearchPrecisely(World& world, Connection& client, const PreciseFindVaRequest
 // The hundred voice actors with the most fans.
 template <bool followedOnly, class Request, class M>
 int QueryBest(World& world, Connection& client, const Request& request, M& answer) {
-    constexpr int most = 100;
+    constexpr int maxActors = 100;
     answer.HasRes = !request.IsOnlyMyself;
     if constexpr (!followedOnly) {
         answer.HasSelfRes = true;
@@ -118,7 +118,7 @@ int QueryBest(World& world, Connection& client, const Request& request, M& answe
                 answer.SelfRes.VaFansNum = int(row.Number(1));
             }
         const auto player = FindPlayer(world.database, row.Number(0));
-        if (player && !request.IsOnlyMyself && int(answer.Res.size()) < most)
+        if (player && !request.IsOnlyMyself && int(answer.Res.size()) < maxActors)
             DescribeActor(world, *player, AddTo(answer.Res));
     }
     return Done;

@@ -7,8 +7,8 @@
 
 namespace DevServer {
 namespace {
-constexpr std::size_t longest = 4096;   // bytes of a request
-constexpr int patience = 10'000;        // milliseconds
+constexpr std::size_t maxRequestBytes = 4096;   // bytes of a request
+constexpr int requestTimeoutMs = 10'000;        // milliseconds
 
 std::string Answer(const char* status, const std::string& file) {
     return Format("HTTP/1.1 {0}\r\nContent-Length: {1}\r\nConnection: close\r\n\r\n", status, file.size()) +
@@ -33,14 +33,14 @@ void WatchPort::MakeSpace(const std::string& network) {
     viewers_.erase(first);
 }
 void WatchPort::Update() {
-    for (int more = 100; more > 0; --more) {
+    for (int remaining = 100; remaining > 0; --remaining) {
         SocketAddress from;
         const int socket = accept4(listener_, reinterpret_cast<sockaddr*>(&from.storage), &from.size,
                                    SOCK_NONBLOCK | SOCK_CLOEXEC);
         if (socket < 0) break;
         MakeSpace(from.Network());
         viewers_.push_back(
-            {.socket = socket, .network = from.Network(), .until = SystemTime::Steady() + patience});
+            {.socket = socket, .network = from.Network(), .until = SystemTime::Steady() + requestTimeoutMs});
     }
     for (Viewer& viewer : viewers_) {
         viewer.answered ? Send(viewer) : Receive(viewer);
@@ -53,7 +53,7 @@ void WatchPort::Receive(Viewer& viewer) const {
     char bytes[1024];
     const ssize_t size = recv(viewer.socket, bytes, sizeof bytes, 0);
     if (size > 0) viewer.in.append(bytes, std::size_t(size));
-    viewer.gone = size == 0 || (size < 0 && errno != EAGAIN) || viewer.in.size() > longest;
+    viewer.gone = size == 0 || (size < 0 && errno != EAGAIN) || viewer.in.size() > maxRequestBytes;
     if (viewer.gone || viewer.in.find("\r\n\r\n") == std::string::npos) return;
     constexpr std::string_view get = "GET ";
     std::string_view request = viewer.in;
@@ -63,7 +63,7 @@ void WatchPort::Receive(Viewer& viewer) const {
         return;
     }
     request.remove_prefix(get.size());
-    const auto file = battles_.Watch(request.substr(0, request.find(' ')));
+    const auto file = battles_.SpectatorFile(request.substr(0, request.find(' ')));
     viewer.out = file ? Answer("200 OK", *file) : Answer("404 Not Found", "");
 }
 void WatchPort::Send(Viewer& viewer) {

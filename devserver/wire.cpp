@@ -19,13 +19,14 @@ std::size_t LengthOf(std::string_view package) {
 }   // namespace
 
 std::optional<Package> TakePackage(std::string_view& bytes) {
-    if (bytes.size() < packageHeader || bytes.size() < packageHeader + LengthOf(bytes)) return std::nullopt;
-    const Package package{PackageType(bytes[0]), bytes.substr(packageHeader, LengthOf(bytes))};
-    bytes.remove_prefix(packageHeader + package.body.size());
+    if (bytes.size() < packageHeaderSize || bytes.size() < packageHeaderSize + LengthOf(bytes))
+        return std::nullopt;
+    const Package package{PackageType(bytes[0]), bytes.substr(packageHeaderSize, LengthOf(bytes))};
+    bytes.remove_prefix(packageHeaderSize + package.body.size());
     return package;
 }
 void CheckRequest(std::string_view bytes) {
-    if (bytes.size() >= packageHeader && LengthOf(bytes) > longestRequest)
+    if (bytes.size() >= packageHeaderSize && LengthOf(bytes) > maxRequestBytes)
         throw MalformedMessage("package too large: " + std::to_string(LengthOf(bytes)) + " bytes");
 }
 
@@ -64,7 +65,7 @@ std::string PackPush(int route, std::string_view body) {
 }
 
 bool IsWithinLimits(const ::Record& record, const void* fields, std::size_t longestText) {
-    constexpr std::size_t longestList = 300;
+    constexpr std::size_t maxListSize = 300;
     const auto fits = [&](const ::Shape& shape, const void* value) {
         if (shape.kind == Kind::Record) return IsWithinLimits(*shape.record, value, longestText);
         return shape.kind != Kind::MaybeText ||
@@ -75,9 +76,9 @@ bool IsWithinLimits(const ::Record& record, const void* fields, std::size_t long
         const void* const value = At(fields, field);
         if (shape.kind != Kind::List) return fits(shape, value);
         const std::size_t size = shape.list->size(value);
-        for (std::size_t i = 0; i < std::min(size, longestList); ++i)
+        for (std::size_t i = 0; i < std::min(size, maxListSize); ++i)
             if (!fits(*shape.element, shape.list->at(value, i))) return false;
-        return size <= longestList;
+        return size <= maxListSize;
     });
 }
 }   // namespace DevServer

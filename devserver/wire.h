@@ -16,7 +16,7 @@ struct Package {
 // Removes the first package from the front, if it is complete.
 std::optional<Package> TakePackage(std::string_view& bytes);
 // Throws MalformedMessage if the package that begins here is larger than any client's.
-constexpr std::size_t packageHeader = 4, longestRequest = 16384;
+constexpr std::size_t packageHeaderSize = 4, maxRequestBytes = 16384;
 void CheckRequest(std::string_view bytes);
 std::string Pack(PackageType type, std::string_view body = "{}");   // throws MalformedMessage above 16 MB
 

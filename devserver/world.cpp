@@ -16,7 +16,7 @@ World::World(const Options& chosen)
     : options(chosen),
       database(chosen.database),
       queue(chosen.queueRate, chosen.queueAhead),
-      ahead_(SystemTime::Utc() - SystemTime::Steady()) {}
+      clockOffset_(SystemTime::Utc() - SystemTime::Steady()) {}
 
 Connection* World::Find(Role role) const {
     const auto found = std::find_if(connections.begin(), connections.end(), [&](const Connection* other) {
@@ -28,7 +28,7 @@ Connection* World::Find(Role role) const {
 void World::ReconnectAll() {
     for (Connection* const client : connections) {
         if (!client->role) continue;
-        accounts.KeepToken(*client->role);   // it may have expired by the new time
+        accounts.ExtendToken(*client->role);   // it may have expired by the new time
         client->closed = true;
     }
 }
@@ -36,22 +36,23 @@ void World::ReconnectAll() {
 void World::Update() {
     errors.Update();
     const std::int64_t now = SystemTime::Steady();
-    if (now < resting_) return;
+    if (now < pausedUntil_) return;
     const auto update = [&](const char* name, const auto& part) {
         constexpr int pause = 1000;   // milliseconds to wait after a failure, such as a full disk
         const bool done = Do(name, [&] {
             part();
             return true;
         });
-        if (!done) resting_ = now + pause;
+        if (!done) pausedUntil_ = now + pause;
         return done;
     };
     // If this machine was asleep, so were the clocks of players on it. Clocks that are set in small steps, as
     // on virtual machines, disconnect nobody.
-    constexpr int smallStep = 60'000;
-    const std::int64_t ahead = SystemTime::Utc() - now;
-    if (std::abs(ahead - ahead_) > smallStep && update("Clock change", [&] { ReconnectAll(); }))
-        ahead_ = ahead;
+    constexpr int maxClockStepMs = 60'000;
+    const std::int64_t clockOffset = SystemTime::Utc() - now;
+    if (std::abs(clockOffset - clockOffset_) > maxClockStepMs &&
+        update("Clock change", [&] { ReconnectAll(); }))
+        clockOffset_ = clockOffset;
     while (const Queue::Place* const place = queue.CallNext()) {
         GameMsg::PushEnQueueTurn turn;
         turn.Token = place->turn;
@@ -62,13 +63,13 @@ void World::Update() {
         if (last != now && update(name, part)) last = now;
     };
     for (Connection* const connection : connections) connection->Update();
-    constexpr int memory = 600'000;
-    std::erase_if(news, [now](const News& each) { return now - each.told > memory; });
+    constexpr int newsLifetimeMs = 600'000;
+    std::erase_if(news, [now](const News& each) { return now - each.sentAt > newsLifetimeMs; });
     // Before any match is counted in the new season.
     begin(season, Seasons().back().id, "New season", [&] { BeginSeason(*this); });
     update("Room update", [&] { rooms.Update(); });
     update("Cup update", [&] { cups.Update(); });
-    if (cups.OwesPrizes() && update("Tournament prizes", [&] { cups.SendPrizes(); })) cups.NoteRewarded();
+    if (cups.OwesPrizes() && update("Tournament prizes", [&] { cups.SendPrizes(); })) cups.MarkRewarded();
     begin(betsUntil, Today(), "Betting update", [&] { EndPastMatches(*this); });
     update("Friend status update", [&] { TellFriends(*this); });
     if (std::exchange(second_, now / 1000) != now / 1000) {
@@ -79,8 +80,8 @@ void World::Update() {
 }
 
 bool World::Do(std::string_view name, const std::function<bool()>& part, const Connection* client) {
-    const bool within = database.InTransaction();
-    const std::size_t touched = database.touched.size(), toldOnce = news.size();
+    const bool isNested = database.InTransaction();
+    const std::size_t touched = database.touched.size(), newsBefore = news.size();
     std::vector<std::pair<Connection*, Outbox::Mark>> told;
     for (Connection* const connection : connections) told.emplace_back(connection, connection->out.End());
     const auto report = [&](const char* pattern, const char* why = "") {
@@ -89,21 +90,22 @@ bool World::Do(std::string_view name, const std::function<bool()>& part, const C
     };
     try {
         Transaction transaction(database);
-        const int before = database.Changed();
+        const int changesBefore = database.Changed();
         if (part()) {
-            transaction.Keep();
+            transaction.Commit();
             return true;
         }
-        if (database.Changed() == before) return false;   // nothing was changed, so sent messages stay valid
-    } catch (const GameMsg::MalformedMessage&) {          // the error's text may contain a password
+        if (database.Changed() == changesBefore)
+            return false;                          // nothing was changed, so sent messages stay valid
+    } catch (const GameMsg::MalformedMessage&) {   // the error's text may contain a password
         report("Can't read {0}");
     } catch (const std::exception& error) {
         report("{0} rolled back: {1}", error.what());
     }
     for (const auto& [connection, end] : told) connection->out.Undo(end);
     database.touched.resize(std::min(touched, database.touched.size()));
-    news.resize(std::min(toldOnce, news.size()));
-    if (within && !database.InTransaction()) throw DatabaseError("the whole transaction was rolled back");
+    news.resize(std::min(newsBefore, news.size()));
+    if (isNested && !database.InTransaction()) throw DatabaseError("the whole transaction was rolled back");
     return false;
 }
 }   // namespace DevServer

@@ -21,12 +21,12 @@ struct Options {
     int loginPort = 0, lobbyPort = 0, battlePort = 0;   // 0: any free one
     int heartbeat = 10;                                 // seconds between heartbeats of a client in the lobby
     float queueRate = 0;                                // seconds for each player in the queue
-    bool favours = true;                                // developers' commands; see developers_services.cpp
+    bool cheatsAllowed = true;                          // developers' commands; see developers_services.cpp
     int voicePort = 0;                                  // for live voice chat
     int watchPort = 0;                                  // where battles can be watched
     int queueAhead = 0;                                 // players that seem to be ahead of the first one
-    bool beginners = false;   // the guide leads new players; otherwise they have already finished it
-    std::string storage;      // address of a web server for players' photos; empty: none
+    bool startAsBeginners = false;   // the guide leads new players; otherwise they have already finished it
+    std::string storage;             // address of a web server for players' photos; empty: none
 };
 
 struct Place {
@@ -35,12 +35,12 @@ struct Place {
 };
 
 struct Day {
-    int number = 0;          // 20261224
-    std::int64_t told = 0;   // by SystemTime::Steady(); 0: the player has requested everything themselves
+    int number = 0;            // 20261224
+    std::int64_t toldAt = 0;   // by SystemTime::Steady(); 0: the player has requested everything themselves
 };
 struct News {
     Role to;
-    std::int64_t told;   // by SystemTime::Steady()
+    std::int64_t sentAt;   // by SystemTime::Steady()
     int id;
     std::string text;
 };
@@ -52,7 +52,7 @@ struct World {
     const Options options;
     ErrorLog errors;
     Database database;
-    Accounts accounts{database, options.beginners};
+    Accounts accounts{database, options.startAsBeginners};
     Passwords passwords;
     Queue queue;
     Invitations invitations;
@@ -61,23 +61,24 @@ struct World {
     Cups cups{*this};
     VoiceRelay voices{options.address, options.voicePort};
     std::set<Connection*> connections;
-    std::map<std::string, std::int64_t> strangers;   // by network; see Connection::Busy
-    std::map<Role, int> known;   // what players in the lobby are doing, as their friends were last told
-    std::map<Role, std::string> looks;    // players' looks, as their friends were last told
-    std::map<Role, int> channels;         // the public channel of each player
-    std::map<Role, Place> places;         // where players are, as reported by them
-    int betsUntil = 0;                    // the day before which all matches are over
-    int lobbyPort = 0;                    // where the login server sends players
-    std::map<Role, Day> days;             // the day for which each player last got their progress
-    std::map<Role, std::int64_t> spoke;   // when each player was last heard from
-    std::vector<News> news;               // recent pushes that can't be requested, for players who reconnect
-    int season = 0;                       // the ladder's season that has begun for everybody
-    int told = 0;                         // number of pushes sent
-    std::string watchUrl;                 // address from which spectators load their battles
+    std::map<std::string, std::int64_t> strangersBusyUntil;   // by network; see Connection::Busy
+    std::map<Role, int> knownStates;   // what players in the lobby are doing, as their friends were last told
+    std::map<Role, std::string> knownLooks;     // players' looks, as their friends were last told
+    std::map<Role, int> channels;               // the public channel of each player
+    std::map<Role, Place> places;               // where players are, as reported by them
+    int betsUntil = 0;                          // the day before which all matches are over
+    int lobbyPort = 0;                          // where the login server sends players
+    std::map<Role, Day> days;                   // the day for which each player last got their progress
+    std::map<Role, std::int64_t> lastHeardAt;   // when each player was last heard from
+    std::vector<News> news;   // recent pushes that can't be requested, for players who reconnect
+    int season = 0;           // the ladder's season that has begun for everybody
+    int pushCount = 0;        // number of pushes sent
+    std::string watchUrl;     // address from which spectators load their battles
 
     // For tests: responses to send instead of the server's own, by id.
-    std::map<int, std::string> scripted;
-    std::function<bool(int id, std::string_view body)> withholds;   // true: withholds the request's response
+    std::map<int, std::string> scriptedAnswers;
+    std::function<bool(int id, std::string_view body)>
+        withholdsAnswer;   // true: withholds the request's response
     std::string storage = options.storage;
     // Proofs of payments that a test has made and that haven't been credited yet. A server that only
     // this device can reach also credits the desktop shop's receipts.
@@ -95,7 +96,7 @@ struct World {
 private:
     // By SystemTime::Steady(): until when the server pauses, and the last second in which it did its less
     // urgent work.
-    std::int64_t resting_ = 0, second_ = 0;
-    std::int64_t ahead_;   // milliseconds from SystemTime::Steady() to Utc(), as the players know it
+    std::int64_t pausedUntil_ = 0, second_ = 0;
+    std::int64_t clockOffset_;   // milliseconds from SystemTime::Steady() to Utc(), as the players know it
 };
 }   // namespace DevServer

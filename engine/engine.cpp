@@ -59,7 +59,8 @@ void Engine::Frame(float seconds) {
     }
     std::erase_if(starting_, [](const Ref<Component>& c) { return c->started_ || c->Destroyed(); });
 
-    for (fixedLeft_ += DeltaTime(); fixedLeft_ >= fixedStep; fixedLeft_ -= fixedStep)
+    for (fixedStepRemainder_ += DeltaTime(); fixedStepRemainder_ >= fixedStep;
+         fixedStepRemainder_ -= fixedStep)
         Step(Component::FixedUpdate, &Component::EveryFixedStep);
     Step(Component::Update, &Component::EveryFrame);
     Step(Component::LateUpdate, &Component::EveryFrameLate);

@@ -47,8 +47,8 @@ public:
     Multicast<> Draw;
 
     // Increases whenever an object moves in the tree, or becomes active or inactive.
-    std::uint32_t TreeChanges() const { return treeChanges_; }
-    void TreeChanged() { ++treeChanges_; }
+    std::uint32_t TreeChangeCount() const { return treeChangeCount_; }
+    void TreeChanged() { ++treeChangeCount_; }
 
     void FreeLater(Ref<Object> object) { dead_.push_back(std::move(object)); }
     bool IsNewError(const std::string& error);   // false if it also occurred in the frame before
@@ -66,11 +66,11 @@ private:
     ::Scenes scenes_;
     std::vector<Ref<Component>> stepping_, starting_;
     std::vector<Ref<Object>> dead_;
-    float delta_ = 0, timeScale_ = 1, fixedLeft_ = 0;
+    float delta_ = 0, timeScale_ = 1, fixedStepRemainder_ = 0;
     double gameTime_ = 0, realTime_ = 0;
     Vector2 screen_{1280, 720};
     int frame_ = 0;
-    std::uint32_t treeChanges_ = 1;
+    std::uint32_t treeChangeCount_ = 1;
     std::unordered_map<std::string, int> errors_;   // with the frame in which each last occurred
     bool quitting_ = false;
 };

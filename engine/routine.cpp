@@ -56,7 +56,7 @@ void RoutineRunner::Resume(Task& task) {
 
 // Routines that start during the loop have already run in this frame.
 void RoutineRunner::OnFrameEnd() {
-    walking_ = true;
+    isIterating_ = true;
     const double now = Engine::Get().GameTime();
     for (std::size_t i = 0, end = tasks_.size(); i < end; ++i) {
         Task& task = *tasks_[i];
@@ -66,12 +66,12 @@ void RoutineRunner::OnFrameEnd() {
         else if (!task.waiting.done || task.waiting.done())
             Resume(task);
     }
-    walking_ = false;
+    isIterating_ = false;
     Sweep();
 }
 
 void RoutineRunner::Sweep() {
-    if (walking_) return;
+    if (isIterating_) return;
     // Destroying a routine may stop or start others, so the ended ones are taken out first.
     std::vector<std::unique_ptr<Task>> ended;
     for (auto& task : tasks_)

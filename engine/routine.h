@@ -133,5 +133,5 @@ private:
 
     std::vector<std::unique_ptr<Task>> tasks_;
     std::uint32_t last_ = 0;
-    bool walking_ = false;
+    bool isIterating_ = false;
 };

@@ -200,17 +200,17 @@ void SceneObject::SetScale(const Vector3& scale) {
 
 // If a matrix is valid, so are all those above it. So the recursion can stop at an invalid one.
 void SceneObject::MarkMoved() {
-    ++moves_;
-    if (!worldKnown_) return;
-    worldKnown_ = false;
+    ++moveCount_;
+    if (!toWorldValid_) return;
+    toWorldValid_ = false;
     for (const Ref<SceneObject>& child : children_) child->MarkMoved();
 }
 
 const Matrix4& SceneObject::ToWorld() const {
-    if (!worldKnown_) {
+    if (!toWorldValid_) {
         const Matrix4 local = Matrix4::TRS(Position(), rotation_, scale_);
         toWorld_ = parent_ ? parent_->ToWorld() * local : local;
-        worldKnown_ = true;
+        toWorldValid_ = true;
     }
     return toWorld_;
 }

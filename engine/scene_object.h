@@ -84,7 +84,7 @@ public:
     Vector3 WorldPosition() const;
     void SetWorldPosition(const Vector3& position);
     // Increases if its position in the world may have changed since the last ToWorld().
-    std::uint32_t Moves() const { return moves_; }
+    std::uint32_t MoveCount() const { return moveCount_; }
     virtual void OnParentRectChanged() {}   // the rectangle around it has changed
 
 protected:
@@ -111,6 +111,6 @@ private:
     Quaternion rotation_;
     Vector3 scale_{1, 1, 1};
     mutable Matrix4 toWorld_;
-    mutable bool worldKnown_ = false;
-    std::uint32_t moves_ = 0;
+    mutable bool toWorldValid_ = false;
+    std::uint32_t moveCount_ = 0;
 };

@@ -29,22 +29,22 @@ void Scenes::Unload(const std::string& name) {
 
 Ref<SceneOperation> Scenes::LoadAsync(const std::string& name) {
     if (!Source || !Source(name)) return nullptr;
-    auto operation = underWay_.emplace_back(make<SceneOperation>());
+    auto operation = pending_.emplace_back(make<SceneOperation>());
     operation->name = name;
     return operation;
 }
 Ref<SceneOperation> Scenes::UnloadAsync(const std::string& name) {
     if (!Find(name)) return nullptr;
-    auto operation = underWay_.emplace_back(make<SceneOperation>());
+    auto operation = pending_.emplace_back(make<SceneOperation>());
     operation->name = name;
     operation->loading = false;
     return operation;
 }
 
 void Scenes::OnFrameEnd() {
-    if (underWay_.empty()) return;
-    const Ref<SceneOperation> operation = underWay_.front();
-    underWay_.erase(underWay_.begin());
+    if (pending_.empty()) return;
+    const Ref<SceneOperation> operation = pending_.front();
+    pending_.erase(pending_.begin());
     if (operation->loading)
         Load(operation->name);
     else

@@ -30,5 +30,5 @@ public:
 
 private:
     std::vector<Ref<SceneObject>> loaded_;
-    std::vector<Ref<SceneOperation>> underWay_;
+    std::vector<Ref<SceneOperation>> pending_;
 };

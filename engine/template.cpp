@@ -26,7 +26,7 @@ AssetFinder findAsset = nullptr;
 struct Style {
     std::string kind, settings, parts;
     int line = 0;
-    bool told = false;   // whether its errors have been reported
+    bool errorsReported = false;   // whether its errors have been reported
 };
 std::map<std::string, Style, std::less<>> styles;
 std::map<std::string, std::string, std::less<>> styleValues;
@@ -145,7 +145,7 @@ bool NextWord(std::string_view& line, std::string& word) {
     return true;
 }
 
-int Depth(std::string_view& line) {
+int TakeIndentation(std::string_view& line) {
     int depth = 0;
     for (; !line.empty() && (line[0] == ' ' || line[0] == '\t'); line.remove_prefix(1))
         depth += line[0] == '\t' ? 4 : 1;
@@ -189,11 +189,11 @@ private:
     };
     struct Open {
         int depth;
-        SceneObject* object;                 // null: skipped, with everything below it
-        const Style* parts = nullptr;        // creates objects only if it has none of its own
-        std::vector<Setting> ofParts = {};   // "Label.text=OK"
+        SceneObject* object;                      // null: skipped, with everything below it
+        const Style* parts = nullptr;             // creates objects only if it has none of its own
+        std::vector<Setting> partSettings = {};   // "Label.text=OK"
     };
-    struct Later {
+    struct PendingLink {
         int line;
         Component* component;
         const Field* field;
@@ -209,7 +209,7 @@ private:
         }
     }
     void Report(const std::string& what) {
-        if (what.empty() || (style_ && style_->told)) return;
+        if (what.empty() || (style_ && style_->errorsReported)) return;
         TemplateError error{Format("{0}:{1}", *path_, line_), what};
         if (errors_)
             errors_->push_back(std::move(error));
@@ -218,23 +218,23 @@ private:
     }
 
     void ReadLine(std::string_view line) {
-        const int depth = Depth(line);
+        const int depth = TakeIndentation(line);
         std::string kind, name;
         if (!NextWord(line, kind)) return;
         while (open_.back().depth >= depth) Close();
         SceneObject* above = open_.back().object;
-        const bool leftOut = open_.size() > 1 && !above;
+        const bool isSkipped = open_.size() > 1 && !above;
 
         if (kind == "+") {
             if (!NextWord(line, kind)) throw std::invalid_argument("a component is missing after '+'");
-            if (leftOut) return;
+            if (isSkipped) return;
             if (open_.size() == 1 && !hasOwner_)
                 throw std::invalid_argument("a component needs an object above it");
             if (Component* component = AddComponent(*above, kind)) ReadSettings(line, *above, component);
             return;
         }
         open_.push_back({depth, nullptr});
-        if (leftOut || componentsOnly_) return;
+        if (isSkipped || componentsOnly_) return;
         if (!NextWord(line, name)) throw std::invalid_argument("'" + kind + "' has no name");
         std::vector<Style*> looks;   // the one of its class comes last
         for (auto style = styles.find(kind); style != styles.end(); style = styles.find(kind)) {
@@ -261,7 +261,7 @@ private:
         if (!closed.object) return;
         if (closed.parts)
             Loader(stylePath, closed.object, errors_, closed.parts->line).LoadParts(closed.parts->parts);
-        for (const Setting& setting : closed.ofParts) {
+        for (const Setting& setting : closed.partSettings) {
             const int line = std::exchange(line_, setting.line);
             const auto dot = setting.key.find('.');
             const std::string part = setting.key.substr(0, dot);
@@ -287,7 +287,7 @@ private:
         const int line = std::exchange(line_, style.line);
         style_ = &style;
         Try([&] { ReadSettings(style.settings, object, component); });
-        style.told = true;
+        style.errorsReported = true;
         style_ = nullptr;
         path_ = path;
         line_ = line;
@@ -303,7 +303,7 @@ private:
             if (key.find('.') == key.npos)
                 Set(object, component, key, std::move(text));
             else
-                open_.back().ofParts.push_back({line_, std::move(key), std::move(text)});
+                open_.back().partSettings.push_back({line_, std::move(key), std::move(text)});
         }
     }
 
@@ -332,12 +332,12 @@ private:
     }
 
     void ConnectAll() {
-        for (const Later& later : links_) {
+        for (const PendingLink& later : links_) {
             line_ = later.line;
             Try([&] { Connect(later); });
         }
     }
-    void Connect(const Later& later) {
+    void Connect(const PendingLink& later) {
         void* member = MemberOf(*later.component, *later.field);
         const Shape& shape = *later.field->shape;
         if (shape.kind != Kind::List) return Connect(later, later.name, shape, member);
@@ -347,7 +347,7 @@ private:
             names.remove_prefix(std::min(end + 1, names.size()));
         }
     }
-    void Connect(const Later& later, const std::string& name, const Shape& shape, void* link) {
+    void Connect(const PendingLink& later, const std::string& name, const Shape& shape, void* link) {
         SceneObject* const target = FindNear(later.component->Owner(), name);
         if (target) {
             if (shape.link->set(link, target)) return;
@@ -379,7 +379,7 @@ private:
     SceneObject* top_ = nullptr;
     bool hasOwner_ = false, componentsOnly_ = false;
     std::vector<Open> open_;
-    std::vector<Later> links_;
+    std::vector<PendingLink> links_;
 };
 }   // namespace
 
@@ -396,7 +396,7 @@ void SetTemplateStyle(std::string_view text, std::string path) {
     for (int number = 1; !text.empty(); ++number) {
         const std::string_view whole = TakeLine(text);
         std::string_view line = whole;
-        const int depth = Depth(line);
+        const int depth = TakeIndentation(line);
         std::string kind, name;
         if (depth && style) {
             style->parts.append(whole) += '\n';

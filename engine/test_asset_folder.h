@@ -7,8 +7,8 @@
 struct TestAssetFolder {
     explicit TestAssetFolder(std::string folder) { SetAssetFolder(std::move(folder)); }
     ~TestAssetFolder() {
-        SetAssetFolder(usual);
+        SetAssetFolder(previousFolder);
         LoadTexts("en");
     }
-    const std::string usual = AssetFolder();
+    const std::string previousFolder = AssetFolder();
 };

@@ -137,7 +137,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
         if (!lobby) return;
         EXPECT_TRUE(Until([&] { return lobby->Ready(); }));   // it may just be reconnecting
-        const bool isDelayed = GameMsg::manner >= GameMsg::Manner::Hasty;
+        const bool isDelayed = GameMsg::serverStyle >= GameMsg::ServerStyle::ResponseFirst;
         for (int more = isDelayed ? 3 : 1; more > 0; --more) {
             TellLobby(GameMsg::TrainingNotifyStateRequest());   // its answer changes nothing
             const int usualPause = std::exchange(pause, 5);     // or the clock would run far ahead
@@ -344,5 +344,6 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     int patience = 20;           // seconds that Until() waits for something
     const std::string address;   // the server's
     const bool beginner;
-    DevServer::Server server{{.database = folder / "database", .address = address, .beginners = beginner}};
+    DevServer::Server server{
+        {.database = folder / "database", .address = address, .startAsBeginners = beginner}};
 };

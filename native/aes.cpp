@@ -2,7 +2,7 @@
 #include <memory>
 #include <openssl/evp.h>
 
-static const unsigned char* In(const std::string& text) {
+static const unsigned char* BytesOf(const std::string& text) {
     return reinterpret_cast<const unsigned char*>(text.data());
 }
 std::optional<std::string> Aes(AesMode mode, AesDirection direction, const std::string& text,
@@ -15,11 +15,11 @@ std::optional<std::string> Aes(AesMode mode, AesDirection direction, const std::
                                                                              EVP_CIPHER_CTX_free);
     std::string out(text.size() + 16, '\0');
     auto* const to = reinterpret_cast<unsigned char*>(out.data());
-    int most = 0, last = 0;
-    if (!EVP_CipherInit_ex(context.get(), cipher, nullptr, In(key), In(iv), int(direction)) ||
-        !EVP_CipherUpdate(context.get(), to, &most, In(text), int(text.size())) ||
-        !EVP_CipherFinal_ex(context.get(), to + most, &last))
+    int mainLength = 0, last = 0;
+    if (!EVP_CipherInit_ex(context.get(), cipher, nullptr, BytesOf(key), BytesOf(iv), int(direction)) ||
+        !EVP_CipherUpdate(context.get(), to, &mainLength, BytesOf(text), int(text.size())) ||
+        !EVP_CipherFinal_ex(context.get(), to + mainLength, &last))
         return {};
-    out.resize(std::size_t(most + last));
+    out.resize(std::size_t(mainLength + last));
     return out;
 }

@@ -9,16 +9,16 @@
 
 // Limits how fast somebody may send: each message takes some time, and they may only be so far ahead of it.
 // In milliseconds.
-class Pace {
+class RateLimiter {
 public:
     bool Allows(std::int64_t now, int takes, int ahead) {
-        if (until_ > now + ahead) return false;
-        until_ = std::max(until_, now) + takes;
+        if (busyUntil_ > now + ahead) return false;
+        busyUntil_ = std::max(busyUntil_, now) + takes;
         return true;
     }
 
 private:
-    std::int64_t until_ = 0;
+    std::int64_t busyUntil_ = 0;
 };
 
 // Guests who have connected, but not yet identified themselves. They have a few seconds to do so. If there
@@ -29,16 +29,17 @@ public:
     void Remove(const ENetPeer* peer) {
         std::erase_if(waiting_, [=](const One& one) { return one.peer == peer; });
     }
-    ENetPeer* NextToLeave() const {   // null if nobody has to
-        constexpr int most = 64;
-        constexpr auto patience = std::chrono::seconds(5);
+    ENetPeer* NextToDisconnect() const {   // null if nobody has to
+        constexpr int maxPerAddress = 64;
+        constexpr auto identifyTimeout = std::chrono::seconds(5);
         if (waiting_.empty()) return nullptr;
-        if (Clock::now() - waiting_.front().since > patience) return waiting_.front().peer;
+        if (Clock::now() - waiting_.front().since > identifyTimeout) return waiting_.front().peer;
         const auto isNear = [this](const One& one) {
             return one.peer->address.host == waiting_.back().peer->address.host;
         };
-        return std::ranges::count_if(waiting_, isNear) > most ? std::ranges::find_if(waiting_, isNear)->peer
-                                                              : nullptr;
+        return std::ranges::count_if(waiting_, isNear) > maxPerAddress
+                   ? std::ranges::find_if(waiting_, isNear)->peer
+                   : nullptr;
     }
 
 private:

@@ -30,11 +30,11 @@ template <class T> bool ReadNumber(const Json& json, T& value) {
 }   // namespace
 
 LooseJson::LooseJson(const std::string& text, Missing missing) : missing_(missing) {
-    constexpr int deepest = 64;   // writing uses the stack for each level
+    constexpr int maxDepth = 64;   // writing uses the stack for each level
     int depth = 0;
     for (const char c : text) {
         depth += (c == '[' || c == '{') - (c == ']' || c == '}');
-        if (depth > deepest) throw std::invalid_argument("nested too deeply");
+        if (depth > maxDepth) throw std::invalid_argument("nested too deeply");
     }
     document_->Parse<rapidjson::kParseIterativeFlag>(text.data(), text.size());
     if (document_->HasParseError())

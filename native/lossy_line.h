@@ -14,9 +14,9 @@
 class LossyLine {
 public:
     struct Quality {
-        int lost = 5, doubled = 1;   // percent
-        int delay = 50;              // milliseconds each way
-        int more = 0;                // additional delay in every other second
+        int lostPercent = 5, doubledPercent = 1;   // percent
+        int delay = 50;                            // milliseconds each way
+        int extraDelayMs = 0;                      // additional delay in every other second
     };
 
     explicit LossyLine(int port, Quality quality) : quality_(quality) {
@@ -60,12 +60,12 @@ private:
                      (length = ::recvfrom(sockets_[std::size_t(from)], buffer.data(), buffer.size(),
                                           MSG_DONTWAIT, reinterpret_cast<sockaddr*>(&sender), &size)) > 0;) {
                     if (from == 0) client_ = sender;
-                    if (cut_ || int(dice() % 100) < quality_.lost) continue;
+                    if (cut_ || int(dice() % 100) < quality_.lostPercent) continue;
                     const auto now = Clock::now();
                     const int delay =
                         quality_.delay +
-                        (now.time_since_epoch() / std::chrono::seconds(1) % 2 ? quality_.more : 0);
-                    const int times = int(dice() % 100) < quality_.doubled ? 2 : 1;
+                        (now.time_since_epoch() / std::chrono::seconds(1) % 2 ? quality_.extraDelayMs : 0);
+                    const int times = int(dice() % 100) < quality_.doubledPercent ? 2 : 1;
                     for (int i = 0; i < times; ++i)
                         under.push_back({now + std::chrono::milliseconds(delay),
                                          1 - from,

@@ -109,7 +109,7 @@ bool ReliableUdp::Connect(const std::string& address, int port, Events events) {
     ENetHost* const host = enet_host_create(nullptr, 1, 1, 0, 0);
     if (!host) return false;
     host->maximumPacketSize = 1 << 20;   // the largest package, whatever the peer sends
-    host->maximumWaitingData = Waiting;
+    host->maximumWaitingData = MaxWaiting;
     ENetPeer* const peer = enet_host_connect(host, &server, 1, 0);
     if (!peer) {
         enet_host_destroy(host);

@@ -29,7 +29,7 @@ public:
     void Send(std::string package, PacketReliability mode);   // does nothing while it isn't connected
 
     // How much may be on its way at once. The library forgets this whenever the peer reports about its line.
-    static constexpr int Window = 1 << 20, Waiting = 8 << 20;   // bytes
+    static constexpr int Window = 1 << 20, MaxWaiting = 8 << 20;   // bytes
 
 private:
     struct Work;

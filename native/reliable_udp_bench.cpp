@@ -14,7 +14,7 @@ static void Packages(benchmark::State& state) {
     for (auto _ : state) {
         ENetAddress address{.host = ENET_HOST_ANY, .port = 0};
         ENetHost* const host = enet_host_create(&address, 1, 1, 0, 0);
-        host->maximumWaitingData = ReliableUdp::Waiting;
+        host->maximumWaitingData = ReliableUdp::MaxWaiting;
         enet_socket_get_address(host->socket, &address);
         LossyLine line(address.port, {});
         std::atomic<int> arrived = 0;

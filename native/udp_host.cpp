@@ -54,13 +54,13 @@ void UdpHost::MakeSpace() {
         if (!greetings_[i]) greetings_[i] = ++last_;
         places.push_back(i);
     }
-    const std::size_t most = host_->peerCount / 4, mostNear = host_->duplicatePeers / 4;
-    if (places.size() <= std::min(most, mostNear)) return;
+    const std::size_t maxGreetings = host_->peerCount / 4, maxPerAddress = host_->duplicatePeers / 4;
+    if (places.size() <= std::min(maxGreetings, maxPerAddress)) return;
     std::ranges::sort(places, std::greater(), [this](std::size_t i) { return greetings_[i]; });
     std::size_t all = 0;
     std::map<enet_uint32, std::size_t> near;   // by address
     for (const std::size_t i : places)
-        if (++near[host_->peers[i].address.host] > mostNear || ++all > most) {
+        if (++near[host_->peers[i].address.host] > maxPerAddress || ++all > maxGreetings) {
             enet_peer_reset(&host_->peers[i]);
             greetings_[i] = 0;
         }

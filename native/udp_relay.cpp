@@ -61,9 +61,9 @@ std::int64_t Now() {
 UdpRelay::UdpRelay(const SocketAddress& listen, const SocketAddress& server) : server_(server) {
     socket_ = ::socket(listen.Family(), Flags, 0);
     if (socket_ < 0 || ::bind(socket_, listen.Get(), listen.size) != 0) {
-        const int why = errno;
+        const int errorCode = errno;
         if (socket_ >= 0) ::close(socket_);
-        throw std::system_error(why, std::generic_category(), "can't open a relay's port");
+        throw std::system_error(errorCode, std::generic_category(), "can't open a relay's port");
     }
     port_ = SocketAddress::Of(socket_).Port();
     thread_ = std::thread([this] { Run(); });
@@ -82,7 +82,7 @@ void UdpRelay::MakeSpace(const std::string& network) {
     const bool crowded = std::ranges::count_if(clients_, isNear) >= mostNear;
     if (!crowded && std::ssize(clients_) < most) return;
     const auto first = std::ranges::min_element(clients_, {}, [&](const Client& client) {
-        return std::tuple(crowded && !isNear(client), client.GoesOn(), client.last);
+        return std::tuple(crowded && !isNear(client), client.IsEstablished(), client.last);
     });
     ::close(first->socket);
     clients_.erase(first);
@@ -107,7 +107,7 @@ void UdpRelay::Forward() {
                                               reinterpret_cast<sockaddr*>(&from.storage), &from.size)) >= 0;)
         if (Client* const client = ClientOf(from)) {
             client->last = Now();
-            ++client->said;
+            ++client->datagramCount;
             ::send(client->socket, bytes.data(), std::size_t(length), 0);
         }
     for (Client& client : clients_)

@@ -36,10 +36,12 @@ private:
         SocketAddress address;
         int socket;              // connected to the server
         std::int64_t last = 0;   // time of its last datagram
-        int said = 0;
+        int datagramCount = 0;
         bool answered = false;   // whether the server has responded
 
-        bool GoesOn() const { return answered && said > 2; }   // has sent more than a greeting
+        bool IsEstablished() const {
+            return answered && datagramCount > 2;
+        }   // has sent more than a greeting
     };
     void Run();
     void Forward();

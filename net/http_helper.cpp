@@ -33,7 +33,7 @@ bool HttpHelper::IsResponseOK(int code) {
 
 // The server and the file name only. The rest of the address may contain a player's ticket, which must not be
 // logged.
-static std::string Named(const std::string& url) {
+static std::string LoggableUrl(const std::string& url) {
     const std::string path = url.substr(0, url.find('?'));
     const std::size_t server = path.find('/', path.find("://") + 3);
     return server == std::string::npos ? path : path.substr(0, server) + path.substr(path.rfind('/'));
@@ -45,10 +45,10 @@ Routine HttpHelper::DownLoad(std::string url, std::function<void(std::string_vie
     co_await Until{[waited] { return waited->Done(); }};
     if (task->Failed()) {
         callback(notReadyBytes);
-        GameLogging::Error("Can't load {0}: {1}", Named(url), task->Error());
+        GameLogging::Error("Can't load {0}: {1}", LoggableUrl(url), task->Error());
     } else if (!task->Body().empty()) {
         callback(task->Body());
     } else {
-        GameLogging::Error("{0} is empty", Named(url));
+        GameLogging::Error("{0} is empty", LoggableUrl(url));
     }
 }

@@ -27,9 +27,9 @@ void LobbyHeartBeat::Stop() {
 
 void LobbyHeartBeat::SendHeartBeat() {
     const std::int64_t now = SystemTime::Steady();
-    if (double(now - std::max(started_, remote_.LastTime())) > rate_ * 2000.0) {
+    if (double(now - std::max(started_, remote_.LastPackageAt())) > rate_ * 2000.0) {
         GameLogging::Info("No response from the server; reconnecting");
-        remote_.Tell({ConnectStatus::Timeout, SocketErrorType::HeartBeatTimeout});
+        remote_.ReportStatus({ConnectStatus::Timeout, SocketErrorType::HeartBeatTimeout});
         return Stop();
     }
     delayTimeStart_ = now;
@@ -38,8 +38,8 @@ void LobbyHeartBeat::SendHeartBeat() {
 void LobbyHeartBeat::OnAnswer(const RemoteHeartbeatArgs& answer) {
     if (answer.Remote != remote_.Type()) return;
     remote_.SetDelay(int(answer.RecvTime - delayTimeStart_));
-    constexpr int far = 100;   // milliseconds
-    if (remote_.Delay() + far < shown_) pingEvent_ = 0;
+    constexpr int toleranceMs = 100;   // milliseconds
+    if (remote_.Delay() + toleranceMs < shown_) pingEvent_ = 0;
 }
 
 void LobbyHeartBeat::OnUpdate(float elapse) {

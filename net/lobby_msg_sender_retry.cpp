@@ -6,7 +6,7 @@ void LobbyMsgSenderRetry::OnSendMsg(const Outgoing& message, int retryNum) {
     std::erase_if(messages_, [&](const RetryMessage& before) {   // one response serves both
         return before.message.id == message.id && before.message.body == message.body;
     });
-    messages_.push_back({message, remote_.Ready() ? remote_.LastRequest() + 1 : 0, seconds, retryNum});
+    messages_.push_back({message, remote_.Ready() ? remote_.LastRequestId() + 1 : 0, seconds, retryNum});
 }
 void LobbyMsgSenderRetry::OnRecvMsg(std::uint32_t request) {
     std::erase_if(messages_, [&](const RetryMessage& retried) { return retried.request == request; });

@@ -7,16 +7,16 @@ const LobbyRequests::Request* LobbyRequests::Find(const Outgoing& message, std::
     const auto markOf = [&](const Outgoing& request) { return channel_->Find(request.id)->mark; };
     const MessageRow::Mark mark = markOf(message);
     if (mark == MessageRow::Says) return nullptr;
-    const bool asks = mark == MessageRow::Asks || mark == MessageRow::Repeats;
+    const bool isQuestion = mark == MessageRow::Asks || mark == MessageRow::Repeats;
     for (const Request& request : open_ | std::views::reverse) {
         const bool same = request.message.id == message.id && request.message.body == message.body;
-        if (same && (!asks || request.id == inTurn || request.id == awaited)) return &request;
+        if (same && (!isQuestion || request.id == queuedId || request.id == awaited)) return &request;
         if (mark == MessageRow::Changes && markOf(request.message) == MessageRow::Changes) return nullptr;
     }
     return nullptr;
 }
-std::uint32_t LobbyRequests::SameRequest(const Outgoing& message) const {
-    const Request* const same = Find(message, inTurn);
+std::uint32_t LobbyRequests::SameRequestId(const Outgoing& message) const {
+    const Request* const same = Find(message, queuedId);
     return same ? same->id : 0;
 }
 std::optional<Outgoing> LobbyRequests::Take(std::uint32_t id) {
@@ -35,12 +35,12 @@ bool LobbyRequests::TakeLatest(const Outgoing& answered) {
 }
 
 void LobbyRequests::AddInTurn(Outgoing message, std::uint32_t awaited) {
-    if (!Find(message, awaited)) open_.push_back({std::move(message), inTurn});
+    if (!Find(message, awaited)) open_.push_back({std::move(message), queuedId});
 }
 std::vector<int> LobbyRequests::QueuedMessages() const {
     std::vector<int> messages;
     for (const Request& request : open_)
-        if (request.id == inTurn) messages.push_back(request.message.id);
+        if (request.id == queuedId) messages.push_back(request.message.id);
     return messages;
 }
 

@@ -13,7 +13,7 @@ public:
     explicit LobbyRequests(std::shared_ptr<const GameMsg::Channel> channel) : channel_(std::move(channel)) {}
 
     // The id of an open request whose response serves this one, too; 0: this one has to be sent.
-    std::uint32_t SameRequest(const Outgoing& message) const;
+    std::uint32_t SameRequestId(const Outgoing& message) const;
     void OnSent(Outgoing message, std::uint32_t id) { open_.push_back({std::move(message), id}); }
     std::optional<Outgoing> TakeAnswered(std::uint32_t id) { return Take(id); }
     // Called for each request of the player, whether it is sent now, waits its turn, or isn't sent because
@@ -24,7 +24,7 @@ public:
 
     // Queues a request that can't be sent yet. A question isn't added while the same one is `awaited`.
     void AddInTurn(Outgoing message, std::uint32_t awaited);
-    std::optional<Outgoing> TakeNext() { return Take(inTurn); }
+    std::optional<Outgoing> TakeNext() { return Take(queuedId); }
     std::vector<int> QueuedMessages() const;   // message ids of the queued requests
     bool IsEmpty() const { return open_.empty(); }
 
@@ -37,7 +37,7 @@ public:
     void OnBack() { isBack_ = true; }   // called once all features have requested their data again
 
 private:
-    static constexpr std::uint32_t inTurn = 0;
+    static constexpr std::uint32_t queuedId = 0;
     struct Request {
         Outgoing message;
         std::uint32_t id;

@@ -46,11 +46,11 @@ void Receiver::Process(Message& message, const Received& received) const {
         const int code = field ? *static_cast<const std::int32_t*>(At(&message, *field)) : 0;
         if (code != 0) return Ports::CommonWindows::ShowErrorCodeTip(code);
     }
-    Hand(message, received);
+    Deliver(message, received);
     for (const Receiver* const listener : Listeners())
-        if (listener->fields == fields) listener->Hand(message, received);
+        if (listener->fields == fields) listener->Deliver(message, received);
 }
-void Receiver::Hand(Message& message, const Received& received) const {
+void Receiver::Deliver(Message& message, const Received& received) const {
     if (event) UIEventManager::Instance().RaiseUIEvent(event, argument ? argument(message) : EventArg());
     if (call) call(message, received);
 }

@@ -36,7 +36,7 @@ struct Receiver {
     const ::Record* fields = nullptr;
     Ref<Message> (*make)() = nullptr;
 
-    bool toLatest = false;   // see Receive::ToLatest
+    bool dropsOutdated = false;   // see Receive::ToLatest
 
     // What happens when the message arrives, in this order:
     bool tip = false;                           // shows an error code to the player and stops there
@@ -51,7 +51,7 @@ struct Receiver {
     void Process(Message&, const Received&) const;
 
 private:
-    void Hand(Message&, const Received&) const;
+    void Deliver(Message&, const Received&) const;
 };
 
 template <class M> struct Receive : Receiver {
@@ -59,8 +59,8 @@ template <class M> struct Receive : Receiver {
 
     // Drops a response if the player has since requested something else of the kind, such as another card, or
     // has already received the response to the same request.
-    constexpr Receive ToLatest() const {
-        return With([](Receive& row) { row.toLatest = true; });
+    constexpr Receive DropOutdated() const {
+        return With([](Receive& row) { row.dropsOutdated = true; });
     }
     constexpr Receive Tip() const {
         return With([](Receive& row) { row.tip = true; });

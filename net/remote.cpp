@@ -31,7 +31,7 @@ Remote::Remote(const RemoteBuilder& builder, Ref<ISocket> socket)
     msgHandler_ = builder.msgHandler ? builder.msgHandler(*this) : make<MsgHandler>(*this);
     if (builder.heartBeat) heartBeat_ = builder.heartBeat(*this);
     if (builder.filter) filter_ = builder.filter(*this);
-    if (!builder.requests) return;
+    if (!builder.queuesRequests) return;
     requests_ = std::make_unique<LobbyRequests>(channel_);
     retry_ = std::make_unique<LobbyMsgSenderRetry>(*this);
     group_ = std::make_unique<LobbyMsgGroup>();
@@ -67,7 +67,7 @@ void Remote::CheckConnectServer() {
         checkingServerInfo_ = false;
         // When reconnecting, keep trying as if the server had an address but were down.
         if (reconnect_->ReconnectTimes > 0)
-            return Tell({ConnectStatus::ConnectFail, SocketErrorType::ConnectionUnknown});
+            return ReportStatus({ConnectStatus::ConnectFail, SocketErrorType::ConnectionUnknown});
         GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_CHECKIPPORT_FAILED, this);
     } else if (serverInfo_->IsOk()) {
         checkingServerInfo_ = false;
@@ -85,11 +85,11 @@ void Remote::Connect(const char* what) {
     if (!socket_->Connect(serverInfo_->Ip(), serverInfo_->Port(), serverInfo_->Ipv6(), events)) return;
     if (events_) {
         events_->Close();
-        for (const StatusChange& change : events_->TakeStatuses()) Tell(change);
+        for (const StatusChange& change : events_->TakeStatuses()) ReportStatus(change);
     }
     events_ = std::move(events);
-    waited_ = 0;
-    if (builder_.atOnce) OnEnable();
+    waitedSeconds_ = 0;
+    if (builder_.readyAtOnce) OnEnable();
 }
 void Remote::Disconnect() {
     LogState("Disconnecting from");
@@ -115,8 +115,8 @@ void Remote::OnEnable() {
 void Remote::OnDisable() {
     if (!enable_) return;
     std::vector<int> unanswered = requests_ ? requests_->QueuedMessages() : std::vector<int>();
-    if (const int awaited = filter_ ? filter_->Awaited().message : 0)
-        unanswered.insert(unanswered.begin(), awaited);
+    if (const int awaitedId = filter_ ? filter_->Awaited().message : 0)
+        unanswered.insert(unanswered.begin(), awaitedId);
     Clear();
     enable_ = false;
     Ports::UserEnterMgr::OnDisabled(Type());
@@ -135,7 +135,7 @@ void Remote::Clear() {
 }
 
 bool Remote::IsConnect(bool precise) const { return socket_->Isconnected(precise); }
-std::int64_t Remote::LastTime() const { return events_ ? events_->LastTime() : 0; }
+std::int64_t Remote::LastPackageAt() const { return events_ ? events_->LastPackageAt() : 0; }
 bool Remote::IsCanSend() const {
     return (!filter_ || !filter_->Awaited().message) && (!requests_ || requests_->QueuedMessages().empty());
 }
@@ -181,16 +181,16 @@ void Remote::Update(float elapse) {
                 !isUnknown)
                 change = {ConnectStatus::ConnectFail, SocketErrorType::ConnectionRefused};
             if (change.status == ConnectStatus::ConnectFail || change.code == SocketErrorType::ConnectTimeout)
-                serverInfo_->Forget();
-            Tell(change);
+                serverInfo_->ForgetAddress();
+            ReportStatus(change);
         }
     notifying_ = std::exchange(statuses_, {});
     if (enable_) Receive();
     if (enable_) msgHandler_->OnUpdate();
-    if (enable_ && !Ready() && IsConnect(false) && (waited_ += elapse) >= HandShakeTimeout) {
+    if (enable_ && !Ready() && IsConnect(false) && (waitedSeconds_ += elapse) >= HandShakeTimeout) {
         GameLogging::Error("{0}: no handshake from the server; reconnecting", Name());
         socket_->Disconnect();
-        Tell({ConnectStatus::Timeout, SocketErrorType::ConnectTimeout});
+        ReportStatus({ConnectStatus::Timeout, SocketErrorType::ConnectTimeout});
     }
     if (enable_ && heartBeat_) heartBeat_->OnUpdate(elapse);
     if (enable_ && retry_) retry_->OnUpdate(elapse);
@@ -205,13 +205,13 @@ void Remote::Receive() {
     ReceiverMeta meta;
     for (std::size_t left = events->Count(); left > 0 && events == events_ && events->TryDequeue(meta);
          --left) {
-        if (meta.answers) {
-            if (filter_) filter_->RecvMsg(meta.answers);
-            if (retry_) retry_->OnRecvMsg(meta.answers);
-            if (requests_) answered_ = requests_->TakeAnswered(meta.answers);
+        if (meta.answeredRequest) {
+            if (filter_) filter_->RecvMsg(meta.answeredRequest);
+            if (retry_) retry_->OnRecvMsg(meta.answeredRequest);
+            if (requests_) answered_ = requests_->TakeAnswered(meta.answeredRequest);
         }
         const bool outdated =
-            answered_ && meta.receiver && meta.receiver->toLatest && !requests_->TakeLatest(*answered_);
+            answered_ && meta.receiver && meta.receiver->dropsOutdated && !requests_->TakeLatest(*answered_);
         if (!meta.record.empty() && !outdated) RecordLobbyMsg(Type(), meta.id, meta.record, MsgType::Recv);
         if (meta.receiver && !outdated) msgHandler_->AddMessage(std::move(meta));
         answered_.reset();
@@ -248,10 +248,10 @@ std::optional<Outgoing> Remote::Write(int id, const Message& message, PackageTyp
     return Outgoing{id, type, message.SerializeToBytes()};
 }
 bool Remote::SendMessage(int id, const Message& message, PackageType type, bool waitResponse) {
-    const bool collects = group_ && group_->IsInOpen() && type == PackageType::PKG_DATA;
+    const bool isCollecting = group_ && group_->IsInOpen() && type == PackageType::PKG_DATA;
     std::optional<Outgoing> outgoing = Write(id, message, type);
     if (!outgoing) return false;
-    if (collects) {
+    if (isCollecting) {
         group_->CollectMsg(std::move(*outgoing));
         return true;
     }
@@ -271,20 +271,20 @@ void Remote::SendInTurn(int id, const Message& message) {
 }
 bool Remote::Send(Outgoing message, bool useFilter, int retryNum) {
     if (filter_ && useFilter) {
-        const std::uint32_t same = requests_ ? requests_->SameRequest(message) : 0;
-        if (filter_->FilterMsg(message, same ? same : LastRequest() + 1)) return false;
+        const std::uint32_t same = requests_ ? requests_->SameRequestId(message) : 0;
+        if (filter_->FilterMsg(message, same ? same : LastRequestId() + 1)) return false;
         if (same) return true;
     } else if (retry_ && channel_->Find(message.id)->mark == MessageRow::Repeats) {
         retry_->OnSendMsg(message, retryNum);
     }
     const bool sent = SendMsg(message);
     if (sent && requests_ && message.type == PackageType::PKG_DATA)
-        requests_->OnSent(std::move(message), LastRequest());
+        requests_->OnSent(std::move(message), LastRequestId());
     return sent;
 }
 bool Remote::SendMsg(const Outgoing& message) try {
     const bool connected = socket_->Isconnected(false);
-    if (!connected) Tell({ConnectStatus::ConnectFail, SocketErrorType::ConnectionNotConnected});
+    if (!connected) ReportStatus({ConnectStatus::ConnectFail, SocketErrorType::ConnectionNotConnected});
     auto bytes = connected && events_ ? events_->Pack(message) : std::nullopt;
     if (!bytes) {
         GameLogging::Warn("Can't send message {0}: {1} isn't connected", message.id, Name());

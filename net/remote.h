@@ -73,11 +73,15 @@ public:
     void EndGroup(bool waitResponse);                            // sends the collected messages as one
 
     void OnHandShakeSynAckRecv(const HandShakeArgs& args);
-    void StartHeartBeat(int rate);                                    // in seconds
-    void Tell(StatusChange change) { statuses_.push_back(change); }   // reports to the ReconnectManager
+    void StartHeartBeat(int rate);   // in seconds
+    void ReportStatus(StatusChange change) {
+        statuses_.push_back(change);
+    }   // reports to the ReconnectManager
 
-    std::int64_t LastTime() const;   // when the last package arrived
-    std::uint32_t LastRequest() const { return events_ ? events_->LastRequest() : 0; }   // the request's id
+    std::int64_t LastPackageAt() const;   // when the last package arrived
+    std::uint32_t LastRequestId() const {
+        return events_ ? events_->LastRequestId() : 0;
+    }                                                            // the request's id
     bool Ready() const { return events_ && events_->Ready(); }   // any handshake that is needed is done
     // For code that feeds data into a connection without a network.
     const std::shared_ptr<SocketEventHandler>& EventHandler() const { return events_; }
@@ -105,7 +109,7 @@ private:
     const std::shared_ptr<const GameMsg::Channel> channel_;
     Ref<ISocket> socket_;
     std::shared_ptr<SocketEventHandler> events_;       // the handler of the latest connect
-    float waited_ = 0;                                 // for the server's handshake, in seconds
+    float waitedSeconds_ = 0;                          // for the server's handshake, in seconds
     std::vector<StatusChange> statuses_, notifying_;   // still to be reported, and those of this frame
     Ref<VirtualReconnect> reconnect_;
     Ref<MsgHandler> msgHandler_;

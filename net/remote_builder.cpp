@@ -41,8 +41,8 @@ template <class Part> std::shared_ptr<SocketEventHandler> Speaks(std::shared_ptr
 
 // The server decides whether the quality of its players' networks is collected.
 Ref<IHeartBeat> BattleHeartBeat(Remote& remote) {
-    const bool collects = SettingMgr::Instance().ServerSetting().NetDataCollect;
-    if (collects) return make<NetCollectHeartBeat>(remote);
+    const bool isCollecting = SettingMgr::Instance().ServerSetting().NetDataCollect;
+    if (isCollecting) return make<NetCollectHeartBeat>(remote);
     return make<CombatHeartBeat>(remote);
 }
 
@@ -93,7 +93,7 @@ constexpr RemoteBuilder builders[] = {
      .events = Speaks<PublicSocketEventHandler>,
      .heartBeat = Beats<LobbyHeartBeat>,
      .filter = Filters<LobbyMsgSenderFilter>,
-     .requests = true,
+     .queuesRequests = true,
      .accept = AcceptPublic},
     {.type = RemoteType::LOGIN,
      .name = "LOGIN",
@@ -107,7 +107,7 @@ constexpr RemoteBuilder builders[] = {
     {.type = RemoteType::WATCH,
      .name = "WATCH",
      .debug = true,
-     .atOnce = true,
+     .readyAtOnce = true,
      .socket = Over<WatchSocket>,
      .events = Speaks<WatchSocketEventHandler>,
      .reconnect = Revives<DefReconnectManager>,
@@ -115,7 +115,7 @@ constexpr RemoteBuilder builders[] = {
     {.type = RemoteType::AUX_PING,
      .name = "AUX_PING",
      .debug = true,
-     .atOnce = true,
+     .readyAtOnce = true,
      .socket = Over<SystemUDP>,
      .events = Speaks<CombatSocketEventHandler>,
      .reconnect = Revives<AuxReconnectManager>,
@@ -124,7 +124,7 @@ constexpr RemoteBuilder builders[] = {
     {.type = RemoteType::NETTEST,
      .name = "NETTEST",
      .debug = true,
-     .atOnce = true,
+     .readyAtOnce = true,
      .socket = Over<SystemUDP>,
      .events = Speaks<CombatSocketEventHandler>,
      .reconnect = Revives<DefReconnectManager>,
@@ -138,11 +138,11 @@ constexpr RemoteBuilder builders[] = {
     // The ends on the side of the lobby on this device, for programs that have connected to it.
     {.type = RemoteType::SIMULATE_LOBBY_BATTLE,
      .name = "SIMULATE_LOBBY_BATTLE",
-     .atOnce = true,
+     .readyAtOnce = true,
      .events = Speaks<SimulateLobbySocketEventHandler>},
     {.type = RemoteType::SIMULATE_LOBBY_CLIENT,
      .name = "SIMULATE_LOBBY_CLIENT",
-     .atOnce = true,
+     .readyAtOnce = true,
      .events = Speaks<SimulateLobbySocketEventHandler>},
     {.type = RemoteType::SEVER_STATUS,
      .name = "SEVER_STATUS",

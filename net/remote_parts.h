@@ -49,16 +49,16 @@ public:
 struct RemoteBuilder {
     RemoteType type;
     const char* name;
-    bool debug = false;    // logs each connect and, for developers, the messages
-    bool atOnce = false;   // usable at once, without waiting for a connect
-    bool played = false;   // fed by a record: there is no address
+    bool debug = false;         // logs each connect and, for developers, the messages
+    bool readyAtOnce = false;   // usable at once, without waiting for a connect
+    bool played = false;        // fed by a record: there is no address
     Ref<ISocket> (*socket)() = nullptr;
     std::shared_ptr<SocketEventHandler> (*events)(std::shared_ptr<const GameMsg::Channel>) = nullptr;
     Ref<VirtualReconnect> (*reconnect)(Remote&) = nullptr;
     Ref<MsgHandler> (*msgHandler)(Remote&) = nullptr;
     Ref<IHeartBeat> (*heartBeat)(Remote&) = nullptr;
     Ref<IMsgSenderFilter> (*filter)(Remote&) = nullptr;
-    bool requests = false;   // lobby only: requests are queued, repeated and grouped
+    bool queuesRequests = false;   // lobby only: requests are queued, repeated and grouped
     void (*accept)(Remote&, const HandShakeArgs&) = nullptr;   // handles the server's handshake
 
     static const RemoteBuilder* Of(RemoteType type);

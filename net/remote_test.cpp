@@ -44,7 +44,7 @@ TEST_F(RemoteThreads, ReadsPackagesHoweverTheyAreSplit) {
     std::string expected;
     int token = 0;
     for (const std::size_t chunk : {1, 2, 3, 5, 7, 0}) {
-        peer.SetChunk(chunk);
+        peer.SetChunkSize(chunk);
         std::string bytes;
         for (int i = 0; i < 3; ++i) {
             bytes += PackageProtocol::encode(PackageType::PKG_DATA,
@@ -257,7 +257,7 @@ TEST_F(RemoteThreads, PendingRequestsArentSentTwice) {
 TEST_F(RemoteThreads, AnswersToOutdatedQueriesAreDropped) {
     using Request = QueryOtherBattleTeamRequest;
     static constexpr Receiver receivers[] = {
-        Receive<QueryOtherBattleTeamResponse>().ToLatest().Call<[](QueryOtherBattleTeamResponse&) {
+        Receive<QueryOtherBattleTeamResponse>().DropOutdated().Call<[](QueryOtherBattleTeamResponse&) {
             Request asked;
             if (AnsweredRequest(asked)) Say(*asked.BattleTeamId);
         }>(),
@@ -369,7 +369,7 @@ TEST_F(RemoteThreads, HeartbeatsKeepTheConnectionAlive) {
     for (int i = 0; i < 600; ++i) {
         passSecond();
         // The clock stands still until each answer has arrived, however busy this machine is.
-        ASSERT_TRUE(Until([&] { return SystemTime::Steady() - lobby->LastTime() <= 10'000; }));
+        ASSERT_TRUE(Until([&] { return SystemTime::Steady() - lobby->LastPackageAt() <= 10'000; }));
     }
     EXPECT_GE(peer.HeartBeats(), 60);
     EXPECT_EQ(peer.Connections(), 1);

@@ -87,10 +87,10 @@ const ServerIPort& ServerInfo::Chosen() {
 }
 
 std::string ServerInfo::FixAddress(const std::string& text) const {
-    const bool outside = chosen_ && !chosen_->Inner.empty();
-    return outside ? Replaced(text, chosen_->Inner, chosen_->IpAddress) : text;
+    const bool hasInnerAddress = chosen_ && !chosen_->Inner.empty();
+    return hasInnerAddress ? Replaced(text, chosen_->Inner, chosen_->IpAddress) : text;
 }
-void ServerInfo::Forget() {
+void ServerInfo::ForgetAddress() {
     if (!chosen_ || (candidates_.size() == 1 && chosen_->IpAddress == chosen_->Domain)) return;
     chosen_ = std::nullopt;
     fail_ = false;
@@ -99,9 +99,9 @@ void ServerInfo::Forget() {
 bool ServerInfo::CheckOK(bool jumpQueue) {
     if (chosen_) return true;
     IPortCheckManager& manager = IPortCheckManager::Instance();
-    if (checking_ == 0) {
+    if (pendingChecks_ == 0) {
         fail_ = candidates_.empty();
-        checking_ = candidates_.size();
+        pendingChecks_ = candidates_.size();
         for (std::size_t i = 0; i < candidates_.size() && !chosen_; ++i)
             manager.Check(*this, candidates_[i], jumpQueue);
     } else if (jumpQueue) {
@@ -112,9 +112,9 @@ bool ServerInfo::CheckOK(bool jumpQueue) {
 void ServerInfo::OnChecked(const ServerIPort& candidate, bool ok) {
     if (ok) {
         chosen_ = candidate;
-        checking_ = 0;
+        pendingChecks_ = 0;
         IPortCheckManager::Instance().Stop(*this);
-    } else if (--checking_ == 0) {
+    } else if (--pendingChecks_ == 0) {
         fail_ = true;
     }
 }
@@ -155,11 +155,11 @@ void IPortCheckManager::Update() {
         return ended;
     });
     for (const Check_& check : done)
-        if (const Ref<ServerInfo> server = check.server.get(); server && server->checking_ > 0)
+        if (const Ref<ServerInfo> server = check.server.get(); server && server->pendingChecks_ > 0)
             server->OnChecked(check.work->candidate, check.work->ok);
-    int free = MAX_TASK - Running();
+    int freeSlots = MAX_TASK - Running();
     for (Check_& check : checks_)
-        if (!check.started && free-- > 0) Start(check);
+        if (!check.started && freeSlots-- > 0) Start(check);
 }
 int IPortCheckManager::Running() const {
     return int(std::count_if(checks_.begin(), checks_.end(),

@@ -42,7 +42,7 @@ public:
     // Replaces the address by which the server calls itself with the one that reaches it from here; `text`
     // may contain more.
     std::string FixAddress(const std::string& text) const;
-    void Forget();   // drops the chosen address if there may be another: nobody answers there anymore
+    void ForgetAddress();   // drops the chosen address if there may be another: nobody answers there anymore
 
     std::string Name, URL;
     std::string TlsName;   // the name on its certificate, if it uses TLS
@@ -63,7 +63,7 @@ private:
 
     std::vector<ServerIPort> candidates_;
     std::optional<ServerIPort> chosen_;
-    std::size_t checking_ = 0;   // candidates that are still being checked
+    std::size_t pendingChecks_ = 0;   // candidates that are still being checked
     bool fail_ = false;
 };
 

@@ -3,7 +3,7 @@
 #include <stdexcept>
 
 // For tests: handles a message as if the client had just received it.
-inline void Tell(std::string_view message, std::string_view body, int id = 0) {
+inline void SimulateMessage(std::string_view message, std::string_view body, int id = 0) {
     const GameMsg::Receiver* const receiver = GameMsg::Receivers::Find(message);
     if (!receiver) throw std::invalid_argument(std::string(message) + " has no receiver");
     const Ref<GameMsg::Message> told = receiver->make();

@@ -27,8 +27,8 @@ template <class M> void Travels(const char* values, const char* body) {
     M cleared, told;
     cleared.Clear(), told.Clear();
     cleared.Deserialize(Bytes(body));
-    const ScopedManner brief(Manner::Brief);
-    told.Deserialize(Spoken(sent));
+    const ScopedServerStyle brief(ServerStyle::Brief);
+    told.Deserialize(SerializeAsServer(sent));
     EXPECT_EQ(WriteJson(told), WriteJson(cleared));
 }
 

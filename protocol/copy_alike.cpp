@@ -3,11 +3,13 @@
 #include <optional>
 
 namespace {
-char Small(char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; }
-bool Same(std::string_view a, std::string_view b) { return std::ranges::equal(a, b, {}, Small, Small); }
+char Lowercase(char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; }
+bool EqualsIgnoringCase(std::string_view a, std::string_view b) {
+    return std::ranges::equal(a, b, {}, Lowercase, Lowercase);
+}
 std::string_view WithoutPrefix(std::string_view name) {   // "KillNum" for "UsKillNum"
     for (const std::string_view kind : {"Uc", "Us", "Un", "Sz"})
-        if (name.size() > 2 && name.starts_with(kind) && Small(name[2]) != name[2]) return name.substr(2);
+        if (name.size() > 2 && name.starts_with(kind) && Lowercase(name[2]) != name[2]) return name.substr(2);
     return name;
 }
 std::optional<std::string> TextOf(Kind kind, const void* value) {
@@ -37,7 +39,8 @@ void CopyAlike(const Record& to, void* target, const Record& from, const void* s
         for (const Field& same : from.fields) {
             const std::string_view a = field.name, b = same.name;
             if (!IsPlain(field.shape->kind) || !IsPlain(same.shape->kind)) continue;
-            if (Same(a, b) || Same(WithoutPrefix(a), b) || Same(a, WithoutPrefix(b)))
+            if (EqualsIgnoringCase(a, b) || EqualsIgnoringCase(WithoutPrefix(a), b) ||
+                EqualsIgnoringCase(a, WithoutPrefix(b)))
                 Copy(field.shape->kind, At(target, field), same.shape->kind, At(source, same));
         }
 }

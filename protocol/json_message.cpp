@@ -132,7 +132,7 @@ void Reader::Read(const ::Record& record, void* fields, const Json& object) {
 
 class Writer {
 public:
-    explicit Writer(std::string& out, std::optional<Manner> manner = {}) : out_(out), manner_(manner) {}
+    explicit Writer(std::string& out, std::optional<ServerStyle> manner = {}) : out_(out), style_(manner) {}
 
     // `failed`: the message has an error code and may leave out the rest.
     void Write(const ::Record& record, const void* fields, bool failed = false) {
@@ -145,17 +145,17 @@ public:
             const void* value = At(fields, field);
             if (field.required && field.shape->kind == Kind::MaybeText && !As<MaybeText>(value))
                 throw MissingField(field.name);
-            Value(*field.shape, value, manner_ == Manner::Turned && !OrderMatters(record, field));
+            Value(*field.shape, value, style_ == ServerStyle::ReversedLists && !OrderMatters(record, field));
         }
         out_ += '}';
     }
 
 private:
     bool Tells(const ::Record& record, const ::Field& field, const void* fields, bool failed) const {
-        if (!manner_ || field.key == "code"sv || (field.required && !failed)) return true;
-        const bool has = static_cast<const bool*>(fields)[field.has];
-        return (has && (manner_ != Manner::Brief || AbsenceMatters(record))) ||
-               Says(*field.shape, At(fields, field));
+        if (!style_ || field.key == "code"sv || (field.required && !failed)) return true;
+        const bool isPresent = static_cast<const bool*>(fields)[field.has];
+        return (isPresent && (style_ != ServerStyle::Brief || AbsenceMatters(record))) ||
+               HasValue(*field.shape, At(fields, field));
     }
     template <class T> void Number(T value) {
         if constexpr (std::is_floating_point_v<T>)
@@ -165,19 +165,19 @@ private:
     }
     void Text(std::string_view text) {
         out_ += '"';
-        std::size_t plain = 0;   // start of the text not yet written
+        std::size_t unwrittenStart = 0;   // start of the text not yet written
         for (std::size_t i = 0; i < text.size(); ++i) {
             const char c = text[i];
             if (std::uint8_t(c) >= 0x20 && c != '"' && c != '\\') [[likely]]
                 continue;
-            out_.append(text, plain, i - plain);
-            plain = i + 1;
+            out_.append(text, unwrittenStart, i - unwrittenStart);
+            unwrittenStart = i + 1;
             if (std::uint8_t(c) >= 0x20)
                 out_.append({'\\', c});
             else
                 fmt::format_to(std::back_inserter(out_), "\\u{:04x}", c);
         }
-        out_.append(text, plain).append(1, '"');
+        out_.append(text, unwrittenStart).append(1, '"');
     }
 
     void Value(const Shape& shape, const void* value, bool turned = false) {
@@ -211,7 +211,7 @@ private:
     }
 
     std::string& out_;
-    const std::optional<Manner> manner_;   // a server's style; clients write every field
+    const std::optional<ServerStyle> style_;   // a server's style; clients write every field
 };
 }   // namespace
 
@@ -232,12 +232,13 @@ JsonBody::JsonBody(std::string_view text) : Document(&pool) {
 void JsonMessage::Deserialize(std::string_view body) { Deserialize(JsonBody(body)); }
 void JsonMessage::Deserialize(const rapidjson::Value& object) { Reader().Read(Fields(), this, object); }
 void JsonMessage::Serialize(std::string& out) const { Writer(out).Write(Fields(), this); }
-std::string Spoken(const JsonMessage& message) {
+std::string SerializeAsServer(const JsonMessage& message) {
     const ::Field* const code = message.Fields().Find("code");
     // Only responses are complete. In pushes, a field that is present has changed, even if to 0.
-    const Manner how = manner == Manner::Brief && !code ? Manner::Usual : manner.load();
+    const ServerStyle how =
+        serverStyle == ServerStyle::Brief && !code ? ServerStyle::Usual : serverStyle.load();
     std::string out;
-    Writer(out, how).Write(message.Fields(), &message, code && Says(*code->shape, At(&message, *code)));
+    Writer(out, how).Write(message.Fields(), &message, code && HasValue(*code->shape, At(&message, *code)));
     return out;
 }
 }   // namespace GameMsg

@@ -4,13 +4,13 @@
 
 namespace GameMsg {
 namespace {
-Manner Named(const char* name) {
+ServerStyle StyleByName(const char* name) {
     static constexpr const char* names[] = {"usual", "brief", "turned", "hasty", "crossed"};
     const auto* const found = std::ranges::find(names, std::string_view(name ? name : *names));
-    if (found != std::end(names)) return Manner(found - names);
+    if (found != std::end(names)) return ServerStyle(found - names);
     // Clients start all the same.
     std::fputs("MANNER must be usual, brief, turned, hasty or crossed\n", stderr);
-    return Manner::Usual;
+    return ServerStyle::Usual;
 }
 
 // Lists, by key or by the record that contains them, in which the client finds elements by index: the seats
@@ -26,13 +26,14 @@ constexpr std::string_view placed[] = {"roomersInfo",      "roomerIds",
 constexpr std::string_view partial[] = {"LegionQueryMyLegionInfoResponse::_MemberInfo",
                                         "GetFriendFocusVaTop100Response", "GetWorldFocusVaTop100Response"};
 }   // namespace
-std::atomic<Manner> manner = Named(std::getenv("MANNER"));
+std::atomic<ServerStyle> serverStyle = StyleByName(std::getenv("MANNER"));
 
-bool Says(const Shape& shape, const void* value, std::int32_t usual) {
+bool HasValue(const Shape& shape, const void* value, std::int32_t usual) {
     if (shape.kind == Kind::List) return shape.list->size(value) > 0;
     if (shape.kind == Kind::Record)
-        return std::ranges::any_of(
-            shape.record->fields, [&](const ::Field& field) { return Says(*field.shape, At(value, field)); });
+        return std::ranges::any_of(shape.record->fields, [&](const ::Field& field) {
+            return HasValue(*field.shape, At(value, field));
+        });
     return WithType(shape.kind, [&]<class T>(Type<T>) {
         if constexpr (std::is_arithmetic_v<T>)
             return *static_cast<const T*>(value) != T(usual);

@@ -3,33 +3,33 @@
 #include <atomic>
 
 // How a server words its messages. Servers differ in this, and the client has to understand all of them. For
-// tests the small servers can use any of these styles: tests create a ScopedManner; for a program, set
+// tests the small servers can use any of these styles: tests create a ScopedServerStyle; for a program, set
 // MANNER=brief.
 namespace GameMsg {
 
-enum class Manner {
-    Usual,     // optional fields without a value are left out, unless their Has flag is set
-    Brief,     // empty optional fields never appear (see AbsenceMatters), in battles no default values either
-    Turned,    // lists of records come in reverse order (but see OrderMatters)
-    Hasty,     // a response comes first, and everything else the request caused a moment later
-    Crossed,   // the second of two requests is answered first
+enum class ServerStyle {
+    Usual,   // optional fields without a value are left out, unless their Has flag is set
+    Brief,   // empty optional fields never appear (see AbsenceMatters), in battles no default values either
+    ReversedLists,      // lists of records come in reverse order (but see OrderMatters)
+    ResponseFirst,      // a response comes first, and everything else the request caused a moment later
+    SwappedResponses,   // the second of two requests is answered first
 };
-extern std::atomic<Manner> manner;
+extern std::atomic<ServerStyle> serverStyle;
 
 // As long as it exists, the small servers use this style.
-struct ScopedManner {
-    explicit ScopedManner(Manner now) : usual(manner.exchange(now)) {}
-    ~ScopedManner() { manner = usual; }
-    const Manner usual;
+struct ScopedServerStyle {
+    explicit ScopedServerStyle(ServerStyle now) : previous(serverStyle.exchange(now)) {}
+    ~ScopedServerStyle() { serverStyle = previous; }
+    const ServerStyle previous;
 };
 
 // The message as a server writes it. If it has an error code, all fields without a value are left out.
-std::string Spoken(const JsonMessage& message);
-std::string Spoken(const WireMessage& message);
+std::string SerializeAsServer(const JsonMessage& message);
+std::string SerializeAsServer(const WireMessage& message);
 
 // Whether a value isn't empty: a number other than `usual`, a text or list that isn't empty, or a record with
 // such a field.
-bool Says(const Shape& shape, const void* value, std::int32_t usual = 0);
+bool HasValue(const Shape& shape, const void* value, std::int32_t usual = 0);
 
 // Exceptions that no style changes, because order or absence has a meaning there; manner.cpp has the lists.
 bool OrderMatters(const ::Record& record, const ::Field& list);   // the order says what each element is

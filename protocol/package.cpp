@@ -9,11 +9,11 @@ namespace {
 enum MessageType { MSG_REQUEST, MSG_NOTIFY, MSG_RESPONSE, MSG_PUSH };   // bits 1 to 3 of the flags
 constexpr int MSG_Route_Mask = 1, MSG_Type_Mask = 7;                    // bit 0: the message id is a number
 
-void Need(std::string_view bytes, std::size_t count) {
+void RequireBytes(std::string_view bytes, std::size_t count) {
     if (bytes.size() < count) throw MalformedMessage("unexpected end of the message");
 }
 int TakeRoute(std::string_view& bytes) {
-    Need(bytes, 2);
+    RequireBytes(bytes, 2);
     const int route = std::uint8_t(bytes[0]) << 8 | std::uint8_t(bytes[1]);
     bytes.remove_prefix(2);
     return route;
@@ -27,7 +27,7 @@ void AppendVarint(std::string& out, std::uint32_t value) {
 std::uint32_t TakeVarint(std::string_view& bytes) {
     std::uint64_t value = 0;
     for (int shift = 0; shift < 35; shift += 7) {
-        Need(bytes, 1);
+        RequireBytes(bytes, 1);
         const std::uint8_t byte = bytes[0];
         bytes.remove_prefix(1);
         value |= std::uint64_t(byte & 0x7F) << shift;
@@ -53,7 +53,7 @@ std::string MessageProtocol::encode(int route, std::string_view json) {
     AppendVarint(message, reqID_ + 1);
     message += char(route >> 8);
     message += char(route);
-    if (protobuf_.Encodes(route))
+    if (protobuf_.CanEncode(route))
         message += protobuf_.encode(route, GameMsg::JsonBody(json));
     else
         message += json;
@@ -63,7 +63,7 @@ std::string MessageProtocol::encode(int route, std::string_view json) {
 }
 
 std::optional<PackageMessage> MessageProtocol::decode(std::string_view message) {
-    Need(message, 1);
+    RequireBytes(message, 1);
     const int flags = std::uint8_t(message[0]);
     message.remove_prefix(1);
     PackageMessage result;
@@ -81,9 +81,9 @@ std::optional<PackageMessage> MessageProtocol::decode(std::string_view message) 
         if (flags & MSG_Route_Mask) {
             result.routeId = TakeRoute(message);
         } else {
-            Need(message, 1);
+            RequireBytes(message, 1);
             const std::size_t length = std::uint8_t(message[0]);
-            Need(message, 1 + length);
+            RequireBytes(message, 1 + length);
             GameLogging::Error("The server pushed the unknown message {0}", message.substr(1, length));
             message.remove_prefix(1 + length);
         }
@@ -91,7 +91,7 @@ std::optional<PackageMessage> MessageProtocol::decode(std::string_view message) 
     default: return {};
     }
     result.body = message;
-    result.binary = protobuf_.Decodes(result.routeId);
+    result.binary = protobuf_.CanDecode(result.routeId);
     return result;
 }
 

@@ -79,7 +79,7 @@ TEST(Protobuf, FollowsTheServersSchema) {
         const JsonBody schemas(R"({"message Shared":)" + inner + R"(,"506":{)" + row.fields +
                                R"(,"__messages":{"Inner":)" + inner + "}," + tags + "}}");
         const Protobuf codec(schemas, schemas);
-        ASSERT_TRUE(codec.Encodes(506) && codec.Decodes(506) && !codec.Decodes(5));
+        ASSERT_TRUE(codec.CanEncode(506) && codec.CanDecode(506) && !codec.CanDecode(5));
         EXPECT_EQ(Hex(codec.encode(506, JsonBody(row.json))), row.hex);
         EXPECT_EQ(Text(codec.decode(506, Bytes(row.hex))), row.json);
         EXPECT_THROW(codec.decode(506, Bytes(row.hex + " 50")), MalformedMessage);

@@ -16,8 +16,8 @@ public:
     // Schemas by message id: for what the client encodes, and for what it decodes.
     Protobuf(const rapidjson::Value& clientProtos, const rapidjson::Value& serverProtos);
 
-    bool Encodes(int route) const { return Find(encoder_, route); }
-    bool Decodes(int route) const { return Find(decoder_, route); }
+    bool CanEncode(int route) const { return Find(encoder_, route); }
+    bool CanDecode(int route) const { return Find(decoder_, route); }
     // encode and decode throw MalformedMessage for data that doesn't fit the schema.
     std::string encode(int route, const rapidjson::Value& message) const;
     rapidjson::Document decode(int route, std::string_view body) const;

@@ -133,7 +133,7 @@ private:
 
 class Writer {
 public:
-    explicit Writer(std::string& out, Manner manner = Manner::Usual) : out_(out), manner_(manner) {}
+    explicit Writer(std::string& out, ServerStyle manner = ServerStyle::Usual) : out_(out), style_(manner) {}
 
     // `isNew`: the reader creates the record for this, so its defaults are those of a new one, not of a
     // cleared one.
@@ -143,11 +143,12 @@ public:
             const void* value = At(fields, field);
             if (shape.kind == Kind::List) {
                 const std::size_t size = shape.list->size(value);
-                const bool turned = manner_ == Manner::Turned && shape.element->kind == Kind::Record;
+                const bool isReversed =
+                    style_ == ServerStyle::ReversedLists && shape.element->kind == Kind::Record;
                 for (std::size_t i = 0; i < size; ++i)
-                    Write(field, *shape.element, shape.list->at(value, turned ? size - 1 - i : i), true);
-            } else if (manner_ == Manner::Brief && shape.kind != Kind::Record &&
-                       !Says(shape, value, isNew ? 0 : field.cleared)) {
+                    Write(field, *shape.element, shape.list->at(value, isReversed ? size - 1 - i : i), true);
+            } else if (style_ == ServerStyle::Brief && shape.kind != Kind::Record &&
+                       !HasValue(shape, value, isNew ? 0 : field.cleared)) {
                 continue;
             } else if (shape.kind != Kind::MaybeText || *static_cast<const MaybeText*>(value)) {
                 Write(field, shape, value, isNew);
@@ -190,15 +191,15 @@ private:
     }
 
     std::string& out_;
-    const Manner manner_;
+    const ServerStyle style_;
 };
 }   // namespace
 
 void WireMessage::Deserialize(std::string_view body) { Reader(body).Read(Fields(), this); }
 void WireMessage::Serialize(std::string& out) const { Writer(out).Write(Fields(), this); }
-std::string Spoken(const WireMessage& message) {
+std::string SerializeAsServer(const WireMessage& message) {
     std::string out;
-    Writer(out, manner).Write(message.Fields(), &message);
+    Writer(out, serverStyle).Write(message.Fields(), &message);
     return out;
 }
 }   // namespace GameMsg

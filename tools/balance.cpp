@@ -49,14 +49,14 @@ struct Outcome : Audience {
     double seconds = 0, slowest = 0;             // of processor time
     const Battle* battle = nullptr;
 
-    void OnStage(const Unit& unit, const Action& action, SkillStage stage) override {
+    void OnActionStage(const Unit& unit, const Action& action, SkillStage stage) override {
         if (unit.own && stage == SK_CAST && action.skill) ++cast[action.skill->id];
     }
-    void OnItem(const Unit&, const BagItem& item, int before) override {
+    void OnItemChange(const Unit&, const BagItem& item, int before) override {
         if (item.amount > before) ++bought[item.item->id];
     }
     void OnDeath(const Unit& unit, int) override { ++fallen[unit.role]; }
-    void OnKill(Killed how, int, Id killer, Id, const std::vector<Id>&) override {
+    void OnKill(KillKind how, int, Id killer, Id, const std::vector<Id>&) override {
         if (how != Building) return;
         if (!posts++) firstPost = battle->Frame();
         const Unit* const by = battle->Find(killer);
@@ -84,13 +84,13 @@ Runes RunesFor(const Hero& hero) {
 Setup Draw(const World& world, const Match& match, const std::vector<Roomer>& room, int number,
            bool withPlayer) {
     Random random{std::uint64_t(number) * 7919};
-    Setup setup{.random = std::uint64_t(number), .quick = match.quick};
+    Setup setup{.random = std::uint64_t(number), .quickSkills = match.quick};
     std::vector<int> taken, sides[2];
     for (int i = 0; i < match.players; ++i) {
         const RoomerInfo his =
             room.empty() ? RoomerInfo{.camp = i >= match.players / 2} : room[std::size_t(i)].roomerInfo;
-        const Lot lot =
-            his.heroId ? Lot{his.heroId, his.geniusSkillId} : DrawHero(world, taken, sides[his.camp], random);
+        const DrawnHero lot = his.heroId ? DrawnHero{his.heroId, his.geniusSkillId}
+                                         : DrawHero(world, taken, sides[his.camp], random);
         taken.push_back(lot.hero);
         sides[his.camp].push_back(lot.hero);
         const RuneInfo& runes = his.runeInfo;
@@ -98,7 +98,7 @@ Setup Draw(const World& world, const Match& match, const std::vector<Roomer>& ro
             {.hero = lot.hero,
              .talent = lot.talent,
              .camp = his.camp,
-             .computer = i || !withPlayer,
+             .isComputer = i || !withPlayer,
              .runes = {.attack = runes.attack, .life = runes.health, .magic = runes.magicAttack}});
     }
     if (withPlayer && room.empty()) setup.players[0].runes = RunesFor(*world.FindHero(taken[0]));
@@ -118,7 +118,7 @@ Outcome Play(const World& world, const WalkMap& map, const Setup& setup, Decide 
     std::vector<Stand> stands(setup.players.size());
     outcome.fighters.resize(setup.players.size());
     while (battle.Winner() < 0 && battle.Frame() < longest) {
-        const bool looks = !setup.players[0].computer && battle.Frame() % 5 == 0;
+        const bool looks = !setup.players[0].isComputer && battle.Frame() % 5 == 0;
         const std::vector<Command> commands = looks ? (player.*decide)() : std::vector<Command>();
         const double before = ProcessorTime();
         battle.Step(commands);
@@ -130,7 +130,7 @@ Outcome Play(const World& world, const WalkMap& map, const Setup& setup, Decide 
         for (std::size_t i = 0; i < stands.size() && frame % second == 0; ++i) {
             const Unit& hero = *battle.Find(battle.HeroOf(int(i)));
             if (frame % minute == 0)
-                outcome.leads[frame / minute] += hero.camp ? -hero.own->earned : hero.own->earned;
+                outcome.leads[frame / minute] += hero.camp ? -hero.own->goldEarned : hero.own->goldEarned;
             constexpr int near = 2000, patience = 10 * second;
             const bool busy = !hero.IsAlive() || std::max(hero.foughtAt, hero.hurtAt) > frame - patience ||
                               Distance(hero.mover.at, stands[i].at) > near;
@@ -146,9 +146,10 @@ Outcome Play(const World& world, const WalkMap& map, const Setup& setup, Decide 
     for (std::size_t i = 0; i < stands.size(); ++i) {
         const Unit& hero = *battle.Find(battle.HeroOf(int(i)));
         Outcome::Fighter& fighter = outcome.fighters[i];
-        fighter = {hero.role,        hero.camp,    hero.level,      hero.own->experience,
-                   hero.own->earned, fighter.idle, hero.own->record};
-        for (int level = 1; level < hero.level; ++level) fighter.experience += battle.NextLevel(level);
+        fighter = {hero.role,    hero.camp,       hero.level, hero.own->experience, hero.own->goldEarned,
+                   fighter.idle, hero.own->record};
+        for (int level = 1; level < hero.level; ++level)
+            fighter.experience += battle.ExperienceForNextLevel(level);
     }
     return outcome;
 }

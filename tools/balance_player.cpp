@@ -87,7 +87,7 @@ void BalancePlayer::Shop() {
 // Casts a skill that reaches the enemy, at its future position if that takes a while.
 bool BalancePlayer::Cast(const Unit& foe) {
     const int frame = battle_.Frame(), far = Distance(me_->mover.at, foe.mover.at);
-    if (me_->action.Runs()) return false;
+    if (me_->action.IsRunning()) return false;
     for (const SkillSlot& slot : me_->own->skills) {
         const Skill& skill = *slot.skill;
         const auto does = [&](EffectKind kind) {
@@ -106,7 +106,7 @@ bool BalancePlayer::Cast(const Unit& foe) {
         if (does(EffectKind::heal) && me_->life * 4 > me_->now.life * 3) continue;
         tried = frame;
         const int wait = FramesOf(skill.castMs + skill.delayMs) + 1;
-        const Point ahead = foe.mover.Moves() ? Toward(foe.mover.face, foe.mover.speed * wait) : Point{};
+        const Point ahead = foe.mover.IsMoving() ? Toward(foe.mover.face, foe.mover.speed * wait) : Point{};
         Do({.kind = Command::Cast,
             .place = foe.mover.at + ahead,
             .target = skill.effects[0].to == Whom::foes ? foe.id : id_,
@@ -137,7 +137,7 @@ void BalancePlayer::Fight(const Unit& foe) {
     if (Cast(foe)) return;
     const int far = Distance(me_->mover.at, foe.mover.at);
     if (me_->now.range > 3000 && foe.own && far < me_->now.range - 1200 &&
-        me_->nextBlow > battle_.Frame() + 6 && !me_->action.Runs())
+        me_->nextBlowFrame > battle_.Frame() + 6 && !me_->action.IsRunning())
         return Do(
             {.kind = Command::GoTo, .place = me_->mover.at + WithLength(me_->mover.at - foe.mover.at, 1500)});
     if (me_->order.kind != Order::Attack || me_->order.target != foe.id)
@@ -203,11 +203,11 @@ std::vector<Command> BalancePlayer::Decide() {
     if (!me_->IsAlive()) return commands_;
     const int health = me_->life * 100 / me_->now.life;
     const Point at = me_->mover.at;
-    if (me_->action.Runs() && me_->action.skill && me_->action.skill->id == townPortal) return commands_;
+    if (me_->action.IsRunning() && me_->action.skill && me_->action.skill->id == townPortal) return commands_;
 
     if (health < 60)
         for (const BagItem& place : own.bag)
-            if (place.item && place.item->id == potion && !place.away && !me_->Has(EffectKind::heal))
+            if (place.item && place.item->id == potion && !place.carriedByPet && !me_->Has(EffectKind::heal))
                 Do({.kind = Command::Use, .item = place.id});
 
     int mine = 0, theirs = 0;
@@ -234,7 +234,7 @@ std::vector<Command> BalancePlayer::Decide() {
     // A won fight opens the way to the next building, and a base that is about to fall is worth a life.
     int more = 0;
     for (const auto& [id, unit] : battle_.Units())
-        if (unit.own && unit.returns < frame + 8 * second) more += unit.camp == me_->camp ? 1 : -1;
+        if (unit.own && unit.reviveFrame < frame + 8 * second) more += unit.camp == me_->camp ? 1 : -1;
     if (const Unit* const prize = Prize(); prize && prize->kind == EROLE_HOME) {
         const int far = Distance(prize->mover.at, at) - prize->now.radius;
         if (far < me_->now.range + 3000 && (more >= 2 || prize->life * 4 < prize->now.life))

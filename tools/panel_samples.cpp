@@ -29,7 +29,7 @@ Role RoleOf(UIText& text) {
     const auto letters = float(text.fontSize());
     const Role role = Draft::RoleOf("UIText", text.Owner().Name());
     if (room.x < 6 * letters ||
-        Draft::Says(Draft::Words(text.Owner().Name()), {"day", "time", "date", "odds", "number"}))
+        Draft::HasAnyWord(Draft::Words(text.Owner().Name()), {"day", "time", "date", "odds", "number"}))
         return Role::Amount;
     return role == Role::Story && room.y < 2 * letters ? Role::Title : role;
 }
@@ -37,10 +37,10 @@ std::string PictureFor(const std::vector<std::string>& name, bool large, int at)
     static constexpr const char* items[] = {"chest", "gift", "gold_bag", "hero_card", "old_key", "rune_chip"};
     const int number = at % 6;
     const std::string picture =
-        large                                           ? Format("heroes/{0}01_card", 1001 + number)
-        : Draft::Says(name, {"head", "player", "user"}) ? Format("heads/{0}", number + 1)
-        : Draft::Says(name, {"hero", "skin"})           ? Format("heroes/{0}01_head", 1001 + number)
-                                                        : Format("items/{0}", items[number]);
+        large                                                 ? Format("heroes/{0}01_card", 1001 + number)
+        : Draft::HasAnyWord(name, {"head", "player", "user"}) ? Format("heads/{0}", number + 1)
+        : Draft::HasAnyWord(name, {"hero", "skin"})           ? Format("heroes/{0}01_head", 1001 + number)
+                                                              : Format("items/{0}", items[number]);
     return "Assets/EditorResources/ui/" + picture + ".png";
 }
 bool Scrolls(const UIList& list) {

@@ -16,7 +16,7 @@ namespace {
 std::optional<LogCapture> written;   // lines written by the current test
 
 void Show() {
-    for (const std::string& line : LogCapture::News()) std::cerr << "    " << line << '\n';
+    for (const std::string& line : LogCapture::TakeNewLines()) std::cerr << "    " << line << '\n';
 }
 [[maybe_unused]] void Crash(int signal) {
     std::cerr << "Crashed: " << strsignal(signal) << '\n';   // ./test doesn't repeat tests that say so

@@ -13,7 +13,7 @@ using namespace GameUI;
 
 namespace {
 PMConfig& Setting() { return SettingMgr::Instance().PMSetting(); }
-void Keep(PrefsDefine::Key key, bool on) {
+void StoreSwitch(PrefsDefine::Key key, bool on) {
     PrefsDataManager::WriteData(key, on);
     PrefsDataManager::Save();
 }
@@ -24,34 +24,34 @@ const ConsoleCommand commands[] = {
      [](OnOff s) { Setting().NumberEffect.SetValue(s.on); }},
     {"ShowMsg", "command", "logs the lobby's messages",
      [](OnOff s) {
-         Keep(PrefsDefine::PMConfigLobbyMsg, s.on);
+         StoreSwitch(PrefsDefine::PMConfigLobbyMsg, s.on);
          Setting().LobbyMsg.SetValue(s.on);
      }},
     {"ShowGetRes", "command", "logs each loaded asset", [](OnOff s) { Setting().ShowGetRes.SetValue(s.on); }},
     {"OpenRecord", "command", "records battles, where recording is enabled; takes effect at the next start",
      [](OnOff s) {
-         Keep(PrefsDefine::RecordIsOpen, s.on);
+         StoreSwitch(PrefsDefine::RecordIsOpen, s.on);
          Setting().OpenRecord.SetValue(s.on);
      }},
     {"MapHack", "command", "shows all actors, if the battle server grants favors",
      [](OnOff s) {
-         Keep(PrefsDefine::MapHack, s.on);
+         StoreSwitch(PrefsDefine::MapHack, s.on);
          Setting().MapHack.SetValue(s.on);
      }},
     {"WwiseRunInBackground", "command", "keeps the sound on while the client is in the background",
      [](OnOff s) {
-         Keep(PrefsDefine::WwiseRunInBackground, s.on);
+         StoreSwitch(PrefsDefine::WwiseRunInBackground, s.on);
          Setting().WwiseRunInBackground.SetValue(s.on);
      }},
     {"OpenWwiseLog", "command", "logs each sound event",
      [](OnOff s) {
-         Keep(PrefsDefine::WwiseLogIsOpen, s.on);
+         StoreSwitch(PrefsDefine::WwiseLogIsOpen, s.on);
          Setting().OpenWwiseLog.SetValue(s.on);
      }},
     {"OpenGuide", "command", "turns the guide for new players on or off; takes effect at the next login",
-     [](OnOff s) { Keep(PrefsDefine::GuideIsOpen, s.on); }},
+     [](OnOff s) { StoreSwitch(PrefsDefine::GuideIsOpen, s.on); }},
     {"DebugInput", "command", "logs what each finger touches",
-     [](OnOff s) { Keep(PrefsDefine::DebugInputDispatcher, s.on); }},
+     [](OnOff s) { StoreSwitch(PrefsDefine::DebugInputDispatcher, s.on); }},
     {"Development", "bOn", "turns developer mode on or off; takes effect at the next start",
      [](bool on) { PrefsDataManager::WriteData(PrefsDefine::Development, on); }},
     {"NetTest", "on", "measures the network and reports it",

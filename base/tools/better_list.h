@@ -60,7 +60,7 @@ public:
 
     T& operator[](int index) {
         if (unsigned(index) >= unsigned(size_)) [[unlikely]]
-            return Nowhere();
+            return PlaceholderElement();
         return buffer_[index];
     }
     const T& operator[](int index) const { return const_cast<TBetterList&>(*this)[index]; }
@@ -75,8 +75,8 @@ public:
 
     void EnsureCapacity(int min) {
         if (buffer_ && min <= capacity_) return;
-        const int grown = !buffer_ ? 0 : capacity_ + (addPlace != 0 ? addPlace : capacity_);
-        Resize(std::max({min, grown, defaultCapacity}));
+        const int grownCapacity = !buffer_ ? 0 : capacity_ + (addPlace != 0 ? addPlace : capacity_);
+        Resize(std::max({min, grownCapacity, defaultCapacity}));
     }
     void Trim() {
         if (0 < size_ && size_ < capacity_) Resize(size_);
@@ -113,26 +113,26 @@ public:
     void RemoveAt(int index) {
         if (unsigned(index) >= unsigned(size_)) return ThrowHelper::ThrowArgumentOutOfRangeException();
         T* const slot = Buffer() + index;
-        [[maybe_unused]] const T gone = std::move(*slot);   // destroyed once the list is consistent again
+        [[maybe_unused]] const T removed = std::move(*slot);   // destroyed once the list is consistent again
         std::move(slot + 1, End(), slot);
-        Cut(size_ - 1);
+        Truncate(size_ - 1);
     }
     void RemoveRange(int index, int count) {
         if (!ThrowHelper::CheckRange(index, count, size_) || count == 0) return;
         std::rotate(Buffer() + index, Buffer() + index + count, End());
-        Cut(size_ - count);
+        Truncate(size_ - count);
     }
     // Returns how many it removed. Calls `match` once for each element, in order.
     template <class Match> int RemoveAll(const Match& match) {
-        if (Missing(match)) return -1;
-        int kept = 0;
+        if (ReportIfMissing(match)) return -1;
+        int keptCount = 0;
         for (int i = 0; i < size_; ++i) {
             if (match(std::as_const(buffer_[i]))) continue;
-            if (kept != i) std::swap(buffer_[kept], buffer_[i]);
-            ++kept;
+            if (keptCount != i) std::swap(buffer_[keptCount], buffer_[i]);
+            ++keptCount;
         }
-        const int removed = size_ - kept;
-        Cut(kept);
+        const int removed = size_ - keptCount;
+        Truncate(keptCount);
         return removed;
     }
     // Keeps the storage.
@@ -140,7 +140,7 @@ public:
         if constexpr (std::is_trivially_destructible_v<T>)
             size_ = 0;
         else
-            Cut(0);
+            Truncate(0);
     }
     // Also frees the storage, unless the list is empty.
     void Dispose() {
@@ -176,9 +176,9 @@ public:
         return FindIndex(startIndex, size_ - startIndex, match);
     }
     template <class Match> int FindIndex(int startIndex, int count, const Match& match) const {
-        if (startIndex < 0 || startIndex > size_) return OutOfRange(ExceptionArgument::startIndex);
-        if (count < 0 || count > size_ - startIndex) return OutOfRange(ExceptionArgument::count);
-        if (Missing(match)) return -1;
+        if (startIndex < 0 || startIndex > size_) return ReportOutOfRange(ExceptionArgument::startIndex);
+        if (count < 0 || count > size_ - startIndex) return ReportOutOfRange(ExceptionArgument::count);
+        if (ReportIfMissing(match)) return -1;
         for (int i = startIndex; i < startIndex + count; ++i)
             if (match(buffer_[i])) return i;
         return -1;
@@ -191,17 +191,17 @@ public:
         return FindLastIndex(startIndex, startIndex + 1, match);
     }
     template <class Match> int FindLastIndex(int startIndex, int count, const Match& match) const {
-        if (Missing(match)) return -1;
+        if (ReportIfMissing(match)) return -1;
         if (size_ == 0 ? startIndex != -1 : startIndex >= size_)
-            return OutOfRange(ExceptionArgument::startIndex);
-        if (count < 0 || count > startIndex + 1) return OutOfRange(ExceptionArgument::count);
+            return ReportOutOfRange(ExceptionArgument::startIndex);
+        if (count < 0 || count > startIndex + 1) return ReportOutOfRange(ExceptionArgument::count);
         for (int i = startIndex; i > startIndex - count; --i)
             if (match(buffer_[i])) return i;
         return -1;
     }
     template <class Match> TBetterList FindAll(const Match& match) const {
         TBetterList found;
-        if (Missing(match)) return found;
+        if (ReportIfMissing(match)) return found;
         for (int i = 0; i < size_; ++i)
             if (match(buffer_[i])) found.Add(buffer_[i]);
         return found;
@@ -215,7 +215,7 @@ public:
     // first. Without a comparison, the elements' own order applies. Equal elements keep their order.
     void Sort() { Sort(0, size_); }
     template <class Comparison> void Sort(const Comparison& comparison) {
-        if (!Missing(comparison)) Sort(0, size_, comparison);
+        if (!ReportIfMissing(comparison)) Sort(0, size_, comparison);
     }
     template <class Comparison = std::less<>>
     void Sort(int index, int count, const Comparison& comparison = {}) {
@@ -276,7 +276,7 @@ private:
         size_ += count;
         return slot;
     }
-    void Cut(int size) {
+    void Truncate(int size) {
         while (size_ > size) buffer_[--size_] = T{};
     }
     void Swap(TBetterList& other) noexcept {
@@ -286,22 +286,22 @@ private:
         std::swap(size_, other.size_);
     }
 
-    static int OutOfRange(ExceptionArgument argument) {
+    static int ReportOutOfRange(ExceptionArgument argument) {
         ThrowHelper::ThrowArgumentOutOfRangeException(
             argument, argument == ExceptionArgument::count ? ExceptionResource::ArgumentOutOfRange_Count
                                                            : ExceptionResource::ArgumentOutOfRange_Index);
         return -1;
     }
-    template <class Function> static bool Missing(const Function& function) {
+    template <class Function> static bool ReportIfMissing(const Function& function) {
         if (!IsMissing(function)) return false;
         ThrowHelper::ThrowArgumentNullException(ExceptionArgument::match);
         return true;
     }
     // What an index outside the list refers to. It reads as T{}, and writes to it are lost.
-    [[gnu::noinline]] static T& Nowhere() {
+    [[gnu::noinline]] static T& PlaceholderElement() {
         ThrowHelper::ThrowArgumentOutOfRangeException();
-        static thread_local T nowhere;
-        return nowhere = T{};
+        static thread_local T placeholder;
+        return placeholder = T{};
     }
 
     std::unique_ptr<T[]> buffer_;

@@ -36,9 +36,9 @@ int DecimalMath::SinD4(int iAngleD1) {
     return a < 0 ? -value : value;
 }
 std::int64_t DecimalMath::clampAngleD4(std::int64_t angle) {
-    constexpr std::int64_t turn = 3600000;
-    const std::int64_t rest = angle % turn;
-    return rest < 0 ? rest + turn : rest == 0 && angle > 0 ? turn : rest;
+    constexpr std::int64_t fullTurn = 3600000;
+    const std::int64_t remainder = angle % fullTurn;
+    return remainder < 0 ? remainder + fullTurn : remainder == 0 && angle > 0 ? fullTurn : remainder;
 }
 QuaternionD4 DecimalMath::AngleD4ToQuat(std::int64_t angle) {
     QuaternionD4 turn;
@@ -60,9 +60,9 @@ int DecimalMath::StringD3ToIntD4(std::string_view text) {
     const auto first = std::min(text.find_first_not_of(" \t\r\n"), text.size());
     std::string digits(text.substr(first, text.find_last_not_of(" \t\r\n") + 1 - first));
     const auto point = digits.find('.');
-    const std::size_t behind = point == digits.npos ? 0 : digits.size() - point - 1;
+    const std::size_t decimals = point == digits.npos ? 0 : digits.size() - point - 1;
     if (point != digits.npos) digits.erase(point, 1);
-    if (behind < 4) digits.append(4 - behind, '0');
+    if (decimals < 4) digits.append(4 - decimals, '0');
     const auto number = parseNumber<int>(digits);
     if (!number) throw std::invalid_argument("'" + std::string(text) + "' isn't a number");
     return *number;
@@ -111,9 +111,9 @@ QuaternionD4 LogicVector3::GetRotationTo(const LogicVector3& dest) const {
     LogicVector3 from = *this, to = dest;
     from.NormalizeD4();
     to.NormalizeD4();
-    const int along = DotD4(from, to);
-    if (along >= 10000) return {10000, 0, 0, 0};
-    if (along < -9999) {   // half a turn
+    const int cosine = DotD4(from, to);
+    if (cosine >= 10000) return {10000, 0, 0, 0};
+    if (cosine < -9999) {   // half a turn
         LogicVector3 axis = CrossD4(right, *this);
         if (axis.magnitudeD4() < 100) axis = CrossD4(up, *this);
         axis.NormalizeD4();
@@ -121,7 +121,7 @@ QuaternionD4 LogicVector3::GetRotationTo(const LogicVector3& dest) const {
         turn.FromAngleAxis(1800000, axis);
         return turn;
     }
-    const std::int64_t s = DecimalMath::SqrtD4(2 * (10000 + std::int64_t(along))), f = s ? 100000000 / s : 0;
+    const std::int64_t s = DecimalMath::SqrtD4(2 * (10000 + std::int64_t(cosine))), f = s ? 100000000 / s : 0;
     const LogicVector3 c = CrossD4(from, to);
     QuaternionD4 turn(int(s * 5000 / 10000), int(c.x * f / 10000), int(c.y * f / 10000),
                       int(c.z * f / 10000));

@@ -96,18 +96,18 @@ public:
     // ---- Rendering
     std::uint32_t ShaderFlags() const { return shaderFlag_; }
     std::uint32_t SetShaderFlags(std::uint32_t flags) { return shaderFlag_ = flags; }
-    bool Outline() const { return Drawn(ShaderFlag_OutterOutline); }
+    bool Outline() const { return HasShaderFlag(ShaderFlag_OutterOutline); }
     void SetOutline(bool on) { Draw(ShaderFlag_OutterOutline, on); }
-    bool WriteStencil() const { return Drawn(ShaderFlag_WriteStencil); }
+    bool WriteStencil() const { return HasShaderFlag(ShaderFlag_WriteStencil); }
     void SetWriteStencil(bool on) { Draw(ShaderFlag_WriteStencil, on); }
-    bool Desaturate() const { return Drawn(ShaderFlag_Desaturation); }
+    bool Desaturate() const { return HasShaderFlag(ShaderFlag_Desaturation); }
     void SetDesaturate(bool on) { Draw(ShaderFlag_Desaturation, on); }
-    bool RealShadow() const { return Drawn(ShaderFlag_Shadow); }
+    bool RealShadow() const { return HasShaderFlag(ShaderFlag_Shadow); }
     void SetRealShadow(bool on) { Draw(ShaderFlag_Shadow, on); }
-    bool FogEffect() const { return Drawn(ShaderFlag_Fog); }
+    bool FogEffect() const { return HasShaderFlag(ShaderFlag_Fog); }
     void SetFogEffect(bool on) { Draw(ShaderFlag_Fog, on); }
     ::FlowLightInfo FlowLightInfo;
-    bool FlowLight() const { return Drawn(ShaderFlag_FlowLight); }
+    bool FlowLight() const { return HasShaderFlag(ShaderFlag_FlowLight); }
     void SetFlowLight(bool on);
     float Alpha() const { return alpha_; }
     void SetAlpha(float alpha);
@@ -135,7 +135,7 @@ private:
     void OnActivePlayerChange(ActorRef cur, ActorRef last) override;
     void OnGrass(bool cur);
     void OnWater(bool cur);
-    bool Drawn(unsigned flag) const { return shaderFlag_ & flag; }
+    bool HasShaderFlag(unsigned flag) const { return shaderFlag_ & flag; }
     void Draw(unsigned flag, bool on) { shaderFlag_ = on ? shaderFlag_ | flag : shaderFlag_ & ~flag; }
 
     DynamicCharacterDirector* director_ = nullptr;

@@ -42,7 +42,7 @@ Ref<DynamicCharacter> DynamicCharacterDirector::AddDynamicCharacter(CharacterCre
     }
     actor->SetParam(info, *this);
     actors_[actor->InstanceID()] = actor;
-    inOrder_.push_back(actor);
+    orderedActors_.push_back(actor);
     actor->OnEnter();
     return actor;
 }
@@ -83,17 +83,17 @@ void DynamicCharacterDirector::SetEnable(bool enable) {
     ForEach([=](DynamicCharacter& actor) { actor.SetEnable(enable); });
 }
 void DynamicCharacterDirector::OnUpdate(float elapse) {
-    std::erase_if(inOrder_, [](const Ref<DynamicCharacter>& actor) { return !actor; });
+    std::erase_if(orderedActors_, [](const Ref<DynamicCharacter>& actor) { return !actor; });
     if (enable_) ForEach([=](DynamicCharacter& actor) { actor.OnUpdate(elapse); });
 }
 void DynamicCharacterDirector::OnDispose() {
     ForEach([this](DynamicCharacter& actor) { RemoveDynamicCharacter(actor); });
-    inOrder_.clear();
+    orderedActors_.clear();
 }
 
 DynamicCharacter* DynamicCharacterDirector::FindRole(int roleID) const {
-    const auto found = std::ranges::find_if(inOrder_, [=](const Ref<DynamicCharacter>& actor) {
+    const auto found = std::ranges::find_if(orderedActors_, [=](const Ref<DynamicCharacter>& actor) {
         return actor && actor->StaticData().RoleID == roleID;
     });
-    return found == inOrder_.end() ? nullptr : found->get();
+    return found == orderedActors_.end() ? nullptr : found->get();
 }

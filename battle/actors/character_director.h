@@ -28,8 +28,8 @@ public:
     // Calls use(DynamicCharacter&) for all actors of these roles, in the order of their creation. The
     // callback may add and remove actors: removed ones are skipped, new ones included.
     template <class Do> void ForEach(int roles, Do use) const {
-        for (std::size_t i = 0; i < inOrder_.size(); ++i)
-            if (const Ref<DynamicCharacter> actor = inOrder_[i]; actor && actor->Is(roles)) use(*actor);
+        for (std::size_t i = 0; i < orderedActors_.size(); ++i)
+            if (const Ref<DynamicCharacter> actor = orderedActors_[i]; actor && actor->Is(roles)) use(*actor);
     }
     template <class Do> void ForEach(Do use) const { ForEach(~0, use); }
 
@@ -51,7 +51,7 @@ private:
 
     static inline Weak<DynamicCharacterDirector> current_;
     std::map<int, Ref<DynamicCharacter>> actors_;
-    std::vector<Ref<DynamicCharacter>> inOrder_;      // removed actors leave gaps until the next update
-    std::map<std::pair<int, int>, int> forgeryIDs_;   // by form and rider
+    std::vector<Ref<DynamicCharacter>> orderedActors_;   // removed actors leave gaps until the next update
+    std::map<std::pair<int, int>, int> forgeryIDs_;      // by form and rider
     bool enable_ = true;
 };

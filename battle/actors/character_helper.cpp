@@ -56,8 +56,8 @@ bool CanSelect(const DynamicCharacter& actor) {
 }
 bool CanEnemySelect(const DynamicCharacter& actor) { return !actor.IsAlly() && CanSelect(actor); }
 bool CanSeckill(const DynamicCharacter& attacker, const DynamicCharacter& sufferer) {
-    const int pierced = attacker.Value(HERO_CURR_ARMOR_PENETRATION);   // percent
-    const float armour = float(sufferer.Value(HERO_CURR_ARMOR)) * float(100 - pierced) / 100,
+    const int penetrationPercent = attacker.Value(HERO_CURR_ARMOR_PENETRATION);   // percent
+    const float armour = float(sufferer.Value(HERO_CURR_ARMOR)) * float(100 - penetrationPercent) / 100,
                 attack = float(attacker.Value(HERO_CURR_MIN_ATTACK));
     float damage = armour < 0 ? (2 - std::pow(0.99f, -armour)) * attack : attack * 100 / (armour + 100);
     if (sufferer.StaticData().ArmorType == ARMOR_BUILDING) damage *= 0.5f;
@@ -96,13 +96,13 @@ bool HasItemSkill(const DynamicCharacter& actor, int itemSkill) {
     return IndexOf(actor.ItemSkills, itemSkill) >= 0;
 }
 int GetActorItemEmptyIndex(DynamicCharacter& actor, int skillID) {
-    if (const int held = IndexOf(actor.ItemSkills, skillID); held >= 0) return held;
-    const int free = IndexOf(actor.ItemSkills, 0);
-    if (free >= 0)
-        actor.ItemSkills[std::size_t(free)] = skillID;
+    if (const int heldIndex = IndexOf(actor.ItemSkills, skillID); heldIndex >= 0) return heldIndex;
+    const int freeIndex = IndexOf(actor.ItemSkills, 0);
+    if (freeIndex >= 0)
+        actor.ItemSkills[std::size_t(freeIndex)] = skillID;
     else
         GameLogging::Error("Actor {0} has no free slot for item skill {1}", actor.InstanceID(), skillID);
-    return free;
+    return freeIndex;
 }
 void SetActorItemIndex(DynamicCharacter& actor, SkillType button) {
     const int index = button - SK_ITEM_1;
@@ -180,9 +180,10 @@ void Post3DSoundEvent(const DynamicCharacter& actor, const std::string& event, b
                       float viewportFactor) {
     const RoleModelBase* const model = actor.RoleModel();
     if (event.empty() || !model) return;
-    const bool heard = actor.Visiable.Value() &&
-                       (isOverViewPort || BattleCameraHelper::IsInViewport(actor.Position(), viewportFactor));
-    if (heard || actor.StaticData().RoleType == EROLE_HOME || must) model->Post3DSoundEvent(event);
+    const bool isAudible =
+        actor.Visiable.Value() &&
+        (isOverViewPort || BattleCameraHelper::IsInViewport(actor.Position(), viewportFactor));
+    if (isAudible || actor.StaticData().RoleType == EROLE_HOME || must) model->Post3DSoundEvent(event);
 }
 void SwitchBankGroup(const DynamicCharacter& actor, const SceneObject* soundSource) {
     if (!actor.director())

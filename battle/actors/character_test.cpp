@@ -74,7 +74,7 @@ TEST_F(Actors, RidersHaveThreeForms) {
 TEST_F(Actors, ChangeVisibilityOnlyWhileAlive) {
     static int cause = 0;
     static bool seen = true;
-    FOWModuleDataMgr::Judge = [](int, int& why) {
+    FOWModuleDataMgr::VisibilityOverride = [](int, int& why) {
         why = cause;
         return seen;
     };
@@ -92,7 +92,7 @@ TEST_F(Actors, ChangeVisibilityOnlyWhileAlive) {
     EXPECT_TRUE(stage[7].Visiable.Value());
     EXPECT_FALSE(stage[8].Visiable.Value());   // a dead soldier keeps its last visibility
     EXPECT_FALSE(stage[7].ShaderFlags() & ShaderFlag_Alpha);
-    FOWModuleDataMgr::Judge = nullptr;
+    FOWModuleDataMgr::VisibilityOverride = nullptr;
 }
 
 TEST_F(Actors, KeepAStateUntilAllItsHoldersReleaseIt) {
@@ -115,7 +115,7 @@ TEST_F(Actors, KeepAStateUntilAllItsHoldersReleaseIt) {
 
 // The console's setting alone isn't enough.
 TEST_F(Actors, ShowThroughFogOnlyIfTheServerAllowsIt) {
-    FOWModuleDataMgr::Judge = [](int, int& why) { return !(why = IN_FOG); };
+    FOWModuleDataMgr::VisibilityOverride = [](int, int& why) { return !(why = IN_FOG); };
     Hero(7).Hero(9, {5, 0, 0}, TeamB);
     auto& all = SettingMgr::Instance().PMSetting().MapHack;
     for (const bool chosen : {false, true})
@@ -125,7 +125,7 @@ TEST_F(Actors, ShowThroughFogOnlyIfTheServerAllowsIt) {
             Frames(2);
             EXPECT_EQ(stage[9].Visiable.Value(), chosen && granted);
         }
-    FOWModuleDataMgr::Judge = nullptr;
+    FOWModuleDataMgr::VisibilityOverride = nullptr;
 }
 
 TEST_F(Actors, PredictOneHitKills) {

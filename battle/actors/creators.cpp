@@ -133,7 +133,7 @@ bool ActorCreators::AddControllers(DynamicCharacter& actor) {
         if (Classes().Has(name)) actor.AddController(Classes().Create(name));
     return !names.empty();
 }
-std::set<std::string> ActorCreators::Missing() {
+std::set<std::string> ActorCreators::MissingControllers() {
     std::set<std::string> missing;
     for (const auto list : {std::span<const Creator>(creators), std::span<const Creator>(watching)})
         for (const Creator& creator : list)

@@ -12,7 +12,7 @@ struct ActorCreators {
     static std::vector<std::string> Controllers(const DynamicCharacter& actor);
     // Returns false and logs an error if the actor is of no known kind.
     static bool AddControllers(DynamicCharacter& actor);
-    static std::set<std::string> Missing();   // controller names without a class
+    static std::set<std::string> MissingControllers();   // controller names without a class
 
 private:
     static ClassFactory<ActorController<DynamicCharacter>>& Classes();

@@ -22,7 +22,7 @@ static Ref<Summoner> PlayerOf(int actorID) {
 
 void SceneDynamicCharacter::OnStart() {
     director_ = Context()->FindTool<DynamicCharacterDirector>();
-    activeCreated_ = false;
+    ownHeroCreated_ = false;
     cacheLst_.clear();
     ListenTo<&SceneDynamicCharacter::OnActorCreated>(listening_, this, Id::ELE_ACTOR_CREATE);
 }
@@ -41,7 +41,7 @@ void SceneDynamicCharacter::OnActorCreated(const ActorCreateArgs& args) {
         int(SummonerMgr::Instance().Player()->SummonerWatchInfo.WatchIdUser) == args.info.mActorId;
     if (args.type == ActorCreateArgs::Hero || watched)
         CreateOwnHero(args);
-    else if (activeCreated_)
+    else if (ownHeroCreated_)
         Create(args);
     else
         cacheLst_.push_back(args);
@@ -49,7 +49,7 @@ void SceneDynamicCharacter::OnActorCreated(const ActorCreateArgs& args) {
 void SceneDynamicCharacter::CreateOwnHero(ActorCreateArgs args) {
     const bool referee = SummonerMgr::Instance().IsReferee();
     args.type = ActorCreateArgs::Hero;
-    activeCreated_ = true;
+    ownHeroCreated_ = true;
     Battle().PlayerHeroID = args.info.mActorId;
     Battle().PlayerTeam.SetValue(referee ? blueTeam : args.info.mTeamId);
     FOWModuleDataMgr::Instance().InitCamp(args.info.mTeamId, referee);
@@ -63,7 +63,7 @@ static std::string NameOf(const DynamicCharacter& actor, const CharacterCreateIn
         return LocalText(Format("{0}.{1}", "ActorName", actor.StaticData().RoleID));
     return info.mName;
 }
-static void Note(const ActorRef& actor) {   // actors that exist once per team
+static void StoreTeamBuilding(const ActorRef& actor) {   // actors that exist once per team
     const bool ally = actor->IsAlly();
     if (actor->StaticData().RoleType == EROLE_SHOP) (ally ? Battle().AllyShop : Battle().EnemyShop) = actor;
     if (actor->StaticData().RoleType == EROLE_HOME) (ally ? Battle().AllyHome : Battle().EnemyHome) = actor;
@@ -73,7 +73,7 @@ void SceneDynamicCharacter::Create(ActorCreateArgs args) {
     const Ref<DynamicCharacter> actor = director_->AddDynamicCharacter(args.info);
     if (!actor) return;
     actor->ActorName.SetValue(NameOf(*actor, args.info));
-    Note(actor);
+    StoreTeamBuilding(actor);
     for (const auto& [id, value] : args.attribs) actor->DynamicData.ModifyCurrentValue(id, value);
 
     if (args.type == ActorCreateArgs::Hero) {

@@ -17,7 +17,7 @@ private:
     void RaiseActorAliveState(int actorID, int parentID);
 
     DynamicCharacterDirector* director_ = nullptr;
-    bool activeCreated_ = false;
+    bool ownHeroCreated_ = false;
     std::vector<ActorCreateArgs> cacheLst_;
     Subscriptions listening_;
 };

@@ -33,7 +33,7 @@ struct ActorAnimation : SkillActorAction {
         }
         if (const auto* const target = FromDistance ? Find(context->FirstTarget()) : nullptr)
             args.paramFloat = (target->Position() - actor.Position()).Length();
-        Tell(actor, Id::ELE_ACTOR_SKILL_MOTION_INFO, args);
+        RaiseActorEvent(actor, Id::ELE_ACTOR_SKILL_MOTION_INFO, args);
     }
 };
 struct ActorAnimationTrigger : SkillActorAction {
@@ -42,8 +42,8 @@ struct ActorAnimationTrigger : SkillActorAction {
     SkillStage stage = SK_CP;
     HAS_FIELDS;
     void EachTarget(DynamicCharacter& actor) override {
-        Tell(actor, Id::ELE_ACTOR_SKILL_MOTION,
-             ActorSkillAnimationArgs{skill, section, index, stage, context->skill_0_random});
+        RaiseActorEvent(actor, Id::ELE_ACTOR_SKILL_MOTION,
+                        ActorSkillAnimationArgs{skill, section, index, stage, context->skill_0_random});
     }
 };
 
@@ -53,17 +53,17 @@ struct CheckMoveDIR : SkillActorAction {   // where the cast comes from, relativ
     std::string paramName;
     HAS_FIELDS;
     void EachTarget(DynamicCharacter& actor) override {
-        Tell(actor, Id::ELE_ACTOR_SKILL_MOTION_INFO,
-             ActorStateAnimatorArgs{
-                 .action = action, .paramName = paramName, .paramInteger = int(From(actor))});
+        RaiseActorEvent(actor, Id::ELE_ACTOR_SKILL_MOTION_INFO,
+                        ActorStateAnimatorArgs{
+                            .action = action, .paramName = paramName, .paramInteger = int(From(actor))});
     }
     MotionDirection From(const DynamicCharacter& actor) const {
-        constexpr float quarter = 0.70710677f;
+        constexpr float cos45 = 0.70710677f;
         const Vector3 face = (actor.Rotation() * Vector3{0, 0, 1}).Normalized(), place = actor.Position();
-        const float ahead =
+        const float cosine =
             Dot(face, (Vector3{context->pos.x, place.y, context->pos.z} - place).Normalized());
-        if (ahead > quarter) return MotionDirection::Front;
-        if (ahead <= -quarter) return MotionDirection::Back;
+        if (cosine > cos45) return MotionDirection::Front;
+        if (cosine <= -cos45) return MotionDirection::Back;
         return (place.x >= context->pos.x) == (face.z > 0) ? MotionDirection::Left : MotionDirection::Right;
     }
 };
@@ -95,8 +95,8 @@ struct ActorDisappear : SkillActorAction {
     HAS_FIELDS;
     void EachTarget(DynamicCharacter& actor) override {
         for (const std::uint32_t flag : type) {
-            const std::uint32_t hidden = actor.Disappear.Value();
-            actor.Disappear.SetValue(disappear ? hidden | flag : hidden & ~flag);
+            const std::uint32_t flags = actor.Disappear.Value();
+            actor.Disappear.SetValue(disappear ? flags | flag : flags & ~flag);
         }
     }
 };
@@ -111,8 +111,8 @@ struct SetActorScale : SkillActorAction {
 struct SetActorRotation : SkillActorAction {
     void EachTarget(DynamicCharacter& actor) override {
         if (context->skillAction)
-            Tell(actor, Id::ELE_ACTOR_SET_FACE,
-                 RTSMoveArgs{.face = context->skillAction->TargetInfo.rotation});
+            RaiseActorEvent(actor, Id::ELE_ACTOR_SET_FACE,
+                            RTSMoveArgs{.face = context->skillAction->TargetInfo.rotation});
     }
 };
 void SetLayer(const DynamicCharacter& actor, const std::string& layerName) {
@@ -178,7 +178,7 @@ struct SetActorFlowLight : SkillActorAction {
         args.flowSpeed = flowSpeed;
         if (!flowTex.empty()) args.flowTex = Context->core->Resource().GetRes<Texture>(flowTex);
         args.complex = complex;
-        Tell(actor, Id::ELE_ACTOR_FLOWLIGHT, args);
+        RaiseActorEvent(actor, Id::ELE_ACTOR_FLOWLIGHT, args);
     }
 };
 struct SetActorHaste : SkillActorAction {   // leaves afterimages
@@ -187,7 +187,7 @@ struct SetActorHaste : SkillActorAction {   // leaves afterimages
     Color illuColor{0, 0, 0, 0};
     HAS_FIELDS;
     void EachTarget(DynamicCharacter& actor) override {
-        Tell(
+        RaiseActorEvent(
             actor, Id::ELE_ACTOR_HASTE,
             ActorHasteArgs{
                 {illuInterval, illuLife, illuAlpha, illuAlphaRatio, illuSpeed, illuOffset, illuColor}, play});
@@ -200,7 +200,7 @@ struct SetActorIce : SkillActorAction {
         ActorIceArgs args{play};
         args.frozenMaterial =
             Context->core->Resource().GetRes<Material>("Assets/RawResources/3DModel/Material/IcedMat.mat");
-        Tell(actor, Id::ELE_ACTOR_ICE, args);
+        RaiseActorEvent(actor, Id::ELE_ACTOR_ICE, args);
     }
 };
 // Matches the actor's current invisibility: half transparent for allies, visible for enemies only if
@@ -209,7 +209,7 @@ struct SetActorTransparent : SkillActorAction {
     void EachTarget(DynamicCharacter& actor) override {
         const bool hidden = actor.State.Is(STATE_INVISIBLE);
         if (!actor.IsAlly()) actor.Visiable.SetValue(!hidden || actor.State.Is(STATE_PROBED));
-        Tell(actor, Id::ELE_ACTOR_ALPHA, ActorAlphaArgs{hidden ? 0.5f : 1});
+        RaiseActorEvent(actor, Id::ELE_ACTOR_ALPHA, ActorAlphaArgs{hidden ? 0.5f : 1});
     }
 };
 
@@ -218,7 +218,7 @@ struct ActorUnMount : SkillActorAction {
     bool RiderToVehicle = false;
     HAS_FIELDS;
     void EachTarget(DynamicCharacter& actor) override {
-        Tell(actor, Id::ELE_RIDE_SYSTEM_UNMOUNT, RiderArgs{RiderToVehicle});
+        RaiseActorEvent(actor, Id::ELE_RIDE_SYSTEM_UNMOUNT, RiderArgs{RiderToVehicle});
     }
 };
 struct SpawnVehicleAndMount : SkillActorAction {
@@ -233,7 +233,8 @@ struct RiderVehicleLink : SkillActorAction {
 };
 struct SetVehiclePostion : SkillActorAction {
     void EachTarget(DynamicCharacter& actor) override {
-        Tell(actor, Id::ELE_RIDE_SYSTEM_VEHICLE_POS, VehiclePosArg{context->pos, context->rotation});
+        RaiseActorEvent(actor, Id::ELE_RIDE_SYSTEM_VEHICLE_POS,
+                        VehiclePosArg{context->pos, context->rotation});
     }
 };
 

@@ -76,7 +76,7 @@ void AIActor::OnEnter() {
 }
 void AIActor::OnUpdate(float elapse) {
     ActorBase::OnUpdate(elapse);
-    if (State == EAIOS_FINISHED && Clocks::Client().Now() - stopped_ > RoleModel()->TrialTime())
+    if (State == EAIOS_FINISHED && Clocks::Client().Now() - stoppedAt_ > RoleModel()->TrialTime())
         State = EAIOS_STATE_CYCLE;
 }
 void AIActor::OnExit() {
@@ -87,7 +87,7 @@ void AIActor::Stop() {
     RoleModelBase* const model = RoleModel();
     if (model) model->Show(false);
     State = model && model->HasTrailRender() ? EAIOS_FINISHED : EAIOS_STATE_CYCLE;
-    stopped_ = Clocks::Client().Now();
+    stoppedAt_ = Clocks::Client().Now();
     if (const int effect = std::exchange(mapEffectID_, 0))
         Core->Context()->FindTool<FXActorDirector>()->Play(effect, SkillPosition, 0, ParentID);
 }
@@ -126,9 +126,9 @@ void AIActorDirector::PlayAI(const CharacterCreateInfo& info, const std::vector<
     const AICharacterData* const data = AICharacterDataMgr::Instance().GetData(info.mRoleId);
     const auto* const director = Context()->FindTool<DynamicCharacterDirector>();
     if (!data || !director->GetDynamicCharacter(info.mParentActorID)) return;
-    const bool toPlace =
+    const bool movesToPosition =
         data->Type == AICharacterType::LifeTimeAIObject || data->Type == AICharacterType::FixedPointAIObject;
-    for (const int target : toPlace ? std::vector{info.mParentActorID} : targets) {
+    for (const int target : movesToPosition ? std::vector{info.mParentActorID} : targets) {
         const Ref<AIActor> actor = Create(*data);
         if (!actor) return;
         CharacterCreateInfo one = info;

@@ -47,7 +47,7 @@ public:
 
 private:
     int mapEffectID_ = 0;   // effect to play where it ends
-    std::int64_t stopped_ = 0;
+    std::int64_t stoppedAt_ = 0;
 };
 
 // Creates, updates and removes all AIActors.

@@ -70,11 +70,11 @@ class AIActorTraceController final : public AIActorController {
 class AIActorLifeTimeController final : public AIActorController {
     void Fly(float elapse) override {
         if ((life_ += elapse) < Data().LifeTime) return;
-        fading_ += elapse;
-        if (fading_ >= Data().FadeOut) return Actor().Stop();
-        Actor().SetAlpha(1 - fading_ / Data().FadeOut);
+        fadedSeconds_ += elapse;
+        if (fadedSeconds_ >= Data().FadeOut) return Actor().Stop();
+        Actor().SetAlpha(1 - fadedSeconds_ / Data().FadeOut);
     }
-    float life_ = 0, fading_ = 0;
+    float life_ = 0, fadedSeconds_ = 0;
 };
 
 class AIActorParabolaToPointController final : public AIActorController {
@@ -82,18 +82,18 @@ class AIActorParabolaToPointController final : public AIActorController {
         if (!StartFromCaster()) return Actor().Stop();
         const float speed = Data().Speed;
         time_ = speed > 0 ? Distance(Vector2{start_.x, start_.z}, Vector2{end_.x, end_.z}) / speed : 0;
-        rise_ = speed * std::sin(std::atan(speed > 0 ? time_ * g / (2 * speed) : 0));
+        riseSpeed_ = speed * std::sin(std::atan(speed > 0 ? time_ * g / (2 * speed) : 0));
     }
     void Fly(float) override {
         const float passed = Passed(), share = Share(passed, time_);
         const Vector3 straight = Lerp(start_, end_, share);
         const float fall = time_ > 0 ? (start_.y - end_.y) / time_ * passed : start_.y - end_.y;
         Actor().SetPosition(
-            {straight.x, start_.y + rise_ * passed - g * passed * passed / 2 - fall, straight.z});
+            {straight.x, start_.y + riseSpeed_ * passed - g * passed * passed / 2 - fall, straight.z});
         if (passed >= time_) Actor().Stop();
     }
     static constexpr float g = 9.8f;
-    float time_ = 0, rise_ = 0;
+    float time_ = 0, riseSpeed_ = 0;
 };
 
 class AIActorCubicBezierToHeroController final : public AIActorController {
@@ -134,12 +134,13 @@ class AIActorChangeSpeedController final : public AIActorController {
         if (!StartFromCaster()) Actor().Stop();
     }
     void Fly(float elapse) override {
-        const float passed = Passed(), each = Data().JumpEachTime;
-        const int hop = each > 0 ? std::min(int(passed / each), Data().JumpCount) : Data().JumpCount;
-        const float share = hop < Data().JumpCount ? passed / each - float(hop) : 0;
-        const Vector3 place = Lerp(Stop(hop), Stop(hop + 1), share);
+        const float passed = Passed(), jumpSeconds = Data().JumpEachTime;
+        const int jumpIndex =
+            jumpSeconds > 0 ? std::min(int(passed / jumpSeconds), Data().JumpCount) : Data().JumpCount;
+        const float share = jumpIndex < Data().JumpCount ? passed / jumpSeconds - float(jumpIndex) : 0;
+        const Vector3 place = Lerp(Stop(jumpIndex), Stop(jumpIndex + 1), share);
         Actor().SetPosition({place.x, Actor().Position().y, place.z});
-        if (hop == Data().JumpCount) EndAfterFadeOut(elapse);
+        if (jumpIndex == Data().JumpCount) EndAfterFadeOut(elapse);
     }
     // Position where it touches the ground: first the target position of the cast, then farther away.
     Vector3 Stop(int number) const {

@@ -45,7 +45,7 @@ struct BattleTrees : testing::Test, BattleStage {
     void Cast(int actor, int skill, SkillStage stage, std::vector<int> at = {}) {
         SkillMasterArgs args{.actor = actor, .id = skill, .stage = stage, .fromActor = actor};
         for (const int id : at) args.targetList.push_back({.id = id});
-        Tell(actor, Id::ELE_SKILL_MASTER, args);
+        RaiseActorEvent(actor, Id::ELE_SKILL_MASTER, args);
     }
     void Lasting(int state, MsgState::Actiontype action, int value = 0) {
         ActorStateArgs args{.InstanceID = 5,
@@ -95,7 +95,7 @@ TEST_F(BattleTrees, ShowCastsAndHits) {
     Cast(7, skill, SK_CP, {8});
     Cast(7, skill + 50, SK_CP);   // the hero has no such skill
     Cast(7, attack, SK_CBS, {8});
-    Tell(7, Id::ELE_SKILL_DAMAGE, SkillDamageArgs{7, attack, {{8, 30, 970, DamageType_Normal}}});
+    RaiseActorEvent(7, Id::ELE_SKILL_DAMAGE, SkillDamageArgs{7, attack, {{8, 30, 970, DamageType_Normal}}});
     EXPECT_THAT(Seen(), ElementsAre("11210: 100 at 8", "11150: 250 at 8", "11150: 1000 at 8"));
 
     stage[8].SetScreenVisible(false);
@@ -112,7 +112,7 @@ TEST_F(BattleTrees, AttacksGoThroughTheirAnimations) {
     std::vector<int> numbers;
     for (int i = 0; i < 8; ++i) {
         SkillMasterArgs args{.actor = 7, .id = attack->RootID, .stage = SK_CP, .skill_0_random = i == 3};
-        Tell(7, Id::ELE_SKILL_MASTER, args);
+        RaiseActorEvent(7, Id::ELE_SKILL_MASTER, args);
         numbers.push_back(attack->SkillRandomNum);
     }
     EXPECT_THAT(numbers, ElementsAre(16, 80, 48, 200, 64, 32, 96, 16));

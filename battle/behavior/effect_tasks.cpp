@@ -27,7 +27,7 @@ struct BlackBoardInfoEffect : BlackBoardInfo {
     Effect FX;
     int SkillActionID = 0;
 };
-struct EffectNotes {
+struct BlackBoardEffects {
     BlackBoard* board;
     int owner;   // id of the state
     int effect;
@@ -73,14 +73,14 @@ protected:
         if (effect) Effects(*this).Stop(effect, true);
     }
     virtual bool IsPersistent(const FXActor& effect) const { return effect.IsLoop(); }
-    EffectNotes Notes() const {
+    BlackBoardEffects Notes() const {
         return {State() ? Context->blackBoard.get() : nullptr, State() ? State()->InstanceID : 0, id};
     }
     static Effect Limit(const Effect& effect, const FXActorLimitRangeArgs& limits) {
-        const bool any =
+        const bool hasLimits =
             limits.maxRange != 0 || limits.changeModelKey || limits.minRange != 0 || limits.lifeTime != 0;
         FXActorLimitRangeArgs args = limits;
-        if (effect && any) effect->RaiseEvent(Id::ELE_FXACTOR_LIMIT_RANGE, args);
+        if (effect && hasLimits) effect->RaiseEvent(Id::ELE_FXACTOR_LIMIT_RANGE, args);
         return effect;
     }
 };
@@ -158,7 +158,8 @@ struct SetFxEffect : SkillActorAction {   // shows an effect while its actor is 
     HAS_FIELDS;
     void EachTarget(DynamicCharacter& actor) override {
         if (!State()) return;
-        if (const Effect effect = EffectNotes{Context->blackBoard.get(), State()->InstanceID, id}.Find())
+        if (const Effect effect =
+                BlackBoardEffects{Context->blackBoard.get(), State()->InstanceID, id}.Find())
             effect->EnableRender(on && (actor.Visiable.Value() || actor.IsActivePlayerHero()));
     }
 };
@@ -167,7 +168,7 @@ struct ChangeEffectModel : SkillActorAction {   // selects the model by the stat
     HAS_FIELDS;
     void EachTarget(DynamicCharacter&) override {
         if (!State()) return;
-        const Effect effect = EffectNotes{Context->blackBoard.get(), State()->InstanceID, id}.Find();
+        const Effect effect = BlackBoardEffects{Context->blackBoard.get(), State()->InstanceID, id}.Find();
         if (!effect) return;
         const int key = State()->TargetInfo.nParam;
         effect->ChangeFXModel(key);
@@ -185,8 +186,8 @@ struct PlayEffectMap : SkillNode {   // at the target position of the cast
             GameLogging::Error("PlayEffectMap has no effect id");
             return false;
         }
-        const EffectNotes notes{State() ? Context->blackBoard.get() : nullptr,
-                                State() ? State()->InstanceID : 0, id};
+        const BlackBoardEffects notes{State() ? Context->blackBoard.get() : nullptr,
+                                      State() ? State()->InstanceID : 0, id};
         const Effect effect =
             play ? Effects(*this).Play(id, context->pos, context->rotation, context->actor) : notes.Take();
         if (!effect) return true;
@@ -203,7 +204,7 @@ struct PlayActorEffect : BaseNode {   // on the actor with that role
         DynamicCharacter* const actor =
             Context->core->Context()->FindTool<DynamicCharacterDirector>()->FindRole(targetId);
         if (!actor) return GameLogging::Error("Can't show an effect on role {0}: actor not found", targetId);
-        const EffectNotes notes{Context->blackBoard.get(), actor->InstanceID(), effect};
+        const BlackBoardEffects notes{Context->blackBoard.get(), actor->InstanceID(), effect};
         if (play)
             notes.Write(Effects(*this).Play(effect, actor));
         else if (const Effect last = notes.Take())
@@ -230,8 +231,8 @@ struct PlayAudio : SkillActorAction {
     HAS_FIELDS;
     void EachTarget(DynamicCharacter& actor) override {
         if (DynamicCharacter* const caster = Actor())
-            Tell(*caster, Id::ELE_ACTOR_AUDIO_EVENT,
-                 PlayAudioArgs{eventName, "others_" + eventName, &actor, actor.graphic(), must});
+            RaiseActorEvent(*caster, Id::ELE_ACTOR_AUDIO_EVENT,
+                            PlayAudioArgs{eventName, "others_" + eventName, &actor, actor.graphic(), must});
     }
 };
 struct PlayAudioSystem : BaseNode {

@@ -18,11 +18,11 @@ protected:
     // Tell raises an event on the actor itself; TellChannel raises it by actor id, so that panels can listen,
     // too.
     template <class E, class Args>
-    static void Tell(DynamicCharacter& actor, EventWith<E, DynamicCharacter> event, Args args) {
+    static void RaiseActorEvent(DynamicCharacter& actor, EventWith<E, DynamicCharacter> event, Args args) {
         actor.RaiseEvent(event, args);
     }
     template <class E, class Args>
-    static void TellChannel(int actorID, EventWith<E, DynamicCharacter> event, Args args) {
+    static void RaiseChannelEvent(int actorID, EventWith<E, DynamicCharacter> event, Args args) {
         ActorMsgChannelEventManager::Instance().RaiseEvent(event, actorID, args);
     }
 

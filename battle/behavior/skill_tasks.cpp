@@ -47,7 +47,7 @@ struct IsActorLastUsedSkill : SkillNode {
     }
 };
 // Compares `exist` with whether the condition holds for all targets; without targets, it holds.
-struct ForAll : SkillActorAction {
+struct AllTargetsCondition : SkillActorAction {
     bool exist = false;
     HAS_FIELDS;
     bool Holds() override {
@@ -56,12 +56,12 @@ struct ForAll : SkillActorAction {
     }
     virtual bool Has(const DynamicCharacter& actor) const = 0;
 };
-struct CheckStateExist : ForAll {
+struct CheckStateExist : AllTargetsCondition {
     EACTORSTATE state = STATE_BEGIN;
     HAS_FIELDS;
     bool Has(const DynamicCharacter& actor) const override { return actor.State.Is(state); }
 };
-struct CheckIDStateExist : ForAll {
+struct CheckIDStateExist : AllTargetsCondition {
     int stateID = 0;
     HAS_FIELDS;
     bool Has(const DynamicCharacter& actor) const override {
@@ -90,10 +90,11 @@ struct SetActorState : SkillActorAction {
     HAS_FIELDS;
     void EachTarget(DynamicCharacter& actor) override {
         actor.State.Set(actorStateType, play, Holder(State()));
-        const bool told = (actorStateType > STATE_ABNORMAL_START && actorStateType < STATE_ABNORMAL_END) ||
-                          actorStateType == STATE_SILENCE || actorStateType == STATE_BLIND ||
-                          actorStateType == STATE_IMPRISONMENT;
-        if (!told || !State()) return;
+        const bool raisesEvent =
+            (actorStateType > STATE_ABNORMAL_START && actorStateType < STATE_ABNORMAL_END) ||
+            actorStateType == STATE_SILENCE || actorStateType == STATE_BLIND ||
+            actorStateType == STATE_IMPRISONMENT;
+        if (!raisesEvent || !State()) return;
         const int left = State()->TargetInfo.Timeleft;
         ActorAbnormalArgs args{.totalTime = left,
                                .leftTime = left - State()->IntervalTime(),
@@ -177,7 +178,7 @@ struct SkillCanUse : SkillActorAction {
             args.listUseableSkill = ListUseableSkill;
             args.listSkillByID = ListSkillByID;
         }
-        TellChannel(actor.InstanceID(), Id::ELE_ACTOR_SKILL_CAN_USE, args);
+        RaiseChannelEvent(actor.InstanceID(), Id::ELE_ACTOR_SKILL_CAN_USE, args);
         actor.State.Set(STATE_UNUSABLE, play, Holder(State()));
         if (otherHitButton) actor.State.Set(STATE_OTHERHITBUTTON, otherHitButton < 0, Holder(State()));
     }
@@ -187,7 +188,7 @@ struct SetActorCD : SkillActorAction {
     HAS_FIELDS;
     void Do() override {
         if (State())
-            TellChannel(
+            RaiseChannelEvent(
                 context->actor, Id::ELE_ACTOR_SKILL_CD,
                 ActorSkillCDArgs{.actorID = context->actor,
                                  .SkillInfo = {{skillID, float(State()->TargetInfo.Timeleft) / 1000}}});
@@ -198,7 +199,7 @@ struct RefreshSkillAbsorbValue : SkillActorAction {
     HAS_FIELDS;
     void EachTarget(DynamicCharacter& actor) override {
         if (State())
-            TellChannel(
+            RaiseChannelEvent(
                 actor.InstanceID(), Id::ELE_ACTOR_SKILL_ABSORBVALUE,
                 ActorSkillButtonArgs{.oldSkillID = SkillID, .time = float(State()->TargetInfo.power)});
     }
@@ -213,11 +214,11 @@ struct RefreshSkillTierLevel : SkillActorAction {   // sends only the selected v
             return GameLogging::Error("Can't update the charges of skill {1}: role {0} doesn't have it",
                                       actor.StaticData().RoleID, context->id);
         const SkillActionInfo& info = State()->TargetInfo;
-        TellChannel(actor.InstanceID(), Id::ELE_ACTOR_SKILL_TIERLEVEL,
-                    SkillTierArgs{.SkillID = skill->GetSkillLevelID(context->id),
-                                  .TierLevel = TierLevel ? info.nParam : -1,
-                                  .TierDurationTime = TotalCDTime ? info.Duration : -1,
-                                  .TierTimeleft = TierTime ? info.Timeleft : -1});
+        RaiseChannelEvent(actor.InstanceID(), Id::ELE_ACTOR_SKILL_TIERLEVEL,
+                          SkillTierArgs{.SkillID = skill->GetSkillLevelID(context->id),
+                                        .TierLevel = TierLevel ? info.nParam : -1,
+                                        .TierDurationTime = TotalCDTime ? info.Duration : -1,
+                                        .TierTimeleft = TierTime ? info.Timeleft : -1});
     }
 };
 struct SetActorLastUsedSkill : SkillActorAction {
@@ -263,9 +264,9 @@ FIELDS(SkillStageConditionals, FIELD(stage))
 FIELDS(CheckSkillRandom, FIELD(from), FIELD(to))
 FIELDS(ActorStateConditionals, FIELD(actorStateType), FIELD(play))
 FIELDS(IsActorLastUsedSkill, FIELD(type))
-FIELDS_ON(ForAll, SkillActorAction, FIELD(exist))
-FIELDS_ON(CheckStateExist, ForAll, FIELD(state))
-FIELDS_ON(CheckIDStateExist, ForAll, FIELD(stateID))
+FIELDS_ON(AllTargetsCondition, SkillActorAction, FIELD(exist))
+FIELDS_ON(CheckStateExist, AllTargetsCondition, FIELD(state))
+FIELDS_ON(CheckIDStateExist, AllTargetsCondition, FIELD(stateID))
 FIELDS_ON(CheckStateTimeLeft, SkillActorAction, FIELD(isTimeOver))
 FIELDS_ON(CheckActorData, SkillActorAction, FIELD(equalInt))
 FIELDS_ON(SetActorState, SkillActorAction, FIELD(play), FIELD(actorStateType))

@@ -80,21 +80,21 @@ protected:
         SkillActorAction::Start();
         startTime_ = Now();
         pausedUntil_ = 0;
-        fault_ = !context ? -1 : ySpace.empty() ? -2 : targets.empty() ? -3 : 0;
-        if (fault_) return;
-        soon_ = Target().Value(HERO_SOON_INVISIBLE);
+        errorCode_ = !context ? -1 : ySpace.empty() ? -2 : targets.empty() ? -3 : 0;
+        if (errorCode_) return;
+        lastSoonInvisible_ = Target().Value(HERO_SOON_INVISIBLE);
         const int duration = State() ? State()->TargetInfo.Duration : 0;
         totalTime_ = std::max(duration - 100, 0);
     }
     TaskStatus Update() override {
-        if (fault_) {
+        if (errorCode_) {
             GameLogging::Error(
-                "Can't fade an actor: its cast (-1), curve (-2) or target (-3) is missing: {0}", fault_);
+                "Can't fade an actor: its cast (-1), curve (-2) or target (-3) is missing: {0}", errorCode_);
             return TaskStatus::Success;
         }
-        const int soon = targets[0] ? Target().Value(HERO_SOON_INVISIBLE) : 0;
-        if (!soon) return TaskStatus::Success;
-        if (std::exchange(soon_, soon) != soon && Now() >= pausedUntil_)
+        const int soonInvisible = targets[0] ? Target().Value(HERO_SOON_INVISIBLE) : 0;
+        if (!soonInvisible) return TaskStatus::Success;
+        if (std::exchange(lastSoonInvisible_, soonInvisible) != soonInvisible && Now() >= pausedUntil_)
             startTime_ = pausedUntil_ = Now() + PauseTimer;
         if (Now() < pausedUntil_) {
             Target().SetAlpha(1);
@@ -102,15 +102,15 @@ protected:
         }
         const auto passed = Now() - startTime_;
         if (passed >= totalTime_) return TaskStatus::Success;
-        const float most = ySpace.back().y, gone = ValueAt(ySpace, float(passed) / float(totalTime_));
-        const float alpha = most != 0 ? 1 - gone / most * (Target().IsAlly() ? 0.5f : 1) : 1;
+        const float maxFade = ySpace.back().y, fade = ValueAt(ySpace, float(passed) / float(totalTime_));
+        const float alpha = maxFade != 0 ? 1 - fade / maxFade * (Target().IsAlly() ? 0.5f : 1) : 1;
         Target().SetAlpha(Target().Visiable.Value() ? std::max(alpha, 0.5f) : alpha);
         return TaskStatus::Running;
     }
 
 private:
     DynamicCharacter& Target() const { return *targets[0]; }
-    int fault_ = 0, soon_ = 0, totalTime_ = 0;
+    int errorCode_ = 0, lastSoonInvisible_ = 0, totalTime_ = 0;
     std::int64_t startTime_ = 0, pausedUntil_ = 0;
 };
 

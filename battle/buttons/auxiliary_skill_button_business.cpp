@@ -9,8 +9,10 @@ static void Show(SkillType type, bool show) {
     const SkillInput* const input = SkillInputMgr::Instance().FindSkillType(type);
     if (input && input->View) input->View->Show(show);
 }
-void AuxiliarySkillButtonBusiness::ShowLastHit() { Show(SK_LASTHIT, Wanted()); }
-void AuxiliarySkillButtonBusiness::ShowHitTower() { Show(SK_HITTOWER, Wanted() && alive_ && closeTowerBtn_); }
+void AuxiliarySkillButtonBusiness::ShowLastHit() { Show(SK_LASTHIT, ShouldShow()); }
+void AuxiliarySkillButtonBusiness::ShowHitTower() {
+    Show(SK_HITTOWER, ShouldShow() && alive_ && closeTowerBtn_);
+}
 
 void AuxiliarySkillButtonBusiness::OnStart() {
     BattleDataManager::Instance().ActivePlayer.AddListener(whileRunning.listener(this));
@@ -20,11 +22,11 @@ void AuxiliarySkillButtonBusiness::OnStart() {
     Listen<&This::OnCreateSkillFinish>(UILogicEventDefine::UILogicEvent_CreateSkillButtonFinish);
 }
 void AuxiliarySkillButtonBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
-    following_.Clear();
+    heroListening_.Clear();
     hero_ = cur;
     if (!cur) return;
-    cur->State.AddListener(STATE_OTHERHITBUTTON, following_.listener(this));
-    cur->Alive.AddListener(following_.listener(this));
+    cur->State.AddListener(STATE_OTHERHITBUTTON, heroListening_.listener(this));
+    cur->Alive.AddListener(heroListening_.listener(this));
 }
 void AuxiliarySkillButtonBusiness::OnAliveChange(bool alive, bool) {
     alive_ = alive;

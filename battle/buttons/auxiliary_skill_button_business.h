@@ -11,7 +11,7 @@ class AuxiliarySkillButtonBusiness final : public BaseSceneBusiness,
                                            public IStateEvent {
     using This = AuxiliarySkillButtonBusiness;
     void OnStart() override;
-    void OnEnd() override { following_.Clear(); }
+    void OnEnd() override { heroListening_.Clear(); }
     void OnActivePlayerChange(ActorRef cur, ActorRef last) override;
     void OnAliveChange(bool cur, bool last) override;
     void OnStateChange(int state, bool cur, bool last) override;
@@ -20,12 +20,12 @@ class AuxiliarySkillButtonBusiness final : public BaseSceneBusiness,
     void OnCreateSkillFinish();
     void ShowLastHit();
     void ShowHitTower();
-    bool Wanted() const { return auxiliaryMode_ == AuxiliaryMode::LastHit && !otherBtnState_; }
+    bool ShouldShow() const { return auxiliaryMode_ == AuxiliaryMode::LastHit && !otherBtnState_; }
 
     ActorRef hero_;
     bool alive_ = false;
     AuxiliaryMode auxiliaryMode_{};
-    bool closeTowerBtn_ = false;   // a tower is in range
-    bool otherBtnState_ = false;   // another button has replaced them
-    Subscriptions following_;      // listeners on the hero
+    bool closeTowerBtn_ = false;    // a tower is in range
+    bool otherBtnState_ = false;    // another button has replaced them
+    Subscriptions heroListening_;   // listeners on the hero
 };

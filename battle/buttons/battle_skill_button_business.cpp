@@ -50,7 +50,7 @@ void BattleSkillButtonBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
     RefreshItemSkill(*cur);
 }
 void BattleSkillButtonBusiness::OnSetContext(DynamicCharacter& hero) {
-    hero.Alive.AddListener(following_.listener(this));
+    hero.Alive.AddListener(heroListening_.listener(this));
     for (const Ref<HeroSkillModel>& skill : std::vector(hero.LstSkill))
         if (skill->Model().Section == 0 && std::ranges::find(Order(), skill->Type) != Order().end())
             Wish::FastRaise(Wish::Create, skill->Type, skill);
@@ -59,7 +59,7 @@ void BattleSkillButtonBusiness::OnSetContext(DynamicCharacter& hero) {
 }
 void BattleSkillButtonBusiness::OnRemoveContext() {
     player_->Clear();
-    following_.Clear();
+    heroListening_.Clear();
     hero_ = nullptr;
 }
 // The server sends everything again.
@@ -80,10 +80,10 @@ void BattleSkillButtonBusiness::BindSkillButtonActor() {
     auto& places = BattleSkillButtonDataMgr::Instance().TSN_List;
     if (places.empty())
         for (const SkillType type : Order()) places.push_back(make<SkillButtonPosModel>(type));
-    const bool duel = SceneHelper::IsBattle1v1(Core().SceneType());
+    const bool is1v1 = SceneHelper::IsBattle1v1(Core().SceneType());
     for (const Ref<SkillButtonPosModel>& place : places) {
-        const bool away = duel && (place->type == SK_TOWN_PORTAL || place->type == SK_EYE);
-        place->buttonActor = away ? nullptr : player_->FindActor(place->type);
+        const bool isHidden = is1v1 && (place->type == SK_TOWN_PORTAL || place->type == SK_EYE);
+        place->buttonActor = isHidden ? nullptr : player_->FindActor(place->type);
     }
 }
 bool BattleSkillButtonBusiness::RefreshDiySkillPosition() {
@@ -91,10 +91,10 @@ bool BattleSkillButtonBusiness::RefreshDiySkillPosition() {
         SkillButtonDiyManager::Instance().GetSkillDiyInfo(SkillDiyHelper::EncodePage(int(curDiySkillMode_)));
     if (!page) return false;
     const auto& places = BattleSkillButtonDataMgr::Instance().TSN_List;
-    for (std::size_t at = 0; at < page->DiySkillLst.size(); ++at)
-        if (const auto button = std::size_t(page->DiySkillLst[at]);
+    for (std::size_t index = 0; index < page->DiySkillLst.size(); ++index)
+        if (const auto button = std::size_t(page->DiySkillLst[index]);
             button < places.size() && places[button]->buttonActor)
-            places[button]->buttonActor->SetuiPosition(int(at) + 1);
+            places[button]->buttonActor->SetuiPosition(int(index) + 1);
     return true;
 }
 void BattleSkillButtonBusiness::ResetDiySkill() {

@@ -37,7 +37,7 @@ private:
     SkillButtonManager* player_ = nullptr;
     ActorRef hero_;
     DiySkillMode curDiySkillMode_{};
-    Subscriptions following_;   // listeners on the hero
+    Subscriptions heroListening_;   // listeners on the hero
 };
 
 // Adds and removes buttons for the skills of the hero's items.

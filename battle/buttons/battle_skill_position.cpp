@@ -12,7 +12,7 @@ using namespace GameUI;
 static TSimpleNotifier<DiySkillMode>& Mode() { return SettingMgr::Instance().CurrentSetting().DiySkillMode; }
 
 void BattleSkillPositionBusiness::OnStart() {
-    placedFor_ = 0;
+    arrangedHeroId_ = 0;
     BattleDataManager::Instance().ActivePlayer.AddListener(whileRunning.listener(this));
     Listen<&BattleSkillPositionBusiness::OnSkillPositionChange>(BattleEvent::BATTLE_SKILLPOSITION_CHANGE);
 }
@@ -22,7 +22,7 @@ int BattleSkillPositionBusiness::HeroId() const {
 void BattleSkillPositionBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
     activePlayer_ = cur;
     // If the id is the same, the hero has only changed its form.
-    if (cur && std::exchange(placedFor_, HeroId()) != HeroId())
+    if (cur && std::exchange(arrangedHeroId_, HeroId()) != HeroId())
         Mode().SetValue(DiySkillMode(
             SkillPositionHelper::ModeOf(SkillPositionDataMgr::Instance().GetBindPage(HeroId()))));
 }
@@ -38,12 +38,12 @@ void BattleSkillPositionBusiness::OnSkillPositionChange() {
 
 void DiySkillSettingView::OnStart() {
     // Pages that aren't saved keep the layout's text.
-    for (int page = 0; page < int(textDiySkillSetting_.size()); ++page)
+    for (int page = 0; page < int(diySkillSettingText.size()); ++page)
         if (const SkillDiyInfo* const info =
                 SkillButtonDiyManager::Instance().GetSkillDiyInfo(SkillDiyHelper::EncodePage(page + 1)))
-            textDiySkillSetting_[std::size_t(page)]->SetText(info->PageName);
-    for (const Ref<UIRadio>& radio : std::vector(group_->Radios()))
-        if (radio->Value == std::to_string(int(Mode().Value()))) group_->SelectRadio(*radio);
+            diySkillSettingText[std::size_t(page)]->SetText(info->PageName);
+    for (const Ref<UIRadio>& radio : std::vector(group->Radios()))
+        if (radio->Value == std::to_string(int(Mode().Value()))) group->SelectRadio(*radio);
 }
 void DiySkillSettingView::OnShow() { pageId_ = Mode().Value(); }
 void DiySkillSettingView::OnHide() {

@@ -14,7 +14,7 @@ class BattleSkillPositionBusiness final : public BaseSceneBusiness, public IActi
     void OnSkillPositionChange();
     int HeroId() const;   // the lobby's id for the active hero
     ActorRef activePlayer_;
-    int placedFor_ = 0;   // hero id that the buttons are arranged for
+    int arrangedHeroId_ = 0;   // hero id that the buttons are arranged for
 };
 
 namespace GameUI {
@@ -27,8 +27,8 @@ public:
 
 private:
     void OnDiySkillToggle(UIRadio& radio);
-    Ctl<UIRadioGroup> group_{this, "SkillPosition", click<&DiySkillSettingView::OnDiySkillToggle>};
-    CtlRow<UIText> textDiySkillSetting_{this, "TextPosition{0}", 4, 1};
+    Ctl<UIRadioGroup> group{this, "SkillPosition", click<&DiySkillSettingView::OnDiySkillToggle>};
+    CtlRow<UIText> diySkillSettingText{this, "TextPosition{0}", 4, 1};
     DiySkillMode pageId_{};   // the layout when the view was opened
 };
 }   // namespace GameUI

@@ -74,8 +74,8 @@ void SkillButtonActor::EnableSkillInput(bool enable) const {
     if (skillInput_) skillInput_->SetEnable(enable);
 }
 void SkillButtonActor::OnSetLevel(int level) {
-    const int levels = std::max(context_->Model().MaxLevel, 1);
-    model_->View().OnFillAmount(float(level) / float(levels), Img_LevelRing);
+    const int maxLevel = std::max(context_->Model().MaxLevel, 1);
+    model_->View().OnFillAmount(float(level) / float(maxLevel), Img_LevelRing);
 }
 
 void SkillButtonActor::SetParam(const SkillButtonCreateInfo& info) {

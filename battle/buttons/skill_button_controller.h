@@ -20,7 +20,7 @@ protected:
     virtual void OnInit() {}
     virtual void OnDeInit() {}
     void OnDisable() override { listening_.Clear(); }
-    void Rest() { enable_ = false; }
+    void Deactivate() { enable_ = false; }
 
     SkillButtonActor& Button() const { return *Context(); }
     SkillButtonModel& Model() const { return Button().ButtonModel(); }
@@ -28,7 +28,7 @@ protected:
     HeroSkillModel* Skill() const { return Button().Context().get(); }   // null if there is none
     DynamicCharacter* Hero() const { return Button().RelatedHero(); }    // null if there is none
     bool IsActivePlayers() const { return Hero() && Hero()->IsActivePlayerHero(); }
-    bool IsHero(const EventArg& sender) const {   // true if the event concerns the button's hero
+    bool ConcernsHero(const EventArg& sender) const {   // true if the event concerns the button's hero
         const auto* const actor = sender.As<DynamicCharacter>();
         return actor && Hero() && actor->InstanceID() == Hero()->InstanceID();
     }

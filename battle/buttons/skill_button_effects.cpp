@@ -21,7 +21,7 @@ int SkillButtonHelper::TriggerEffect(SkillType type) {
 }
 
 void SkillButtonEffectController::OnEnable() {
-    if (!IsActivePlayers()) return Rest();
+    if (!IsActivePlayers()) return Deactivate();
     Hero()->AddEventListener(Id::ELE_ACTOR_SKILL_INPUT,
                              listening_.bind<&SkillButtonEffectController::OnActorSkillInput>(this));
     ListenTo<&SkillButtonEffectController::OnSkillButtonCancel>(listening_, this,
@@ -37,12 +37,12 @@ void SkillButtonEffectController::OnActorSkillInput(const ActorSkillInputArgs& a
 void SkillButtonEffectController::OnSkillButtonCancel(const EventArg& sender,
                                                       const ActorSkillButtonArgs& change) {
     using enum SkillButtonAction;
-    if (!Skill() || change.type != Skill()->Type || !IsHero(sender)) return;
-    const bool cancels = change.action == StartCancelSkill;
-    if (!cancels && change.action != CancelSkill && change.action != EndCancelSkill) return;
+    if (!Skill() || change.type != Skill()->Type || !ConcernsHero(sender)) return;
+    const bool isCancelling = change.action == StartCancelSkill;
+    if (!isCancelling && change.action != CancelSkill && change.action != EndCancelSkill) return;
     SkillInput* const input = Button().SkillInput();
     if (SkillIndicator* const indicator = input ? input->Indicator() : nullptr)
-        cancels ? indicator->SetColor(GlobalDefine::INDICATOR_RED_COLOR) : indicator->RollBackColor();
+        isCancelling ? indicator->SetColor(GlobalDefine::INDICATOR_RED_COLOR) : indicator->RollBackColor();
     if (GameUI::Joystick* const stick = Model().Joystick())
-        cancels ? stick->ShowCancelImage() : stick->RollBackImage();
+        isCancelling ? stick->ShowCancelImage() : stick->RollBackImage();
 }

@@ -8,7 +8,7 @@ void SkillButtonEventController::OnInit() {
     if (UIComponent* const root = Model().Root())
         gesture_ = UIToolsOld::FindComponent<UIGesture>("UIGestureHotArea", root->Owner());
 }
-void SkillButtonEventController::Listen(bool on) {
+void SkillButtonEventController::SetListening(bool on) {
     if (!gesture_) return;
     UIGesture& area = *gesture_;
     const auto each = [on](auto& heard, const auto& listener) {
@@ -22,8 +22,8 @@ void SkillButtonEventController::Listen(bool on) {
     area.SetActive(on);
     area.SetInteractable(on);
 }
-void SkillButtonEventController::OnEnter() { Listen(true); }
-void SkillButtonEventController::OnExit() { Listen(false); }
+void SkillButtonEventController::OnEnter() { SetListening(true); }
+void SkillButtonEventController::OnExit() { SetListening(false); }
 
 void SkillButtonEventController::OnGesture(const Gesture& gesture) {
     if (const Ref<SkillInput> input = Button().SkillInput()) input->OnGesture(gesture, true);
@@ -37,7 +37,7 @@ void SkillButtonEventController::OnEnable() {
                                                          LevelEventDefine::ELE_ACTOR_SKILLBUTTON_EVENT);
 }
 void SkillButtonEventController::OnSkillButton(const EventArg& sender, const ActorSkillButtonArgs& change) {
-    if (change.action != SkillButtonAction::CancelSkill || !IsHero(sender)) return;
+    if (change.action != SkillButtonAction::CancelSkill || !ConcernsHero(sender)) return;
     const Ref<SkillInput> input = Button().SkillInput();
     if (input && change.type == Skill()->Type && Skill()->Ready()) input->CancelSkill();
 }

@@ -13,7 +13,7 @@ protected:
     void OnEnable() override;
 
 private:
-    void Listen(bool on);
+    void SetListening(bool on);
     void OnGesture(const Gesture& gesture);
     void OnFingerDragIn(GameUI::GestureDragIn& drag);
     void OnSkillButton(const EventArg& sender, const ActorSkillButtonArgs& change);

@@ -99,11 +99,11 @@ void SkillButtonActorBusiness::OnStart() {
           SK_ITEM_5, SK_ITEM_6, SK_EYE, SK_SUMMOR_1, SK_TOWN_PORTAL, SK_ATTACK})
         Core().Proxy<SkillButtonProxyFactory>().Cache(type);
     Core().UI().Show("JoystickPanel");
-    Listen<&SkillButtonActorBusiness::OnWish>(LevelEventDefine::ELE_ACTOR_SKILLBUTTON_BUSINESS);
+    Listen<&SkillButtonActorBusiness::OnButtonRequest>(LevelEventDefine::ELE_ACTOR_SKILLBUTTON_BUSINESS);
 }
 void SkillButtonActorBusiness::OnEnd() { player_->Clear(); }
 
-void SkillButtonActorBusiness::OnWish(const SkillButtonCreateInfo& info) {
+void SkillButtonActorBusiness::OnButtonRequest(const SkillButtonCreateInfo& info) {
     using Wish = SkillButtonCreateInfo;
     if (info.skillButtonAction == Wish::Clear) return player_->Clear();
     Ref<SkillButtonActor> button = player_->FindActor(info.buttonType);

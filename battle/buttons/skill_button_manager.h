@@ -30,6 +30,6 @@ protected:
     void OnUpdate(float elapse) override { player_->Update(elapse); }
 
 private:
-    void OnWish(const SkillButtonCreateInfo& info);
+    void OnButtonRequest(const SkillButtonCreateInfo& info);
     SkillButtonManager* player_ = nullptr;
 };

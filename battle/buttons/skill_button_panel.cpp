@@ -16,7 +16,7 @@ void UISkillButtonView::OnSetContext(SkillButtonPosModel* place) {
 }
 
 void BattleSkillButtonPanel::OnInit(UIPanel& panel) {
-    for (std::size_t place = 1; place <= places; ++place) {
+    for (std::size_t place = 1; place <= positionCount; ++place) {
         buttons_.push_back(make<UISkillButtonView>());
         buttons_.back()->Init(panel, "POS" + std::to_string(place));
     }
@@ -37,8 +37,8 @@ void BattleSkillButtonPanel::ViewClear() {
 void BattleSkillButtonPanel::OnRefresh() {
     ViewClear();
     for (const Ref<SkillButtonPosModel>& place : BattleSkillButtonDataMgr::Instance().TSN_List)
-        if (const int at = place->Pos(); at >= 1 && at <= int(buttons_.size()))
-            buttons_[std::size_t(at) - 1]->model().SetContext(place);
+        if (const int position = place->Pos(); position >= 1 && position <= int(buttons_.size()))
+            buttons_[std::size_t(position) - 1]->model().SetContext(place);
 }
 
 void BattleSkillButtonPanel::OnAuxiliaryMode(AuxiliaryMode mode) {

@@ -52,7 +52,7 @@ class BattleSkillButtonPanel final : public UIPanelBusinessBase {
     void OnAssistSoldier(UIButton& button) { Assist(button, JoystickAttackArgs::AssistSolider); }
     void Assist(UIButton& button, JoystickAttackArgs::AttackType whom);
 
-    static constexpr std::size_t places = 16;
+    static constexpr std::size_t positionCount = 16;
     std::vector<Ref<UISkillButtonView>> buttons_;   // by position, starting at 1
 };
 }   // namespace GameUI

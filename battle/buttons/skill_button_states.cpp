@@ -28,29 +28,29 @@ bool Enabled(const Skill& s) { return !s.IsDisable(); }
 bool Dead(const Skill& s) { return s.IsDeadState(); }
 bool IsAlive(const Skill& s) { return !s.IsDeadState(); }
 bool DeadOrBusy(const Skill& s) { return s.IsDeadState() || s.IsSustained(); }
-bool Silent(const Skill& s) { return s.IsSilence(); }
-bool Speaks(const Skill& s) { return !s.IsSilence(); }
-bool Held(const Skill& s) { return s.IsImprisonment(); }
+bool Silenced(const Skill& s) { return s.IsSilence(); }
+bool NotSilenced(const Skill& s) { return !s.IsSilence(); }
+bool Imprisoned(const Skill& s) { return s.IsImprisonment(); }
 bool Free(const Skill& s) { return !s.IsImprisonment(); }
 bool UnUseable(const Skill& s) { return s.IsUnUseable(); }
 bool Useable(const Skill& s) { return !s.IsUnUseable(); }
 constexpr Test never = nullptr;
 
-struct Leaving {
-    Test any;      // must be true for every transition
-    Test to[10];   // conditions by target state; columns and rows are in the order of SkillButtonState
+struct Transitions {
+    Test required;   // must be true for every transition
+    Test to[10];     // conditions by target state; columns and rows are in the order of SkillButtonState
 };
-constexpr Leaving leaving[] = {
+constexpr Transitions leaving[] = {
     // to Inactive, Ready, Disable, CD, NoMana, Dead, Cast, Silence, Imprisonment, UnUseable
-    {Active, {never, Always, Disabled, IsCoolingDown, NoMana, never, never, Silent, Held, never}},
-    {Always, {never, never, Disabled, Always, Always, Always, never, Silent, Held, UnUseable}},
-    {Enabled, {never, Ready, never, never, NoMana, Dead, never, Silent, Held, UnUseable}},
-    {CoolDone, {never, Ready, Disabled, never, NoMana, DeadOrBusy, never, Silent, Held, UnUseable}},
-    {Always, {never, HasMana, DisabledWithMana, never, never, Dead, never, Silent, Held, UnUseable}},
+    {Active, {never, Always, Disabled, IsCoolingDown, NoMana, never, never, Silenced, Imprisoned, never}},
+    {Always, {never, never, Disabled, Always, Always, Always, never, Silenced, Imprisoned, UnUseable}},
+    {Enabled, {never, Ready, never, never, NoMana, Dead, never, Silenced, Imprisoned, UnUseable}},
+    {CoolDone, {never, Ready, Disabled, never, NoMana, DeadOrBusy, never, Silenced, Imprisoned, UnUseable}},
+    {Always, {never, HasMana, DisabledWithMana, never, never, Dead, never, Silenced, Imprisoned, UnUseable}},
     {IsAlive, {never, Ready, never, never, NoMana, never, never, never, never, never}},
     {Always, {never, Ready, never, IsCoolingDown, never, never, never, never, never, never}},
-    {Speaks, {never, Ready, Disabled, never, NoMana, Dead, never, never, Held, UnUseable}},
-    {Free, {never, Ready, Disabled, never, NoMana, never, never, Silent, never, never}},
+    {NotSilenced, {never, Ready, Disabled, never, NoMana, Dead, never, never, Imprisoned, UnUseable}},
+    {Free, {never, Ready, Disabled, never, NoMana, never, never, Silenced, never, never}},
     {Useable, {never, Ready, never, never, NoMana, Dead, never, never, never, never}},
 };
 
@@ -61,8 +61,8 @@ public:
     explicit ButtonState(ESkillButtonImageType picture = Img_None) : picture_(picture) {}
 
     bool CanInterrupt(int target) override {
-        const Leaving& row = leaving[std::size_t(Index())];
-        return row.to[target] && row.any(Skill()) && row.to[target](Skill());
+        const Transitions& row = leaving[std::size_t(Index())];
+        return row.to[target] && row.required(Skill()) && row.to[target](Skill());
     }
     bool TryChange() override { return Index() != int(State::Ready) || Skill().Active.Value(); }
     bool OnEnter() override {
@@ -109,11 +109,11 @@ struct SkillButtonDisableState final : ButtonState {
         return true;
     }
     void OnUpdate() override {   // reports once if the state lasts too long
-        const bool before = timeout > longest;
+        const bool wasTimedOut = timeout > maxSeconds;
         timeout += Engine::Get().DeltaTime();
-        if (!before && timeout > longest) Button().RaiseEvent(Id::ELE_SKILLBUTTON_DISABLE_TIMEOUT);
+        if (!wasTimedOut && timeout > maxSeconds) Button().RaiseEvent(Id::ELE_SKILLBUTTON_DISABLE_TIMEOUT);
     }
-    static constexpr float longest = 10;   // seconds
+    static constexpr float maxSeconds = 10;   // seconds
     float timeout = 0;
 };
 struct SkillButtonCDState final : ButtonState {
@@ -180,22 +180,22 @@ void TBSkillButtonController::OnEnable() {
 }
 void TBSkillButtonController::OnDisable() {
     listening_.Clear();
-    following_.Clear();
+    contextListening_.Clear();
 }
 void TBSkillButtonController::OnContext(Ref<HeroSkillModel> skill) {
-    following_.Clear();
+    contextListening_.Clear();
     DynamicCharacter* const hero = skill ? skill->Context() : nullptr;
     if (!hero) return;
-    skill->Active.AddListener(following_.bind<&TBSkillButtonController::OnActiveSkill>(this));
-    skill->State.AddListener(following_.bind<&TBSkillButtonController::OnSkillButtonState>(this));
-    hero->Alive.AddListener(following_.listener(this));
+    skill->Active.AddListener(contextListening_.bind<&TBSkillButtonController::OnActiveSkill>(this));
+    skill->State.AddListener(contextListening_.bind<&TBSkillButtonController::OnSkillButtonState>(this));
+    hero->Alive.AddListener(contextListening_.listener(this));
     for (const int state :
          {STATE_UNUSABLE, STATE_DYING, STATE_SUSTAINEDSkill, STATE_SILENCE, STATE_IMPRISONMENT})
-        hero->State.AddListener(state, following_.listener(this));
+        hero->State.AddListener(state, contextListening_.listener(this));
     for (const int number : {HERO_CURR_MP, HERO_CURR_HP})
-        hero->DynamicData.AddDataChangeListener(number, following_.listener(this));
+        hero->DynamicData.AddDataChangeListener(number, contextListening_.listener(this));
     hero->AddEventListener(Id::ELE_ACTOR_ABNORMAL,
-                           following_.bind<&TBSkillButtonController::OnActorAbnormal>(this));
+                           contextListening_.bind<&TBSkillButtonController::OnActorAbnormal>(this));
     Change(State::Inactive, true);
     OnSkillButtonState();
 }

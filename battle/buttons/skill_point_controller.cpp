@@ -34,44 +34,44 @@ void SkillButtonSkillPointController::OnEnter() {
     local_ = UIComponentHelper::GetUIComponent<UIComponent>(levelUp_.get(), "Local", false);
     levelUpButton_ = UIComponentHelper::GetUIComponent<UIButton>(levelUp_.get(), "LevelUp", true);
     if (recommended_) {
-        const bool ultimate = Button().StaticData().ESkillType == SK_SKILL_4;
+        const bool isUltimate = Button().StaticData().ESkillType == SK_SKILL_4;
         for (UIRawImage* const image : recommended_->Owner().GetAllBelow<UIRawImage>())
-            image->SetColor(ultimate ? Color{1, 0.52f, 0, 1} : Color{0.125f, 0.56f, 1, 1});
+            image->SetColor(isUltimate ? Color{1, 0.52f, 0, 1} : Color{0.125f, 0.56f, 1, 1});
         recommended_->SetActive(false);
     }
-    if (levelUpButton_) levelUpButton_->onClick.Add(entered_.bind<&This::OnSkillLevelUpClick>(this));
-    ListenTo<&This::OnLevelUpSkill>(entered_, this, BattleEvent::BATTLE_KEY_LEVEL_UP_SKILL);
+    if (levelUpButton_) levelUpButton_->onClick.Add(whileEntered_.bind<&This::OnSkillLevelUpClick>(this));
+    ListenTo<&This::OnLevelUpSkill>(whileEntered_, this, BattleEvent::BATTLE_KEY_LEVEL_UP_SKILL);
 }
 void SkillButtonSkillPointController::OnExit() {
-    entered_.Clear();
+    whileEntered_.Clear();
     UIComponent::RecycleUIComponent(std::exchange(levelUp_, nullptr));
     UIComponent::RecycleUIComponent(std::exchange(levelUpEffect_, nullptr));
 }
 
 void SkillButtonSkillPointController::OnEnable() {
-    if (!IsActivePlayers()) return Rest();
+    if (!IsActivePlayers()) return Deactivate();
     Button().AddEventListener(Id::ELE_SKILLBUTTON_MODEL_LEVELUP_ENABLE,
                               listening_.bind<&This::OnLevelUpEnable>(this));
     Button().ContextNotifier.AddListener(listening_.bind<&This::OnChangeSkillModel>(this));
 }
 void SkillButtonSkillPointController::OnDisable() {
     SkillButtonController::OnDisable();
-    following_.Clear();
+    skillListening_.Clear();
 }
 void SkillButtonSkillPointController::OnChangeSkillModel(Ref<HeroSkillModel> skill) {
-    following_.Clear();
+    skillListening_.Clear();
     DynamicCharacter* const hero = skill ? skill->Context() : nullptr;
     if (!hero) return;
     skillMaxLevel_ = CapsOf(skill->Type, skill->Model().SkillEnableUpgradeLevel);
     for (const int number : {HERO_CURR_LEVEL, HERO_CURR_SKILL_POINT, HERO_CURR_SKILL_ENHANCE_POINT})
-        hero->DynamicData.AddDataChangeListener(number, following_.listener(this));
-    hero->AddEventListener(Id::ELE_USER_SKILL, following_.bind<&This::RefreshSkillPoint>(this));
-    hero->RecommendSkillPoint.AddListener(following_.bind<&This::OnRecommendSkillPoint>(this));
-    skill->Level.AddListener(following_.bind<&This::RefreshSkillPoint>(this));
+        hero->DynamicData.AddDataChangeListener(number, skillListening_.listener(this));
+    hero->AddEventListener(Id::ELE_USER_SKILL, skillListening_.bind<&This::RefreshSkillPoint>(this));
+    hero->RecommendSkillPoint.AddListener(skillListening_.bind<&This::OnRecommendSkillPoint>(this));
+    skill->Level.AddListener(skillListening_.bind<&This::RefreshSkillPoint>(this));
 }
 
 void SkillButtonSkillPointController::OnDataChange(int type, int value, int) {
-    if (type == HERO_CURR_LEVEL) heroLevel_ = std::clamp(value, 0, highestLevel);
+    if (type == HERO_CURR_LEVEL) heroLevel_ = std::clamp(value, 0, maxHeroLevel);
     if (type == HERO_CURR_SKILL_POINT) skillPoints_ = value;
     if (type == HERO_CURR_SKILL_ENHANCE_POINT) {
         isSkillEnhance_ = value > 0;
@@ -92,9 +92,9 @@ void SkillButtonSkillPointController::OnSkillTypeText(bool show) {
     if (!Skill()) return;
     View().OnUITransformers(Model().Passive.Value() ? TransformersEnum::LayoutB : TransformersEnum::LayoutA);
     const SkillLevel* const level = Skill()->LevelModel;
-    const bool told = show && level && !level->SkillTypeDes.empty() && Skill()->Level.Value() == 0;
-    View().SetSkillTypeText(told ? LocalTextOr(level->SkillTypeDes) : "");
-    View().OnImageShow(told, Img_SkillTypeText);
+    const bool isVisible = show && level && !level->SkillTypeDes.empty() && Skill()->Level.Value() == 0;
+    View().SetSkillTypeText(isVisible ? LocalTextOr(level->SkillTypeDes) : "");
+    View().OnImageShow(isVisible, Img_SkillTypeText);
 }
 void SkillButtonSkillPointController::OnLevelUpEnable(const SkillButtonSkillPointArgs& args) {
     if (local_) local_->SetActive(args.levelUpShow);

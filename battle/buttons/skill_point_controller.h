@@ -8,10 +8,10 @@ class SkillButtonSkillPointController final : public SkillButtonController, publ
     using This = SkillButtonSkillPointController;
 
 public:
-    static constexpr int highestLevel = 18;   // maximum level of heroes
+    static constexpr int maxHeroLevel = 18;   // maximum level of heroes
     // Maximum level of a skill, by hero level (starting at 0). For some heroes, skills define the hero level
     // at which each of their levels is unlocked.
-    using Caps = std::array<int, highestLevel + 1>;
+    using Caps = std::array<int, maxHeroLevel + 1>;
     static Caps CapsOf(SkillType type, const std::vector<int>& unlockedAt);
 
     void OnEnter() override;
@@ -38,5 +38,5 @@ private:
     Ref<GameUI::UIComponent> levelUp_, levelUpEffect_;
     Ref<GameUI::UIComponent> local_, recommended_;
     Ref<GameUI::UIButton> levelUpButton_;
-    Subscriptions entered_, following_;   // following_: listeners on the button's skill
+    Subscriptions whileEntered_, skillListening_;   // following_: listeners on the button's skill
 };

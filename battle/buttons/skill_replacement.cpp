@@ -8,7 +8,7 @@
 namespace Id = LevelEventDefine;
 using Action = SkillButtonAction;
 
-static constexpr int returnsToSection = 834401;   // this skill returns to the section that it came from
+static constexpr int returningSkillId = 834401;   // this skill returns to the section that it came from
 
 void SkillButtonSkillModelController::OnEnable() {
     baseSkill_ = Button().Context();
@@ -20,20 +20,20 @@ void SkillButtonSkillModelController::OnEnable() {
 }
 void SkillButtonSkillModelController::OnDisable() {
     SkillButtonController::OnDisable();
-    Forget(timer_);
-    Forget(rollbackTimer_);
+    CancelTimer(timer_);
+    CancelTimer(rollbackTimer_);
     startFadeOut_ = false;
     baseSkill_ = newSkill_ = nullptr;
     oldSkillSection_ = -1;
 }
-void SkillButtonSkillModelController::Forget(Ref<ITimer>& timer) {
+void SkillButtonSkillModelController::CancelTimer(Ref<ITimer>& timer) {
     if (timer && Button().Core) Button().Core->Timer().RemoveTimer(timer);
     timer = nullptr;
 }
 
 void SkillButtonSkillModelController::OnSkillButtonEvent(const EventArg& sender,
                                                          const ActorSkillButtonArgs& args) {
-    if (!IsHero(sender)) return;
+    if (!ConcernsHero(sender)) return;
     const DynamicCharacter& hero = *Hero();
     const HeroSkillModel& now = *Button().Context();
     const bool sameType = args.type == now.Model().Type;
@@ -112,8 +112,8 @@ void SkillButtonSkillModelController::OnUpdate(float elapse) {
 void SkillButtonSkillModelController::ChangeSkill(const Skill& skill, float seconds) {
     if (!skill) return GameLogging::Error("Can't assign a skill to a button: the hero doesn't have it");
     skill->Active.SetValue(skill->Level.Value() > 0);
-    Forget(timer_);
-    Forget(rollbackTimer_);
+    CancelTimer(timer_);
+    CancelTimer(rollbackTimer_);
     if (seconds != 0) {
         ITimerUtil& timers = Button().Core->Timer();
         const int time = int(seconds * 1000);
@@ -125,12 +125,12 @@ void SkillButtonSkillModelController::ChangeSkill(const Skill& skill, float seco
 }
 void SkillButtonSkillModelController::OnCastTimeCallBack() {
     View().OnFillAmount(0, Img_EffectRing);
-    Forget(timer_);
+    CancelTimer(timer_);
 }
 
 // The replacement is over. Notifies all listeners that the button has its own skill again.
 void SkillButtonSkillModelController::OnRollBackSkillModel() {
-    Forget(rollbackTimer_);
+    CancelTimer(rollbackTimer_);
     const Skill base = baseSkill_, replaced = newSkill_;
     DynamicCharacter* const hero = base->Context();
     if (!hero) return;
@@ -140,7 +140,7 @@ void SkillButtonSkillModelController::OnRollBackSkillModel() {
                               .oldSkillID = base->SkillID.Value(),
                               .newSkillID = replaced->SkillID.Value()};
     GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_SKILL_EVENT, hero, args);
-    if (base->RootID != returnsToSection || oldSkillSection_ < 0) return Button().SetContext(base);
+    if (base->RootID != returningSkillId || oldSkillSection_ < 0) return Button().SetContext(base);
     const Skill section = ActorSkillHelper::GetSkillOfSection(*hero, replaced->Type, oldSkillSection_);
     if (!section) return Button().SetContext(base);
     Button().SetContext(section);
@@ -152,5 +152,5 @@ void SkillButtonSkillModelController::EndReplacement() {
 }
 void SkillButtonSkillModelController::OnAliveChange(bool, bool) { EndReplacement(); }
 void SkillButtonSkillModelController::OnReborn(const EventArg& sender, const EventArg&) {
-    if (IsHero(sender)) EndReplacement();
+    if (ConcernsHero(sender)) EndReplacement();
 }

@@ -24,7 +24,7 @@ private:
     void OnAliveChange(bool cur, bool last) override;
     void OnReborn(const EventArg& sender, const EventArg&);
     void EndReplacement();   // ends a temporary replacement early
-    void Forget(Ref<ITimer>& timer);
+    void CancelTimer(Ref<ITimer>& timer);
 
     Skill baseSkill_, newSkill_;   // the button's own skill, and its replacement
     int oldSkillSection_ = -1;

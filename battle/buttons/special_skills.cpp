@@ -20,20 +20,20 @@ using GameMsg::MsgUserSkill;
 void SkillButtonSkillEnhanceController::OnEnter() {
     enhance_ = Model().Root()->AddChild("SkillEnhance", "");
     enhanceButton_ = UIComponentHelper::GetUIComponent<UIButton>(enhance_.get(), "EnhanceBtn", true);
-    if (enhanceButton_) enhanceButton_->onClick.Add(entered_.bind<&This::OnSkillEnhanceBtnClick>(this));
+    if (enhanceButton_) enhanceButton_->onClick.Add(whileEntered_.bind<&This::OnSkillEnhanceBtnClick>(this));
     if (enhance_) enhance_->SetActive(false);
-    ListenTo<&This::OnLevelUpSkill>(entered_, this, BattleEvent::BATTLE_KEY_LEVEL_UP_SKILL);
+    ListenTo<&This::OnLevelUpSkill>(whileEntered_, this, BattleEvent::BATTLE_KEY_LEVEL_UP_SKILL);
 }
 // The key for learning the skill.
 void SkillButtonSkillEnhanceController::OnLevelUpSkill(SkillType type) {
     if (enhance_ && enhance_->Active() && Skill() && Skill()->Type == type) OnSkillEnhanceBtnClick();
 }
 void SkillButtonSkillEnhanceController::OnExit() {
-    entered_.Clear();
+    whileEntered_.Clear();
     UIComponent::RecycleUIComponent(std::exchange(enhance_, nullptr));
 }
 void SkillButtonSkillEnhanceController::OnEnable() {
-    if (!IsActivePlayers()) return Rest();
+    if (!IsActivePlayers()) return Deactivate();
     Hero()->AddEventListener(Id::ELE_USER_SKILL, listening_.bind<&This::OnHeroSkill>(this));
     Hero()->DynamicData.AddDataChangeListener(HERO_CURR_SKILL_ENHANCE_POINT, listening_.listener(this));
     // After a reconnect, another section may be active.
@@ -87,21 +87,21 @@ int SkillButtonTierDisplayController::MaxTierLevel() const {
     return Skill() && Skill()->LevelModel ? Skill()->LevelModel->MaxTierLevel : 0;
 }
 void SkillButtonTierDisplayController::OnEnable() {
-    if (!Skill()) return Rest();
+    if (!Skill()) return Deactivate();
     Button().ContextNotifier.AddListener(listening_.bind<&This::OnContext>(this));
     ListenTo<&This::OnEnd>(listening_, this, Id::BATTLE_INS_END);
 }
 void SkillButtonTierDisplayController::OnDisable() {
     SkillButtonController::OnDisable();
-    following_.Clear();
+    skillListening_.Clear();
     isInsEnd_ = false;
 }
 void SkillButtonTierDisplayController::OnContext(Ref<HeroSkillModel> skill) {
-    following_.Clear();
+    skillListening_.Clear();
     curLevel_ = 0;
     endTime_ = 0;
     if (skill)
-        skill->skillTierStateHandler.AddListener(following_.bind<&This::OnSkillTierStateHandler>(this));
+        skill->skillTierStateHandler.AddListener(skillListening_.bind<&This::OnSkillTierStateHandler>(this));
 }
 void SkillButtonTierDisplayController::OnSkillTierStateHandler(const SkillStateInfo* info) {
     if (!info) return;
@@ -113,19 +113,19 @@ void SkillButtonTierDisplayController::OnSkillTierStateHandler(const SkillStateI
     View().OnDigit(float(curLevel_), ESkillButtonDigitType::Trie);
 }
 void SkillButtonTierDisplayController::OnUpdate(float) {
-    const int most = MaxTierLevel();   // the button may have another skill by now
-    if (isInsEnd_ || most == 0) return;
+    const int maxLevel = MaxTierLevel();   // the button may have another skill by now
+    if (isInsEnd_ || maxLevel == 0) return;
     HeroSkillModel& skill = *Skill();
-    const bool charged = curLevel_ > 0, cools = skill.State.Value() == SkillState::FINISH;
+    const bool hasCharge = curLevel_ > 0, isCoolingDown = skill.State.Value() == SkillState::FINISH;
     Model().ShowCD(0, 0);
-    View().OnImageShow(!charged && !cools, Img_Dark);
+    View().OnImageShow(!hasCharge && !isCoolingDown, Img_Dark);
     if (SkillInput* const input = Button().SkillInput())
-        input->SetEnable(charged && !cools && Hero() && Hero()->Alive.Value(),
+        input->SetEnable(hasCharge && !isCoolingDown && Hero() && Hero()->Alive.Value(),
                          SkillInputEnableEnum::TIER_DISPLAY_ENABLE);
-    if (curLevel_ >= most) return View().OnFillAmount(0, Img_TierRing);
+    if (curLevel_ >= maxLevel) return View().OnFillAmount(0, Img_TierRing);
     const float left = float(endTime_ - Clocks::Battle().Now());
     View().OnFillAmount(left / totalCooldown_, Img_TierRing);
-    if (left < 0 || charged || skill.CD.Value() >= left / 1000) return;
+    if (left < 0 || hasCharge || skill.CD.Value() >= left / 1000) return;
     skill.CD.SetValue(0);
     Model().ShowCD(left / 1000, totalCooldown_ / 1000);
 }
@@ -133,7 +133,7 @@ void SkillButtonTierDisplayController::OnUpdate(float) {
 // ---- Skills that must be filled
 void SkillButtonAbsorbValueDisplayController::OnEnable() {
     const SkillLevel* const level = Skill() ? Skill()->LevelModel : nullptr;
-    if (!level || level->AbsorbValue == 0 || !Hero() || !Hero()->IsPlayerHero()) return Rest();
+    if (!level || level->AbsorbValue == 0 || !Hero() || !Hero()->IsPlayerHero()) return Deactivate();
     maxAbsorbValue_ = level->AbsorbValue;
     Skill()->AbsorbValue.AddListener(
         listening_.bind<&SkillButtonAbsorbValueDisplayController::OnAbsorbValue>(this));

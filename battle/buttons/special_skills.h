@@ -22,7 +22,7 @@ private:
     void OnHeroSkill(const UserSkillArgs& args);
     Ref<GameUI::UIComponent> enhance_;
     Ref<GameUI::UIButton> enhanceButton_;
-    Subscriptions entered_;
+    Subscriptions whileEntered_;
 };
 
 // Shows the number of charges, and the time until the next one. Without a charge the skill can't be used.
@@ -44,7 +44,7 @@ private:
     int curLevel_ = 0;
     std::int64_t endTime_ = 0;   // when the next charge is ready, by the battle's clock
     bool isInsEnd_ = false;
-    Subscriptions following_;
+    Subscriptions skillListening_;
 };
 
 // Shows how much is missing until the skill triggers.

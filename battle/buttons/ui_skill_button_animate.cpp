@@ -2,12 +2,12 @@
 
 void UISkillButtonAnimate::Init(const OrderedMap<SkillType, Ref<SceneObject>>& buttons) {
     buttons_.clear();
-    places_.clear();
+    rowPositions_.clear();
     for (const auto& [type, button] : buttons) {
         const Vector2 coordinate{0, float(buttons_.size())};
         buttons_.push_back(
             {.type = type, .button = button, .coordinate = coordinate, .newCoordinate = coordinate});
-        places_.push_back({button->Position().x, button->Position().y});
+        rowPositions_.push_back({button->Position().x, button->Position().y});
     }
 }
 void UISkillButtonAnimate::PlayAnimate(const std::map<SkillType, bool>& shown) {
@@ -22,8 +22,8 @@ void UISkillButtonAnimate::PlayAnimate(const std::map<SkillType, bool>& shown) {
 void UISkillButtonAnimate::DoAnimate(ButtonInfo& info) {
     if (info.status && !info.newStatus) info.newCoordinate = {1, info.coordinate.y};
     if (!info.status && info.newStatus) {
-        const Vector2 row = places_.at(std::size_t(info.newCoordinate.y));
-        info.button->SetPosition({row.x + SEPARATE, row.y, info.button->Position().z});
+        const Vector2 row = rowPositions_.at(std::size_t(info.newCoordinate.y));
+        info.button->SetPosition({row.x + columnDistance, row.y, info.button->Position().z});
     }
     info.coordinate = info.newCoordinate;
     info.status = info.newStatus;

@@ -10,7 +10,7 @@
 // next to it.
 class UISkillButtonAnimate {
 public:
-    static constexpr float SEPARATE = 170;   // distance between the columns
+    static constexpr float columnDistance = 170;   // distance between the columns
     struct ButtonInfo {
         SkillType type{};
         Ref<SceneObject> button;
@@ -27,5 +27,5 @@ public:
 private:
     void DoAnimate(ButtonInfo& info);
     std::vector<ButtonInfo> buttons_;
-    std::vector<Vector2> places_;   // positions of the first column's rows
+    std::vector<Vector2> rowPositions_;   // positions of the first column's rows
 };

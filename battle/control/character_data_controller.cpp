@@ -34,12 +34,12 @@ void CharacterDataController::OnEnable() {
 
 // Messages may arrive out of order: only the newest value of each attribute counts. The order counter
 // restarts after two billion.
-bool CharacterDataController::IsLate(const UserAttribArgs::Attrib& attrib) {
+bool CharacterDataController::IsOutdated(const UserAttribArgs::Attrib& attrib) {
     const auto known = attribSort_.find(attrib.AttributeType);
     if (known == attribSort_.end()) return false;
-    const std::int64_t apart = std::abs(std::int64_t(attrib.IdOrder) - known->second);
-    if (apart != 1'999'999'998 && apart > 10'000'000) return true;
-    if (apart > 1'000'000'000 || attrib.IdOrder >= known->second) return false;
+    const std::int64_t difference = std::abs(std::int64_t(attrib.IdOrder) - known->second);
+    if (difference != 1'999'999'998 && difference > 10'000'000) return true;
+    if (difference > 1'000'000'000 || attrib.IdOrder >= known->second) return false;
     if (attrib.AttributeType == MsgUserAttrib::_USERATTRIB_PET_ASSIST_STATE)
         GameLogging::Error("The pet assist state ({0}) arrived out of order; ignored",
                            int(attrib.AttributeType));
@@ -59,7 +59,7 @@ void CharacterDataController::OnSetAttrib(const UserAttribArgs& args) {
             continue;
         }
         if (attrib.IdOrder != -1) {
-            if (IsLate(attrib)) continue;
+            if (IsOutdated(attrib)) continue;
             attribSort_[attrib.AttributeType] = attrib.IdOrder;
         }
         OnAttrib(attrib.AttributeType, int(attrib.AttributeData));
@@ -141,7 +141,7 @@ static void Warn(const DynamicCharacter& tower, MinimapMessageType type, const V
     constexpr float seconds = 5;
     MinimapHelper::AddSignal(tower.InstanceID(), type, place, seconds);
 }
-static const Dummys* BodyOf(const DynamicCharacter& actor) {
+static const Dummys* DummysOf(const DynamicCharacter& actor) {
     return actor.RoleModel() ? actor.RoleModel()->Dummys() : nullptr;
 }
 void CharacterDataController::OnActorDamage(const ActorDamageArgs& args) {
@@ -156,7 +156,7 @@ void CharacterDataController::OnActorDamage(const ActorDamageArgs& args) {
     // Without an attacker, the tower decays by itself.
     if (!args.attacker || !actor.Is(EROLE_TOWER) || !actor.IsAlly()) return;
     if (now - actor.LastAttackTime <= 60'000) return;
-    if (const Dummys* const body = BodyOf(actor))
+    if (const Dummys* const body = DummysOf(actor))
         Warn(actor, MinimapMessageType::Message_Tower_Attack, body->GetDummyPosition(Dummy_head_0));
     actor.LastAttackTime = now;
 }
@@ -164,14 +164,14 @@ void CharacterDataController::OnActorDamage(const ActorDamageArgs& args) {
 void CharacterDataController::OnActorRevived(const DeadEventArgs&) {
     DynamicCharacter& actor = Actor();
     if (actor.IsActivePlayerHero()) WwiseController::Instance().SetBusState(BusState::HighcutOff);
-    KeepAlive();
+    CancelRemoval();
     actor.Alive.SetValue(true);
     if (std::exchange(isDead_, false)) actor.RaiseEvent(Id::ELE_ACTOR_REBORN);
 }
-void CharacterDataController::KeepAlive() {
+void CharacterDataController::CancelRemoval() {
     Clocks::Battle().RemoveAlarm(std::exchange(alarm_, nullptr));
-    if (const Ref<DynamicCharacter> actor = Context(); actor && fade_)
-        actor->Core->Timer().RemoveTimer(std::exchange(fade_, nullptr));
+    if (const Ref<DynamicCharacter> actor = Context(); actor && fadeTimer_)
+        actor->Core->Timer().RemoveTimer(std::exchange(fadeTimer_, nullptr));
 }
 
 void CharacterDataController::OnActorDied(const DeadEventArgs& args) {
@@ -190,23 +190,24 @@ void CharacterDataController::OnActorDied(const DeadEventArgs& args) {
     actor->DeathMoment = Clocks::Battle().Now();
     const bool onScreen = actor->ScreenVisible.Value();
     if (actor->Is(EROLE_TOWER) && !onScreen && actor->IsAlly()) {
-        const Dummys* const body = BodyOf(*actor);
+        const Dummys* const body = DummysOf(*actor);
         Warn(*actor, MinimapMessageType::Message_Tower_Destroy,
              body ? body->GetDummyPosition(Dummy_head_0) : actor->Position());
     }
 
-    const float hidden = actor->StaticData().DeathDelay, removed = actor->StaticData().DestroyDelay;
+    const float hideSeconds = actor->StaticData().DeathDelay,
+                removeSeconds = actor->StaticData().DestroyDelay;
     const auto fade = [&] {
-        if (!fade_)
-            fade_ = actor->Core->Timer().AddTimer(int(hidden * 1000),
-                                                  bind<&CharacterDataController::delayFade>(this));
+        if (!fadeTimer_)
+            fadeTimer_ = actor->Core->Timer().AddTimer(int(hideSeconds * 1000),
+                                                       bind<&CharacterDataController::delayFade>(this));
     };
     if (!actor->Is(EROLE_SOLIDERS)) {   // negative: never
-        if (hidden >= 0) fade();
-        if (removed >= 0) Remove(removed + 1);
-    } else if (onScreen && hidden > 0) {
+        if (hideSeconds >= 0) fade();
+        if (removeSeconds >= 0) Remove(removeSeconds + 1);
+    } else if (onScreen && hideSeconds > 0) {
         fade();
-        Remove(removed);
+        Remove(removeSeconds);
     } else {   // off screen, or without a delay
         delayFade();
         Director().RemoveDynamicCharacter(*actor);
@@ -242,12 +243,12 @@ void CharacterDataController::OnKillInfo(const KillInfoArgs& args) {
     if (!killer) return;
     TeamStatistics& team = battle.GetTeamStatistics(killer->Team);
     if (victim->Is(EROLE_TOWER)) Count(team.m_DestroyTower);
-    int boss = 0;
+    int bossScore = 0;
     if (victim->Is(EROLE_BOSS))
-        Count(team.m_KillBoss), boss = 2;
+        Count(team.m_KillBoss), bossScore = 2;
     else if (victim->Is(EROLE_SMALL_BOSS))
-        Count(team.m_KillSmallBoss), boss = 1;
-    if (boss) battle.UpdateSituationAnalyticalData(killer->Team == blueTeam ? boss : -boss);
+        Count(team.m_KillSmallBoss), bossScore = 1;
+    if (bossScore) battle.UpdateSituationAnalyticalData(killer->Team == blueTeam ? bossScore : -bossScore);
 }
 
 // ---- Look and removal
@@ -262,12 +263,14 @@ void CharacterDataController::OnHaste(const ActorHasteArgs& args) {
     Actor().HasteInfo = args;
     Actor().bHaste = args.haste;
 }
-static bool Walks(const RTSMoveArgs& args) {
+static bool IsWalking(const RTSMoveArgs& args) {
     return args.type == GOALTYPE_FOLLOW || args.type == GOALTYPE_SEEK;
 }
-void CharacterDataController::OnActorMove(const RTSMoveArgs& args) { Actor().Moving.SetValue(Walks(args)); }
+void CharacterDataController::OnActorMove(const RTSMoveArgs& args) {
+    Actor().Moving.SetValue(IsWalking(args));
+}
 void CharacterDataController::OnActorStop(const RTSMoveArgs& args) {
-    if (Walks(args)) Actor().Moving.SetValue(false);
+    if (IsWalking(args)) Actor().Moving.SetValue(false);
 }
 void CharacterDataController::OnVisibleChange(bool cur, bool) {
     Actor().SetFogEffect(!cur && !Actor().IsAlly() && Actor().Is(EROLE_BUILDING));

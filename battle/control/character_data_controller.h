@@ -12,7 +12,7 @@ class CharacterDataController : public DynamicCharacterController,
 protected:
     void OnInit() override { SetOptimize(OptimizeType::None); }
     void OnEnable() override;
-    void OnDeInit() override { KeepAlive(); }
+    void OnDeInit() override { CancelRemoval(); }
 
     virtual void OnAttrib(UserAttribArgs::USERATTR attribType, int value);
     virtual void OnActorRevived(const DeadEventArgs& args);
@@ -25,7 +25,7 @@ protected:
 
 private:
     void OnSetAttrib(const UserAttribArgs& args);
-    bool IsLate(const UserAttribArgs::Attrib& attrib);
+    bool IsOutdated(const UserAttribArgs::Attrib& attrib);
     void OnActorDamage(const ActorDamageArgs& args);
     void OnAlpha(const ActorAlphaArgs& args) { Actor().SetAlpha(args.alpha); }
     void OnFlowLight(const ActorFlowLightArgs& args);
@@ -33,13 +33,13 @@ private:
     void OnActorMove(const RTSMoveArgs& args);
     void OnActorStop(const RTSMoveArgs& args);
     void Remove(float seconds);
-    void KeepAlive();   // cancels a pending fade or removal
+    void CancelRemoval();   // cancels a pending fade or removal
     void delayFade() { Actor().Visiable.SetValue(false); }
     void OnAlarmRemove() { Director().RemoveDynamicCharacter(Actor()); }
 
     std::map<int, int> attribSort_;   // order of the latest value, by attribute
     Ref<Alarm> alarm_;
-    Ref<ITimer> fade_;
+    Ref<ITimer> fadeTimer_;
     bool isDead_ = false;
 };
 

@@ -40,7 +40,9 @@ void CharacterMotionController::OnUpdate(float) {
     if (const RoleModelBase* const model = Actor().RoleModel(); model && model->MotionMachine())
         model->MotionMachine()->Update();
 }
-void CharacterMotionController::Tell(MotionEvent event) const { Actor().CurSkin->OnModelMotionEvent(event); }
+void CharacterMotionController::SendMotionEvent(MotionEvent event) const {
+    Actor().CurSkin->OnModelMotionEvent(event);
+}
 
 // ---- Skills and requests from behavior trees
 
@@ -76,9 +78,9 @@ void CharacterMotionController::OnMoveCasting(const ActorMoveCastingArgs& args) 
     if (!model) return;
     constexpr float side = 0.70710677f;
     const Vector3 face = model->Forward().Normalized();
-    const float along = Dot(face, (args.nextPos - args.curPos).Normalized());
+    const float cosine = Dot(face, (args.nextPos - args.curPos).Normalized());
     const bool right = args.curPos.x < args.nextPos.x;
-    const int direction = along > side ? 1 : along > -side ? (right == (face.z > 0) ? 3 : 2) : 0;
+    const int direction = cosine > side ? 1 : cosine > -side ? (right == (face.z > 0) ? 3 : 2) : 0;
     ActorStateAnimatorArgs info{
         .action = ActorStateAnimatorArgs::SetInteger, .paramName = "Dir_State", .paramInteger = direction};
     Actor().RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, info);
@@ -89,20 +91,24 @@ void CharacterMotionController::OnMoveCasting(const ActorMoveCastingArgs& args) 
 void CharacterMotionController::OnStateChange(int stateIndex, bool cur, bool) {
     if (!contextAlive_) return;
     if (stateIndex == STATE_HITBACK || stateIndex == STATE_HOOK)
-        Tell(cur ? Motion_HITBACKON : Motion_HITBACKOFF);
+        SendMotionEvent(cur ? Motion_HITBACKON : Motion_HITBACKOFF);
     else
-        Tell(cur ? Motion_STUNON : Motion_STUNOFF);
+        SendMotionEvent(cur ? Motion_STUNON : Motion_STUNOFF);
 }
 void CharacterMotionController::OnAliveChange(bool cur, bool) {
     contextAlive_ = cur;
-    Tell(cur ? Motion_ALIVE : Motion_DEATH);
+    SendMotionEvent(cur ? Motion_ALIVE : Motion_DEATH);
 }
-void CharacterMotionController::OnMoveChange(bool cur, bool) { Tell(cur ? Motion_MOVE : Motion_MOVEEND); }
+void CharacterMotionController::OnMoveChange(bool cur, bool) {
+    SendMotionEvent(cur ? Motion_MOVE : Motion_MOVEEND);
+}
 void CharacterMotionController::OnMotionPauseChange(bool cur, bool) {
-    Tell(cur ? Motion_PAUSE : Motion_RESUME);
+    SendMotionEvent(cur ? Motion_PAUSE : Motion_RESUME);
 }
 void CharacterMotionController::OnEngineObjectChange(SceneObject*) {
     if (const RoleModelBase* const model = Actor().RoleModel(); model && model->MotionMachine())
         model->MotionMachine()->SetContext(&Actor());
-    Tell(!Actor().Alive.Value() ? Motion_DEATH : Actor().Moving.Value() ? Motion_MOVE : Motion_MOVEEND);
+    SendMotionEvent(!Actor().Alive.Value()   ? Motion_DEATH
+                    : Actor().Moving.Value() ? Motion_MOVE
+                                             : Motion_MOVEEND);
 }

@@ -27,7 +27,7 @@ class CharacterMotionController : public DynamicCharacterController,
     void OnMoveChange(bool cur, bool last) override;
     void OnMotionPauseChange(bool cur, bool last) override;
     void OnEngineObjectChange(SceneObject* object) override;
-    void Tell(MotionEvent event) const;
+    void SendMotionEvent(MotionEvent event) const;
 
     std::map<std::tuple<int, int, int, int>, std::string> triggerNames_;   // names of triggers, built once
     bool contextAlive_ = false;

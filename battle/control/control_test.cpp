@@ -17,11 +17,12 @@ struct Control : testing::Test, BattleStage {
 
     void Attrib(int id, MsgUserAttrib::USERATTR type, int value, int order = -1) {
         UserAttribArgs args{.ActorID = id, .AttribInfos = {{type, value, 0, order}}};
-        Tell(id, Id::ELE_ACTOR_ATTRIB, args);
+        RaiseActorEvent(id, Id::ELE_ACTOR_ATTRIB, args);
     }
     void Hit(int attacker, int victim, int power, int life) {
-        Tell(attacker, Id::ELE_SKILL_DAMAGE,
-             SkillDamageArgs{attacker, SkillOf(StageHero, 150), {{victim, power, life, DamageType_Normal}}});
+        RaiseActorEvent(
+            attacker, Id::ELE_SKILL_DAMAGE,
+            SkillDamageArgs{attacker, SkillOf(StageHero, 150), {{victim, power, life, DamageType_Normal}}});
     }
 };
 
@@ -51,8 +52,8 @@ TEST_F(Control, AddsUpTeamStatistics) {
     EXPECT_EQ(ActorSkillHelper::GetSkill(stage[7], SK_ATTACK, true)->RangeLength, 6.5f);
 
     Hero(10, {}, TeamB).Add(11, StageBoss);
-    Tell(7, Id::ELE_ACTOR_KILL_INFO, KillInfoArgs{7, 10, {9}});
-    Tell(7, Id::ELE_ACTOR_KILL_INFO, KillInfoArgs{7, 11});
+    RaiseActorEvent(7, Id::ELE_ACTOR_KILL_INFO, KillInfoArgs{7, 10, {9}});
+    RaiseActorEvent(7, Id::ELE_ACTOR_KILL_INFO, KillInfoArgs{7, 11});
     EXPECT_EQ(stage[7].Value(HERO_STATICS_KILL_HERO_NUM), 1);
     EXPECT_EQ(stage[9].Value(HERO_STATICS_ASSIST_NUM), 1);
     EXPECT_EQ(stage[10].Value(HERO_STATICS_DEAD_NUM), 1);
@@ -120,7 +121,7 @@ TEST_F(Control, MovesAndTurnsActors) {
     Move(8, {21, 5, 4}, GOALTYPE_SEEK, 3);
     EXPECT_EQ(stage[8].RoleModel()->Position(), Vector3(21, 0, 4));
     EXPECT_NEAR(stage[8].Rotation().EulerAngles().y, 90, 0.01f);
-    Tell(8, Id::ELE_ACTOR_GOAL, RTSMoveArgs{.type = GOALTYPE_SEEK});
+    RaiseActorEvent(8, Id::ELE_ACTOR_GOAL, RTSMoveArgs{.type = GOALTYPE_SEEK});
     EXPECT_FALSE(stage[8].Moving.Value());
 }
 
@@ -164,8 +165,8 @@ TEST_F(Control, TellsWhatActorsDo) {
     stage[7].AddEventListener(Id::ELE_ACTOR_CHARACTER_FSM, bind<&Ear::Hear>(ear.get()));
     Move(7, {1, 0, 0}).Move(7, {2, 0, 0});
     const auto cast = [&](SkillStage stage) {
-        Tell(7, Id::ELE_SKILL_MASTER,
-             SkillMasterArgs{.actor = 7, .id = SkillOf(StageHero, 210), .stage = stage});
+        RaiseActorEvent(7, Id::ELE_SKILL_MASTER,
+                        SkillMasterArgs{.actor = 7, .id = SkillOf(StageHero, 210), .stage = stage});
     };
     cast(SK_CP), cast(SK_CBS), cast(SK_FINISH);
     Kill(7);

@@ -106,10 +106,10 @@ void HeroDataController::OnS4andAttackCanUse(const ActorSkillButtonArgs& args) {
     };
     const bool all = !args.listUseableSkill && !args.listSkillByID;
     for (const auto& skill : std::vector(Actor().LstSkill)) {
-        const bool excepted =
+        const bool isListed =
             has(args.listUseableSkill, skill->Type) || has(args.listSkillByID, skill->Model().ID);
         if (all || (skill->Type != SK_ALIVE && skill->Type != SK_DEATH))
-            skill->Useable.SetValue(excepted != args.useAble);
+            skill->Useable.SetValue(isListed != args.useAble);
     }
 }
 void HeroDataController::OnSkillAbsorbValue(const ActorSkillButtonArgs& args) {

@@ -39,8 +39,8 @@ void HeroSkillBehaviourController::OnSkillMaster(SkillMasterArgs& args) {
         args.pos = target->Position();
         if (args.type == SK_ATTACK) OnAttackingTarget(args, *target);
     }
-    static constexpr int turning = EROLE_SOLIDERS | EROLE_BEAST | EROLE_SUMMON_BOOM;
-    if (target && args.stage == SK_CP && Actor().Is(turning)) TurnTo(target->Position());
+    static constexpr int turningRoles = EROLE_SOLIDERS | EROLE_BEAST | EROLE_SUMMON_BOOM;
+    if (target && args.stage == SK_CP && Actor().Is(turningRoles)) TurnTo(target->Position());
     if (args.stage == SK_FAIL) StopSkill(args);
     StartSkill(args);
 }

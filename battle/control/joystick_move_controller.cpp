@@ -14,11 +14,11 @@
 namespace Id = LevelEventDefine;
 
 void MoveJoystick::OnAttack() {
-    sent = false;
+    wasSentToPosition = false;
     attackedAt = Clocks::Battle().Now();
 }
 void WalkTo(const Vector3& place) {
-    MoveJoystick::Instance().sent = true;
+    MoveJoystick::Instance().wasSentToPosition = true;
     GameMsg::MsgPlayerMoveRequest message;
     message.IdUser = std::uint32_t(BattleDataManager::Instance().PlayerHeroID);
     message.Dx = place.x;
@@ -41,12 +41,12 @@ void JoystickMoveController::OnEnable() {
 }
 
 // Uses the device that moved last; when it is released, one that is still held.
-void JoystickMoveController::Steer(MoveJoystick::By by, float angle) {
-    auto& held = MoveJoystick::Instance().held;
+void JoystickMoveController::Steer(MoveJoystick::InputDevice by, float angle) {
+    auto& held = MoveJoystick::Instance().deviceAngles;
     held[by] = angle;
     if (angle == -1) angle = *std::ranges::max_element(held);
     const bool go = angle != -1;
-    if (go) MoveJoystick::Instance().sent = false;
+    if (go) MoveJoystick::Instance().wasSentToPosition = false;
     // Team A sees the map turned by 180 degrees.
     if (go && BattleDataManager::Instance().PlayerTeam.Value() == TeamA) angle += 180;
     RTSForwardArgs args{std::uint32_t(Actor().InstanceID()), go ? angle * 0.017453292f : 0, go};
@@ -66,6 +66,6 @@ void JoystickMoveController::OnGamepadStick(const GamepadJoystickArgs& args) {
 }
 // In other modes the stick moves the cursor.
 void JoystickMoveController::OnPadMode(GamePadMode mode) {
-    if (mode != GamePadMode::GamePad && MoveJoystick::Instance().held[MoveJoystick::Pad] != -1)
+    if (mode != GamePadMode::GamePad && MoveJoystick::Instance().deviceAngles[MoveJoystick::Pad] != -1)
         Steer(MoveJoystick::Pad, -1);
 }

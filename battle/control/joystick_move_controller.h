@@ -12,21 +12,22 @@ public:
     Multicast<Vector2, float> OnMove;
     Multicast<> OnMoveEnd;
 
-    enum By { Stick, Pad, Keys, all };
-    std::array<float, all> held{-1, -1, -1};   // current angle of each device; -1: not steering
-    bool sent = false;                         // the hero is walking to a position that the player pointed at
+    enum InputDevice { Stick, Pad, Keys, all };
+    std::array<float, all> deviceAngles{-1, -1, -1};   // current angle of each device; -1: not steering
+    bool wasSentToPosition = false;   // the hero is walking to a position that the player pointed at
     static constexpr std::int64_t never = -1'000'000;
     std::int64_t attackedAt = never;   // time of the last attack command, by the battle's clock
 
-    bool Steers(const DynamicCharacter& hero) const {   // the hero moves as the player wants, by any device
-        return IsMoving || (sent && hero.Moving.Value()) || std::ranges::max(held) != -1;
+    bool
+    IsSteering(const DynamicCharacter& hero) const {   // the hero moves as the player wants, by any device
+        return IsMoving || (wasSentToPosition && hero.Moving.Value()) || std::ranges::max(deviceAngles) != -1;
     }
     void OnAttack();   // the hero now follows a target, or stands still
 
 protected:
     void OnUnload() override {
-        held.fill(-1);
-        sent = false;
+        deviceAngles.fill(-1);
+        wasSentToPosition = false;
         attackedAt = never;
         OnMove.Clear();
         OnMoveEnd.Clear();
@@ -43,7 +44,7 @@ protected:
     void OnEnable() override;
 
 private:
-    void Steer(MoveJoystick::By by, float angle);
+    void Steer(MoveJoystick::InputDevice by, float angle);
     void OnMoveChange(Vector2, float angle) {
         if (angle != -1) Steer(MoveJoystick::Stick, angle);
     }

@@ -117,9 +117,9 @@ void RideController::Refresh(const ActorRef& from, const ActorRef& to) {
     for (const ActorRef& form : {vehicle_, rider_, hero_})
         if (form) form->RaiseEvent(Id::ELE_RIDE_SYSTEM_FORCE_REFRESH_RENDER);
     if (!from || !to) return;
-    const bool useless = from->State.Is(STATE_UNUSABLE);
+    const bool isUnusable = from->State.Is(STATE_UNUSABLE);
     from->State.End(STATE_UNUSABLE);
-    if (useless != to->State.Is(STATE_UNUSABLE)) to->State.Set(STATE_UNUSABLE, useless, 0);
+    if (isUnusable != to->State.Is(STATE_UNUSABLE)) to->State.Set(STATE_UNUSABLE, isUnusable, 0);
 }
 void RideController::OnMount() {
     OnChangeState(RIDESTATE::Mounting);
@@ -158,9 +158,9 @@ void RiderUnMountController::UnMount() {
     const Ref<RideController> alive = this;
     OnLink();
     if (riderToVehicle_ && vehicle_) {
-        constexpr float beside = 0.9f;   // meters; dismounts on the right side
+        constexpr float sideDistance = 0.9f;   // meters; dismounts on the right side
         DynamicCharacterRiderExtension::CopyValueTo(*rider_, *vehicle_);
-        vehicle_->SetPosition(rider_->Position() + rider_->Rotation() * Vector3(-beside, 0, 0));
+        vehicle_->SetPosition(rider_->Position() + rider_->Rotation() * Vector3(-sideDistance, 0, 0));
     }
     if (!hero_) return;
     HandOver(hero_);

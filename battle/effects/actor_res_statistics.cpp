@@ -20,7 +20,7 @@ void ActorResStatisticsTool::Report(StatisticsType type, std::int64_t key,
 }
 void ActorResStatisticsTool::Add(std::int64_t key, int count) {
     current_[key] += count;
-    most_[key] = std::max(most_[key], current_[key]);
+    maxCounts_[key] = std::max(maxCounts_[key], current_[key]);
 }
 void ActorResStatisticsTool::Remove(std::int64_t key, int count) {
     const auto found = current_.find(key);
@@ -30,11 +30,14 @@ void ActorResStatisticsTool::Remove(std::int64_t key, int count) {
 }
 std::string ActorResStatisticsTool::SaveStatistics(const std::map<std::int64_t, int>* players) const {
     std::string lines;
-    for (const auto& [key, most] : most_) {
+    for (const auto& [key, most] : maxCounts_) {
         const auto bring = players ? players->find(key) : std::map<std::int64_t, int>::const_iterator();
-        const bool known = players && bring != players->end();
+        const bool hasPlayerCount = players && bring != players->end();
         if (most >= 2)
-            lines += Format("{0}:{1}\n", key, !known ? most : bring->second ? most / bring->second : 0);
+            lines += Format("{0}:{1}\n", key,
+                            !hasPlayerCount ? most
+                            : bring->second ? most / bring->second
+                                            : 0);
     }
     return lines;
 }
@@ -58,7 +61,7 @@ void ActorResStatisticsManager::OnStart() {
     if (counts_) CountPlayers();
 }
 void ActorResStatisticsManager::CountPlayers() {
-    std::map<std::int64_t, int>& all = players_[StatisticsType::Actor];
+    std::map<std::int64_t, int>& all = playerCounts_[StatisticsType::Actor];
     const AllUserInfo& users = UserInfoManager::Instance().AllUser;
     for (const auto* const camp : {&users.CampA, &users.CampB})
         for (const AllUserInfo::UserInfo& user : *camp) {
@@ -75,8 +78,10 @@ void ActorResStatisticsManager::CountPlayers() {
         const std::string path = Format(CharacterSkinResObj::path, key);
         const auto file = ResourcesMgr::Instance().GetRes<CharacterSkinResObj>(path);
         if (!file) return GameLogging::Error("Can't count linked actors: {0} is missing", path);
-        for (const auto id : file->staticData.lstFxActorSkin) players_[StatisticsType::FXActor][id] = number;
-        for (const auto id : file->staticData.lstAiActorSkin) players_[StatisticsType::AIActor][id] = number;
+        for (const auto id : file->staticData.lstFxActorSkin)
+            playerCounts_[StatisticsType::FXActor][id] = number;
+        for (const auto id : file->staticData.lstAiActorSkin)
+            playerCounts_[StatisticsType::AIActor][id] = number;
         for (const auto id : file->staticData.lstLinkActorSkin) linked[id] = number;
     }
     for (const auto& [key, number] : linked) all[key] = number;
@@ -107,7 +112,7 @@ void ActorResStatisticsManager::OnEnd() {
     const std::string now = DateTime::Now().ToString("yyyy-M-d-H.m.s.fff");
     for (const auto& [type, name] :
          {std::pair(StatisticsType::AIActor, "AIActor"), {StatisticsType::FXActor, "FXActor"}})
-        if (const std::string text = tools_[type].SaveStatistics(&players_[type]); !text.empty()) {
+        if (const std::string text = tools_[type].SaveStatistics(&playerCounts_[type]); !text.empty()) {
             const Ref<CollectTask> task = make<CollectTask>();
             task->key = Format("ResStatistics/{0}/{1}/{2}.txt", scene, name, now);
             task->data = text;

@@ -17,7 +17,7 @@ public:
     std::string SaveStatistics(const std::map<std::int64_t, int>* players) const;
 
 private:
-    std::map<std::int64_t, int> current_, most_;
+    std::map<std::int64_t, int> current_, maxCounts_;
 };
 
 class ActorResStatisticsManager final : public BaseSceneBusiness {
@@ -29,7 +29,8 @@ class ActorResStatisticsManager final : public BaseSceneBusiness {
     int MinSeconds() const;   // shorter battles aren't recorded
 
     std::map<StatisticsType, ActorResStatisticsTool> tools_;
-    std::map<StatisticsType, std::map<std::int64_t, int>> players_;   // number of players who bring each key
+    std::map<StatisticsType, std::map<std::int64_t, int>>
+        playerCounts_;   // number of players who bring each key
     std::map<std::string, bool> scenes_;
     std::string bucket_;
     std::int64_t start_ = 0;

@@ -56,7 +56,7 @@ Ref<NumberEffectEntity> BattleNumberEffectPanel::GetEntity(Type type) {
         return nullptr;
     }
     const Ref<UIComponent> made = UIComponent::CloneUiComponent(&pattern->second->Owner());
-    if (made && root_) root_->AddChild(made.get(), "");
+    if (made && root) root->AddChild(made.get(), "");
     return dynamic_cast<NumberEffectEntity*>(made.get());
 }
 void BattleNumberEffectPanel::OnUpdate() {

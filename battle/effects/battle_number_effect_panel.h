@@ -20,7 +20,7 @@ private:
     void PlayNumber(const GameUtil::NumberEffectInfo& info);
     Entity GetEntity(Type type);
 
-    Ctl<UIComponent> root_{this, "Root"}, set_{this, "NumberEffectSet"};
+    Ctl<UIComponent> root{this, "Root"}, set_{this, "NumberEffectSet"};
     std::map<Type, Entity> templates_;
     std::map<Type, std::vector<Entity>> idle_;
     std::vector<Entity> running_;

@@ -28,7 +28,7 @@ using GameUtil::NumberEffectHelper;
 using GameUtil::NumberEffectType;
 
 static BattleDataManager& Battle() { return BattleDataManager::Instance(); }
-static int Between(int from, int to) {   // including both
+static int RandomBetween(int from, int to) {   // including both
     static std::minstd_rand lots;
     return std::uniform_int_distribution(from, to)(lots);
 }
@@ -43,7 +43,7 @@ void CharacterEffectController::OnEnable() {
     Actor().DynamicData.AddDataChangeListener(HERO_CURR_TARGET, listening_.listener(this));
 }
 void CharacterEffectController::OnDisabled() {
-    for (Kept* const kept : {&selected_, &selectedDisc_, &damageDown_, &mark_}) Stop(*kept);
+    for (SingleEffect* const kept : {&selected_, &selectedDisc_, &damageDown_, &mark_}) Stop(*kept);
 }
 
 // ---- Hits and healing
@@ -52,7 +52,7 @@ void CharacterEffectController::OnActorDamage(ActorDamageArgs& args) {
     if (!Actor().Visiable.Value()) return;
     // In this mode all numbers are a thousand times larger, also for later listeners.
     if (args.power && MobaRoom::RoomMgr::Instance().Is({MobaRoom::RoomType::FireMatch5V5}))
-        args.power = args.power * 1000 + Between(-1000, 999);
+        args.power = args.power * 1000 + RandomBetween(-1000, 999);
     const ActorRef& player = Battle().ActivePlayer.Value();
     if (Actor().IsActivePlayerHero() || args.attacker == Battle().ActivePlayerID() ||
         (player && player->HasChild(args.attacker)))
@@ -94,7 +94,7 @@ void CharacterEffectController::ShowHealing(const ActorDamageArgs& args) {
     const bool life =
         args.type == DamageType_SkillRestoreHealth || args.type == DamageType_PotionRestoreHealth;
     if (all)
-        Actor().Core->Coroutine().Start(ShowLater(&Actor(), args.power, float(Between(0, 999)) / 1000));
+        Actor().Core->Coroutine().Start(ShowLater(&Actor(), args.power, float(RandomBetween(0, 999)) / 1000));
     else if (life)
         NumberEffectHelper::PlayNumberEffect(args.power, &Actor(), NumberEffectType::Heal);
     if (all || life || args.type == DamageType_VampareRestoreHealth ||
@@ -128,15 +128,15 @@ void CharacterEffectController::OnSelectChange(bool cur, bool) {
     const bool tower = Actor().Is(EROLE_TOWER), camp = Actor().Is(EROLE_ALLCAMP);
     int ring = Actor().Is(EROLE_HEROS) ? 103 : 100;
     if (tower || camp) ring = tower ? 101 : 102;
-    const int friendly = Actor().IsAlly() ? 10 : 0;   // each model also exists in the allies' color
-    if (selected_.effect) selected_.effect->ChangeFXModel(ring + friendly);
+    const int allyOffset = Actor().IsAlly() ? 10 : 0;   // each model also exists in the allies' color
+    if (selected_.effect) selected_.effect->ChangeFXModel(ring + allyOffset);
     if (tower || camp) return;
     selectedDisc_.effect = Effects().PlayCommonEffect(Fx::SELECTED_Di, &Actor());
-    if (selectedDisc_.effect) selectedDisc_.effect->ChangeFXModel(friendly);
+    if (selectedDisc_.effect) selectedDisc_.effect->ChangeFXModel(allyOffset);
 }
 void CharacterEffectController::OnTarget(int id) {
-    constexpr int roleThatMarks = 1033;
-    if (Actor().StaticData().RoleID != roleThatMarks) return;
+    constexpr int markingRoleId = 1033;
+    if (Actor().StaticData().RoleID != markingRoleId) return;
     Stop(mark_);
     mark_.effect = Effects().Play(Fx::LockOn, Director().GetDynamicCharacter(id));
 }
@@ -208,19 +208,19 @@ void SoldierEffectController::OnTarget(int id) {
 
 void TowerEffectController::OnActorDamage(ActorDamageArgs& args) {
     CharacterEffectController::OnActorDamage(args);
-    if (!args.attacker) return;                              // it decays by itself
-    constexpr int signalEach = 60'000, alarmEach = 40'000;   // milliseconds
+    if (!args.attacker) return;                                          // it decays by itself
+    constexpr int signalIntervalMs = 60'000, alarmIntervalMs = 40'000;   // milliseconds
     constexpr float seconds = 5;
     const auto now = Clocks::Battle().Now();
     const RoleModelBase* const body = Actor().RoleModel();
-    if (Actor().IsAlly() && now - Actor().LastAttackTime > signalEach) {
+    if (Actor().IsAlly() && now - Actor().LastAttackTime > signalIntervalMs) {
         if (const ::Dummys* const dummys = body ? body->Dummys() : nullptr)
             MinimapHelper::AddSignal(Actor().InstanceID(), MinimapMessageType::Message_Tower_Attack,
                                      dummys->GetDummyPosition(Dummy_head_0), seconds);
         Actor().LastAttackTime = now;
     }
-    if (Actor().Is(EROLE_TOWER_HEIGHT) && args.power > 0 && now - lastAlarm_ > alarmEach) {
-        lastAlarm_ = now;
+    if (Actor().Is(EROLE_TOWER_HEIGHT) && args.power > 0 && now - lastAlarmAt_ > alarmIntervalMs) {
+        lastAlarmAt_ = now;
         WwiseHelper::PostUISoundEvent("height_tower_attacked");
     }
 }

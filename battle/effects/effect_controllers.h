@@ -18,14 +18,14 @@ protected:
 
     FXActorDirector& Effects() const;
     // An effect that isn't played again while it is still playing.
-    struct Kept {
+    struct SingleEffect {
         Ref<FXActor> effect;
         bool IsAlive() const { return effect && effect->IsAlive(); }
     };
-    void Play(Kept& kept, int id) {
+    void Play(SingleEffect& kept, int id) {
         if (!kept.IsAlive()) kept.effect = Effects().PlayCommonEffect(id, &Actor());
     }
-    void Stop(Kept& kept) {
+    void Stop(SingleEffect& kept) {
         if (const auto effect = std::exchange(kept.effect, nullptr); effect && effect->IsAlive())
             Effects().Stop(effect);
     }
@@ -36,7 +36,7 @@ private:
     void OnActorKill(const ActorKillInfoArgs& args);
     void ShowHit(const ActorDamageArgs& args);
     void ShowHealing(const ActorDamageArgs& args);
-    Kept selected_, selectedDisc_, damageDown_, mark_;
+    SingleEffect selected_, selectedDisc_, damageDown_, mark_;
 };
 
 struct MoneyEventArgs;
@@ -51,7 +51,7 @@ class HeroEffectController final : public CharacterEffectController, public IAct
     void OnActorSkillInput(const ActorSkillInputArgs& args);
     void OnReborn();
     int lastLevel_ = 1;
-    Kept noTarget_, passiveCannotUse_;
+    SingleEffect noTarget_, passiveCannotUse_;
 };
 
 // Marks a soldier while it attacks the player.
@@ -61,12 +61,12 @@ class SoldierEffectController final : public CharacterEffectController {
     void OnDisabled() override;
     void OnTarget(int id) override;
     void OnDeath() { Stop(hatred_); }
-    Kept hatred_;
+    SingleEffect hatred_;
 };
 class TowerEffectController final : public CharacterEffectController {   // raises the alarm when attacked
     void OnInit() override { SetOptimize(OptimizeType::None); }
     void OnActorDamage(ActorDamageArgs& args) override;
-    std::int64_t lastAlarm_ = 0;
+    std::int64_t lastAlarmAt_ = 0;
 };
 class EyeEffectController final : public CharacterEffectController {
     void OnInit() override { SetOptimize(OptimizeType::None); }

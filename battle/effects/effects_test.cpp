@@ -34,7 +34,7 @@ struct BattleEffects : testing::Test, BattleStage {
         effects = &Scene().ToolSet().Add<FXActorDirector>();
         shots = &Scene().ToolSet().Add<AIActorDirector>();
         Business<FXActorBusiness>().Business<AIActorBusiness>().Business<BehaviorSceneBusiness>();
-        FOWModuleDataMgr::Judge = [](int, int& cause) {
+        FOWModuleDataMgr::VisibilityOverride = [](int, int& cause) {
             cause = inFog ? IN_FOG : 0;
             return !inFog;
         };
@@ -48,7 +48,7 @@ struct BattleEffects : testing::Test, BattleStage {
                                           "        + Animation clip=stay moves=effects/battle/shows loop\n"
                                           "        SpriteRenderer Shape texture=ui/effects/disc\n");
     }
-    ~BattleEffects() override { FOWModuleDataMgr::Judge = nullptr; }
+    ~BattleEffects() override { FOWModuleDataMgr::VisibilityOverride = nullptr; }
 
     void Effect(int id, EFXACTORTYPE type, bool loops, const std::string& more = "") {
         const std::string number = std::to_string(id), name = loops ? "lasting" : "once";
@@ -185,7 +185,7 @@ TEST_F(BattleEffects, SkillAreasCoverTheirShape) {
 
     SkillActionArea onActor(Actor, 0, 0);
     onActor.SetOrigin({}, {7, 0, 0});
-    FOWModuleDataMgr::Judge = [](int target, int& cause) {
+    FOWModuleDataMgr::VisibilityOverride = [](int target, int& cause) {
         cause = IN_GRASS;   // the player's team may still see the actor
         return target == 7;
     };

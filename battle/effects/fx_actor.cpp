@@ -47,11 +47,11 @@ void FXActorModel::Show(bool show) {
     SceneObject* const object = engineObject();
     if (!object) return;
     const FXActor* const effect = context_ ? context_.get() : nullptr;
-    const bool plays = show && effect && effect->State <= FXActor::FX_ACTOR_STATE_FADEOUT_STOP;
+    const bool isPlaying = show && effect && effect->State <= FXActor::FX_ACTOR_STATE_FADEOUT_STOP;
     object->SetActive(show);
     helper_->StartID = effect ? effect->StartID : 0;
-    helper_->SetEnabled(plays);
-    plays ? helper_->Play(LifeDeltaTime) : helper_->Stop();
+    helper_->SetEnabled(isPlaying);
+    isPlaying ? helper_->Play(LifeDeltaTime) : helper_->Stop();
     if (::Dummys* const dummys = dummy()) dummys->Show(show);
 }
 void FXActorModel::ChangeDummyRenderLayer(bool show) const {
@@ -265,7 +265,7 @@ void FXActor::EnableRender(bool render) {
 
 void FXActor::OnUpdate(float elapse) {
     ActorBase::OnUpdate(elapse);
-    if (State == FX_ACTOR_STATE_STOP && Now() - stopped_ > Model()->TrialTime()) Cycle();
+    if (State == FX_ACTOR_STATE_STOP && Now() - stoppedAt_ > Model()->TrialTime()) Cycle();
     if (State == FX_ACTOR_STATE_FADEOUT_STOP && !Model()->IsPlaying()) {
         if (ActorModelHelper* const helper = Model()->Helper()) helper->EndFadOutStop();
         Stop();
@@ -299,7 +299,7 @@ void FXActor::Stop() {
     justEntered_ = false;
     if (Visible.Value() && ScreenVisible.Value()) Post3DSoundEvent(Model()->staticData().RemoveSoundEvent);
     Visible.SetValue(false);
-    stopped_ = Now();
+    stoppedAt_ = Now();
     if (!Model()->Helper() || !Model()->Helper()->HasTrailRender()) Cycle();
 }
 void FXActor::Cycle() {

@@ -118,7 +118,7 @@ private:
     DynamicCharacter* Find(int id) const;
 
     Subscriptions listening_;
-    std::int64_t startTime_ = 0, stopped_ = 0;   // by the client's clock
+    std::int64_t startTime_ = 0, stoppedAt_ = 0;   // by the client's clock
     Vector3 startPosition_;
     Ref<SceneObject> parent_;
     Ref<RoleModelBase> attachBase_;

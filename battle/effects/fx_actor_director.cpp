@@ -85,7 +85,7 @@ bool FXActorDirector::CanPlayEffect(const FXData& data, const FXActorCreateInfo&
     const auto sameThere = [&](const Effect& effect) {
         return same(effect) && effect->TargetID == info.toID;
     };
-    if (Count(same) >= most) return false;
+    if (Count(same) >= maxWithSameId) return false;
     if (data.LimitEffectMaxNumber > 0) return Count(sameThere) <= data.LimitEffectMaxNumber;
     const FXModelData* const look = data.DefaultModelData();
     if (look && look->IsLoop) return true;   // the previous one may still be fading

@@ -75,12 +75,12 @@ class FXActorCharacterVisibleController final : public FXActorVisibleController 
 };
 class FXActorMapVisibleController final : public FXActorVisibleController {
     void OnEnable() override {
-        seen_ = false;
+        wasSeen_ = false;
         FXActorVisibleController::OnEnable();
     }
     // Once seen, it stays visible.
-    bool Sees() override { return seen_ = seen_ || Effect().Model()->Area.IsVisible(); }
-    bool seen_ = false;
+    bool Sees() override { return wasSeen_ = wasSeen_ || Effect().Model()->Area.IsVisible(); }
+    bool wasSeen_ = false;
 };
 // Visible if either end is.
 class FXActorLinkEffectVisibleController final : public FXActorVisibleController {
@@ -124,9 +124,10 @@ class FXActorLimitRangeController final : public FXActorController, public IUpda
     void OnUpdate(float) override {
         if (range_.maxRange <= 0 || !range_.changeModelKey) return;
         Effect().Model()->LookAtPos(Effect().MapPosition);
-        const bool far = Distance(Effect().Model()->Position(), Effect().MapPosition) > range_.maxRange;
-        Effect().ChangeFXModel(far ? range_.changeModelKey
-                                   : Effect().CurFXSkin->staticData().DefaultModelKey);
+        const bool isOutOfRange =
+            Distance(Effect().Model()->Position(), Effect().MapPosition) > range_.maxRange;
+        Effect().ChangeFXModel(isOutOfRange ? range_.changeModelKey
+                                            : Effect().CurFXSkin->staticData().DefaultModelKey);
     }
     FXActorLimitRangeArgs range_;
 };
@@ -163,7 +164,7 @@ class FXActorCharacterTransformController final : public FXActorController, publ
 // A line between two actors, or from an actor to a position. It ends with its actors.
 class FXActorLinkLineController final : public FXActorController, public IUpdate {
     void OnEnable() override {
-        toPlace_ = Effect().MapPosition != Vector3();
+        endsAtPosition_ = Effect().MapPosition != Vector3();
         FindEnds();
         Listen<&FXActorLinkLineController::OnRange>(Id::ELE_FXACTOR_LIMIT_RANGE);
         for (const int id : {Effect().StartID, Effect().TargetID})   // for riders changing forms
@@ -179,7 +180,7 @@ class FXActorLinkLineController final : public FXActorController, public IUpdate
         if (args.lifeTime > 0) Effect().LifeTime = Effect().Model()->LifeDeltaTime + args.lifeTime;
     }
     bool Holds() const {
-        if (toPlace_) return from_ && from_->Alive.Value();
+        if (endsAtPosition_) return from_ && from_->Alive.Value();
         return from_ && to_ && (minRange_ != 0 || (from_->Alive.Value() && to_->Alive.Value()));
     }
     void OnUpdate(float) override {
@@ -187,7 +188,7 @@ class FXActorLinkLineController final : public FXActorController, public IUpdate
         if (!Holds()) return StopEffect();
         const FXModelData& look = Effect().Model()->staticData();
         const Vector3 begin = GetDummyPosition(*from_, look.StartDummy),
-                      end = toPlace_ ? Effect().MapPosition : GetDummyPosition(*to_, look.EndDummy);
+                      end = endsAtPosition_ ? Effect().MapPosition : GetDummyPosition(*to_, look.EndDummy);
         if (begin == begin_ && end == end_) return;
         begin_ = begin;
         end_ = end;
@@ -215,7 +216,7 @@ class FXActorLinkLineController final : public FXActorController, public IUpdate
     Ref<DynamicCharacter> from_, to_;
     Vector3 begin_, end_;
     float minRange_ = 0;   // a shorter line ends
-    bool toPlace_ = false;
+    bool endsAtPosition_ = false;
 };
 
 template <class... Controllers> void Add(FXActor& effect) {

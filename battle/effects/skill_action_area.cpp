@@ -3,7 +3,7 @@
 #include "battle/view/battle_camera_model.h"
 #include "battle/view/fow_module.h"
 
-static Vector2 Turned(const Vector2& v, float radian) {
+static Vector2 Rotated(const Vector2& v, float radian) {
     const float c = std::cos(radian), s = std::sin(radian);
     return {v.x * c - v.y * s, v.x * s + v.y * c};
 }
@@ -15,7 +15,7 @@ void SkillActionArea::SetOrigin(const Vector3& origin, const Vector3& director) 
     points_.assign(1, origin);
     switch (type_) {
     case EffectAreaType::Circle:
-        for (int i = 0; i < steps && length_ > 0; ++i) Add(o + Turned({length_, 1}, float(i) * pi / steps));
+        for (int i = 0; i < steps && length_ > 0; ++i) Add(o + Rotated({length_, 1}, float(i) * pi / steps));
         return;
     case EffectAreaType::Rectangle:
         for (const float side : {0.f, 0.5f, -0.5f})
@@ -23,7 +23,7 @@ void SkillActionArea::SetOrigin(const Vector3& origin, const Vector3& director) 
                 Add(o + Vector2{-d.y, d.x} * (range_ * side) + d * (length_ * float(i) / steps));
         return;
     case EffectAreaType::Sector:
-        for (const float side : {0.f, 1.f, -1.f}) Add(o + Turned(d * length_, side * range_ * pi / 720));
+        for (const float side : {0.f, 1.f, -1.f}) Add(o + Rotated(d * length_, side * range_ * pi / 720));
         return;
     case EffectAreaType::Actor: actor_ = int(director.x); return;
     default: return;

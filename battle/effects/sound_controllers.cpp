@@ -23,15 +23,15 @@ namespace Id = LevelEventDefine;
 // Voices of actors, and the mood of the music.
 namespace {
 std::int64_t Now() { return Clocks::Battle().Now(); }
-constexpr float viewport = 2;   // sounds are heard up to this many times the visible range
+constexpr float viewportFactor = 2;   // sounds are heard up to this many times the visible range
 const ActorRef& Player() { return BattleDataManager::Instance().ActivePlayer.Value(); }
 
 class HeroSoundController final : public DynamicCharacterController,
                                   public IAliveEvent,
                                   public IMoveEvent,
                                   public IUpdate {
-    static constexpr int provocationEach = 30'000, chatterEach = 17'000;   // milliseconds
-    static constexpr int longStand = 13, silentAtFirst = 10;               // seconds
+    static constexpr int provocationIntervalMs = 30'000, chatterIntervalMs = 17'000;   // milliseconds
+    static constexpr int longStandSeconds = 13, initialSilenceSeconds = 10;            // seconds
 
     void OnEnable() override {
         Listen<&HeroSoundController::OnSkillDamage>(Id::ELE_SKILL_DAMAGE);
@@ -47,12 +47,12 @@ class HeroSoundController final : public DynamicCharacterController,
         Actor().Moving.AddListener(listening_.listener(this));
     }
     void OnDeInit() override {
-        if (chatter_) Actor().Core->Timer().RemoveTimer(chatter_);
+        if (chatterTimer_) Actor().Core->Timer().RemoveTimer(chatterTimer_);
     }
 
     // ---- Voice lines
     void OnBattleStart() {
-        lastProvocation_ = Now();
+        lastProvocationAt_ = Now();
         if (std::exchange(born_, true) || !Actor().IsActivePlayerHero()) return;
         dead_ = !Actor().Alive.Value();   // the player has rejoined the battle
         if (!dead_) Say("Born_{0}", true);
@@ -64,8 +64,8 @@ class HeroSoundController final : public DynamicCharacterController,
             const DynamicCharacter* const actor = Director().GetDynamicCharacter(target.id);
             return actor && actor->Is(EROLE_HEROS);
         });
-        if (!hero || Now() - lastProvocation_ < provocationEach) return;
-        lastProvocation_ = Now();
+        if (!hero || Now() - lastProvocationAt_ < provocationIntervalMs) return;
+        lastProvocationAt_ = Now();
         Say("Provocation_{0}");
     }
     void OnKillEvent(const ActorKillInfoArgs& args) {
@@ -90,25 +90,27 @@ class HeroSoundController final : public DynamicCharacterController,
     // ---- Idle lines
     void OnMotionState(const ActorMotionStateArgs& args) {
         using enum MotionState;
-        const bool enters = args.action == ActorMotionStateArgs::StateEnter,
-                   leaves = args.action == ActorMotionStateArgs::StateExit;
-        const bool stands = args.state == MotionStateStandCasualA, runs = args.state == MotionStateRunCasualA;
-        if (enters && (stands || runs)) Chatter();
-        if (Seconds() <= silentAtFirst) return;
-        if (enters && stands) Effect("{0}_leisurefx_standby_start");
-        if (enters && runs) Effect("{0}_leisurefx_traveling_start");
-        const bool moves = Actor().Moving.Value();
-        if (leaves && ((stands && moves) || (runs && !moves))) Effect("{0}_leisurefx_end");
+        const bool isEntering = args.action == ActorMotionStateArgs::StateEnter,
+                   isLeaving = args.action == ActorMotionStateArgs::StateExit;
+        const bool isStanding = args.state == MotionStateStandCasualA,
+                   isRunning = args.state == MotionStateRunCasualA;
+        if (isEntering && (isStanding || isRunning)) Chatter();
+        if (Seconds() <= initialSilenceSeconds) return;
+        if (isEntering && isStanding) Effect("{0}_leisurefx_standby_start");
+        if (isEntering && isRunning) Effect("{0}_leisurefx_traveling_start");
+        const bool isMoving = Actor().Moving.Value();
+        if (isLeaving && ((isStanding && isMoving) || (isRunning && !isMoving))) Effect("{0}_leisurefx_end");
     }
     void OnMoveChange(bool cur, bool) override {
         ITimerUtil& timers = Actor().Core->Timer();
-        if (!chatter_)
-            chatter_ = timers.AddTimer(chatterEach, bind<&HeroSoundController::PlayCasualAudio>(this), true);
+        if (!chatterTimer_)
+            chatterTimer_ =
+                timers.AddTimer(chatterIntervalMs, bind<&HeroSoundController::PlayCasualAudio>(this), true);
         else
-            timers.ResetTimer(chatter_, chatterEach);
+            timers.ResetTimer(chatterTimer_, chatterIntervalMs);
         if (!cur)
-            stoodSince_ = Seconds();
-        else if (Seconds() - stoodSince_ >= longStand)
+            standingSince_ = Seconds();
+        else if (Seconds() - standingSince_ >= longStandSeconds)
             Chatter();
     }
     void PlayCasualAudio() {
@@ -125,11 +127,11 @@ class HeroSoundController final : public DynamicCharacterController,
 
     // ---- Footsteps, by distance walked
     void OnUpdate(float) override {
-        constexpr float step = 1.6f, leap = 5;
+        constexpr float step = 1.6f, teleportDistance = 5;
         const float way = Distance(Actor().Position(), lastStep_);
         if (way < step) return;
         lastStep_ = Actor().Position();
-        if (way > leap || !Actor().Alive.Value()) return;
+        if (way > teleportDistance || !Actor().Alive.Value()) return;
         Post3DSoundEvent(Actor(), Actor().InWater.Value()                  ? "step_water"
                                   : Actor().Grass.Value()                  ? "step_grass"
                                   : Actor().StaticData().RiderRelateHeroID ? "step_hooves"   // riding
@@ -155,36 +157,36 @@ class HeroSoundController final : public DynamicCharacterController,
     void Post(const std::string& name, bool must) {
         if (name.empty()) return;
         SwitchBankGroup(Actor(), Actor().graphic());
-        Post3DSoundEvent(Actor(), name, must, false, viewport);
+        Post3DSoundEvent(Actor(), name, must, false, viewportFactor);
     }
 
-    std::int64_t lastProvocation_ = 0, stoodSince_ = 0;
+    std::int64_t lastProvocationAt_ = 0, standingSince_ = 0;
     bool born_ = false, dead_ = false, over_ = false;
     Vector3 lastStep_;
-    Ref<ITimer> chatter_;
+    Ref<ITimer> chatterTimer_;
 };
 
 class BigBossSoundController final : public DynamicCharacterController {
     void OnEnable() override {
         if (Actor().Alive.Value() && PlayerWithin(50))
-            Post3DSoundEvent(Actor(), "TieLian_BigBoss", true, false, viewport);
+            Post3DSoundEvent(Actor(), "TieLian_BigBoss", true, false, viewportFactor);
         Listen<&BigBossSoundController::OnDamage>(Id::ELE_ACTOR_DAMAGE);
     }
     void OnDamage(const ActorDamageArgs& args) {
         const DynamicCharacter* const attacker = Director().GetDynamicCharacter(args.attacker);
         if (!attacker || !attacker->IsAlly()) return;
-        if (Now() - lastProvocation_ >= 90'000 && PlayerWithin(100)) {
-            lastProvocation_ = Now();
-            Post3DSoundEvent(Actor(), "Provocation_BigBoss", true, false, viewport);
+        if (Now() - lastProvocationAt_ >= 90'000 && PlayerWithin(100)) {
+            lastProvocationAt_ = Now();
+            Post3DSoundEvent(Actor(), "Provocation_BigBoss", true, false, viewportFactor);
         }
         if (Now() - lastHit_ < 13'800) return;
         lastHit_ = Now();
-        Post3DSoundEvent(Actor(), "BeHit_BigBoss", false, false, viewport);
+        Post3DSoundEvent(Actor(), "BeHit_BigBoss", false, false, viewportFactor);
     }
     bool PlayerWithin(float metres) const {
         return Player() && Distance(Player()->Position(), Actor().Position()) <= metres;
     }
-    std::int64_t lastProvocation_ = 0, lastHit_ = 0;
+    std::int64_t lastProvocationAt_ = 0, lastHit_ = 0;
 };
 
 class BuildingSoundController final : public DynamicCharacterController {};   // silent
@@ -208,21 +210,21 @@ class HeroAmbientController final : public DynamicCharacterController,
         static constexpr struct {
             Hero_AmbientState mood;
             const char* name;
-            int lasts;   // milliseconds
+            int minDurationMs;   // milliseconds
         } moods[] = {{Usual, "Usual", 0},         {Ambush, "Ambush", 0},        {Fury, "Fury", 13'200},
                      {Passion, "Passion", 4'000}, {BigBoss, "BigBoss", 65'000}, {Ace, "Ace", 5'000},
                      {BeAced, "BeAced", 17'000}};
         if (in_ > Fury) return;
         if (in_ == Fury && now <= Fury) return Actor().Core->Timer().ResetTimer(timer_, 13'200);
-        if (now == Passion && lastPassion_ && ::Now() - lastPassion_ < 1'000) return;
-        if (now == Passion) lastPassion_ = ::Now();
+        if (now == Passion && lastPassionAt_ && ::Now() - lastPassionAt_ < 1'000) return;
+        if (now == Passion) lastPassionAt_ = ::Now();
         for (const auto& mood : moods)
             if (mood.mood == now) {
                 WwiseController::Instance().SetState("Ambient", mood.name);
-                if (!mood.lasts) return;
+                if (!mood.minDurationMs) return;
                 EndTimer();
                 in_ = now;
-                timer_ = Actor().Core->Timer().AddTimer(mood.lasts,
+                timer_ = Actor().Core->Timer().AddTimer(mood.minDurationMs,
                                                         bind<&HeroAmbientController::OnStateFinish>(this));
             }
     }
@@ -255,7 +257,7 @@ class HeroAmbientController final : public DynamicCharacterController,
     void OnDeInit() override { EndTimer(); }
     Hero_AmbientState in_ = Hero_AmbientState::Usual;   // the mood that lasts at the moment
     Ref<ITimer> timer_;
-    std::int64_t lastPassion_ = 0;
+    std::int64_t lastPassionAt_ = 0;
 };
 }   // namespace
 

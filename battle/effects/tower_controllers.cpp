@@ -90,8 +90,8 @@ class TowerEarlyWarningController final : public AimingController, public IUpdat
         ring.SetPosition({0, 0.06f, 0});
         ring.SetRotation(Quaternion::Euler({90, 0, 0}));
         const Vector3 scale = foot.ToWorld().Scale();
-        const float wide = 2 * Actor().ModelData()->InnerRange;
-        ring.SetScale({wide / scale.x, wide / scale.z, 1});
+        const float diameter = 2 * Actor().ModelData()->InnerRange;
+        ring.SetScale({diameter / scale.x, diameter / scale.z, 1});
         ring_ = &ring;
         return &ring;
     }
@@ -144,13 +144,13 @@ class CharacterTowerController final : public AimingController, public IUpdate {
         body_ = body;
         if (!body) return;
         const int life = Actor().Alive.Value() ? Actor().Value(HERO_CURR_HP) : 0,
-                  whole = Actor().Value(HERO_CURR_HP_LIMIT);
+                  maxLife = Actor().Value(HERO_CURR_HP_LIMIT);
         for (const auto& [name, file, thirds] :
              {std::tuple("Worn", "worn", 2), {"Breaking", "breaking", 1}}) {
             SceneObject* const shown = body->Find(name);
-            const bool hurt = life > 0 && life * 3 < whole * thirds;
-            if (shown && !hurt) shown->Destroy();
-            if (shown || !hurt) continue;
+            const bool isDamaged = life > 0 && life * 3 < maxLife * thirds;
+            if (shown && !isDamaged) shown->Destroy();
+            if (shown || !isDamaged) continue;
             const std::string path = Format("actors/wear/{0}_{1}.prefab", model->ModelID(), file);
             if (const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal(path))
                 LoadTemplate(*text, path, body->Find("Hips"));

@@ -31,8 +31,9 @@ struct BigBossUIControllerNew : Base {
     BigBossUIControllerNew() : Base(Layout::Bosses, AtFeet) {}
     void DrawElem(HeroHudElemType type, const CustomUIElem& elem) override {
         if (type != Name) return Base::DrawElem(type, elem);
-        const bool thousands = Actor().Core->SceneType() == SceneType::FireMatch5V5;
-        Write(elem, std::to_string(Actor().Value(HERO_CURR_HP)) + (thousands ? "K" : ""), UI().nameFontSize);
+        const bool inThousands = Actor().Core->SceneType() == SceneType::FireMatch5V5;
+        Write(elem, std::to_string(Actor().Value(HERO_CURR_HP)) + (inThousands ? "K" : ""),
+              UI().nameFontSize);
     }
 };
 
@@ -41,20 +42,21 @@ class ShortLived : public Base, public IDataEvent {
 public:
     using Base::Base;
     void OnEnter() override {
-        Actor().DynamicData.AddDataChangeListener(HERO_ALIVE_TIME, living_.listener(this));
+        Actor().DynamicData.AddDataChangeListener(HERO_ALIVE_TIME, whileEntered_.listener(this));
     }
-    void OnExit() override { living_.Clear(); }
+    void OnExit() override { whileEntered_.Clear(); }
     void DrawElem(HeroHudElemType type, const CustomUIElem& elem) override {
         if (type == TIME_BACKGROUND) return DrawImage(elem);
         if (type != TIME_PROGRESS) return Base::DrawElem(type, elem);
-        const int whole = Actor().Value(HERO_MAX_ALIVE_TIME);
-        if (whole > 0) DrawBar(elem, elem.sprite, std::clamp(float(Left()) / float(whole), 0.f, 1.f));
+        const int maxLifetime = Actor().Value(HERO_MAX_ALIVE_TIME);
+        if (maxLifetime > 0)
+            DrawBar(elem, elem.sprite, std::clamp(float(Left()) / float(maxLifetime), 0.f, 1.f));
     }
 
 protected:
     std::int64_t Left() {   // milliseconds
         const std::int64_t now = BattleTimeMgr::ServerVirtualTime().Now();
-        if (toldBefore_ && now) end_ += now - (GameApp::ClientTime().Now() - std::exchange(toldBefore_, 0));
+        if (receivedAt_ && now) end_ += now - (GameApp::ClientTime().Now() - std::exchange(receivedAt_, 0));
         return end_ - now;
     }
 
@@ -63,11 +65,11 @@ private:
     // used.
     void OnDataChange(int, int left, int) override {
         const std::int64_t now = BattleTimeMgr::ServerVirtualTime().Now();
-        toldBefore_ = left && !now ? GameApp::ClientTime().Now() : 0;
+        receivedAt_ = left && !now ? GameApp::ClientTime().Now() : 0;
         end_ = std::max(end_, now + left);
     }
-    Subscriptions living_;
-    std::int64_t end_ = 0, toldBefore_ = 0;
+    Subscriptions whileEntered_;
+    std::int64_t end_ = 0, receivedAt_ = 0;
 };
 
 struct SummonMonsterUIControllerNew : ShortLived {
@@ -92,12 +94,12 @@ public:
     void DrawElem(HeroHudElemType type, const CustomUIElem& elem) override {
         if (type != HP) return ShortLived::DrawElem(type, elem);
         enum { background, enemy, ally, divider };
-        const Rect bar = Place(elem);
+        const Rect bar = ScreenRect(elem);
         if (Picture(background)) Mesh().Draw(bar, *Picture(background));
         DrawBar(elem, Picture(Actor().IsAlly() ? ally : enemy), Ratio(HERO_CURR_HP, HERO_CURR_HP_LIMIT));
-        const int blows = Actor().Value(HERO_CURR_HP_LIMIT);
-        for (int i = 1; i < std::min(blows, 11) && Picture(divider); ++i)
-            Mesh().Draw({std::round(bar.x + bar.w * float(i) / float(blows)), bar.y, 1, bar.h},
+        const int maxBlows = Actor().Value(HERO_CURR_HP_LIMIT);
+        for (int i = 1; i < std::min(maxBlows, 11) && Picture(divider); ++i)
+            Mesh().Draw({std::round(bar.x + bar.w * float(i) / float(maxBlows)), bar.y, 1, bar.h},
                         *Picture(divider));
     }
 

@@ -53,7 +53,7 @@ const Ref<Sprite>& CharacterUIControllerNew::Picture(int number) const {
     const auto& pictures = UI().Sprites;
     return std::size_t(number) < pictures.size() ? pictures[std::size_t(number)] : none;
 }
-Rect CharacterUIControllerNew::Place(const CustomUIElem& elem) const {
+Rect CharacterUIControllerNew::ScreenRect(const CustomUIElem& elem) const {
     const Rect& bound = elem.bound;
     return {corner_.x + bound.x * scale_, corner_.y + bound.y * scale_, bound.w * scale_, bound.h * scale_};
 }
@@ -63,13 +63,13 @@ float CharacterUIControllerNew::Ratio(EACTORDATA part, float whole) const {
 }
 void CharacterUIControllerNew::DrawBar(const CustomUIElem& elem, const Ref<Sprite>& picture,
                                        float part) const {
-    if (picture && part > 0) Mesh().DrawPart(Place(elem), *picture, {part, 1});
+    if (picture && part > 0) Mesh().DrawPart(ScreenRect(elem), *picture, {part, 1});
 }
 void CharacterUIControllerNew::DrawImage(const CustomUIElem& elem) const {
-    if (elem.sprite) Mesh().Draw(Place(elem), *elem.sprite);
+    if (elem.sprite) Mesh().Draw(ScreenRect(elem), *elem.sprite);
 }
 void CharacterUIControllerNew::Write(const CustomUIElem& elem, std::string_view text, int size) const {
     const HUDDrawer& drawer = *HUDDrawer::Instance();
-    const Rect place = Place(elem);
+    const Rect place = ScreenRect(elem);
     drawer.FontMesh->Write(*drawer.font, text, float(size) * scale_, {place.x, place.y});
 }

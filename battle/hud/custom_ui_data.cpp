@@ -52,13 +52,13 @@ void CustomUIDataMgr::OnLoad() {
             GameLogging::Error("The health bar layout is missing: {0}", path);
         for (CustomUIElem& elem : layout.lstElem) elem.kind = KindOf(Layout(id), elem.type);
     }
-    Pack(bars_,
+    Pack(barAtlas_,
          {&layouts_[Heroes], &layouts_[Actors], &layouts_[Buildings], &layouts_[Wards], &layouts_[Bosses]});
     PackMinimap({});
 }
 void CustomUIDataMgr::OnUnload() {
     layouts_ = {};
-    bars_.reset();
+    barAtlas_.reset();
     minimap_.reset();
 }
 void CustomUIDataMgr::PackMinimap(const std::vector<std::string>& more) {

@@ -50,5 +50,5 @@ protected:
 
 private:
     std::array<CustomUIData, LayoutCount> layouts_;
-    std::optional<SpriteAtlasPacker> bars_, minimap_;
+    std::optional<SpriteAtlasPacker> barAtlas_, minimap_;
 };

@@ -29,8 +29,8 @@ static auto FindBuff(HeroBuffPack& pack, const BuffData& buff) {
     });
 }
 // Replaces the buff with the same name, or appends it.
-static HeroBuffPack* Put(HeroBuffPack& pack, const ActorStateArgs& args, const BuffData& buff,
-                         int moreReports) {
+static HeroBuffPack* AddOrReplaceBuff(HeroBuffPack& pack, const ActorStateArgs& args, const BuffData& buff,
+                                      int moreReports) {
     pack.instanceID = args.targetID;
     auto place = FindBuff(pack, buff);
     if (place == pack.listBuff.end()) place = pack.listBuff.insert(place, HeroBuffData());
@@ -39,13 +39,13 @@ static HeroBuffPack* Put(HeroBuffPack& pack, const ActorStateArgs& args, const B
     return &pack;
 }
 HeroBuffPack* HeroBuffDataMgr::AddBuff(const ActorStateArgs& args, const BuffData& buff) {
-    return Put(buffs_[args.targetID], args, buff, 1);
+    return AddOrReplaceBuff(buffs_[args.targetID], args, buff, 1);
 }
 HeroBuffPack* HeroBuffDataMgr::ResetBuff(const ActorStateArgs& args, const BuffData& buff) {
     HeroBuffPack& pack = buffs_[args.targetID];
     if (!pack.listBuff.empty() && FindBuff(pack, buff) == pack.listBuff.end())
         GameLogging::Error("The server changed a buff that actor {0} doesn't have", args.targetID);
-    return Put(pack, args, buff, 0);
+    return AddOrReplaceBuff(pack, args, buff, 0);
 }
 HeroBuffPack* HeroBuffDataMgr::DelBuff(const ActorStateArgs& args, const BuffData& buff) {
     const auto found = buffs_.find(args.targetID);

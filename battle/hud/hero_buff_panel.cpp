@@ -49,7 +49,7 @@ void HeroBuffPanel::OnBuffs(const HeroBuffPack& pack) {
 
 void HeroBuffPanel::Row::OnInit() {
     descPanel->SetActive(false);
-    buffButton->SetActive(explains_);
+    buffButton->SetActive(hasDescription_);
     buffButton->onTouchDown.Add(bind<&Row::OnDown>(this));
     buffButton->onTouchMotion.Add(bind<&Row::OnMotion>(this));
     buffButton->onTouchUp.Add(bind<&Row::OnUp>(this));
@@ -63,7 +63,7 @@ void HeroBuffPanel::Row::OnRefresh() {
     cd->SetSprite(told.m_IconPath);   // so that the shade has the icon's shape
     levelNum->SetText(std::to_string(buff->Level));
     levelNum->SetActive(buff->Level > 1 && !told.m_UnShowLevel);
-    if (explains_) {
+    if (hasDescription_) {
         buffName->SetText(told.Name());
         buffDesc->SetText(told.Desc(buff->Level));
     }
@@ -72,15 +72,15 @@ void HeroBuffPanel::Row::OnRefresh() {
 void HeroBuffPanel::Row::OnUpdate(float) {
     const HeroBuffData* const buff = Buff();
     if (!buff) return;
-    const bool grows = buff->StaticBuffData->m_isReversed;
+    const bool isReversed = buff->StaticBuffData->m_isReversed;
     const float left = float(buff->EndTime - GameApp::ClientTime().Now()) / 1000;
-    const bool ends = buff->TotalTime > 0;
-    const float part = ends ? std::clamp(left * 1000 / float(buff->TotalTime), 0.f, 1.f) : 0;
-    cd->SetFillAmount(grows ? 1 - part : part);
-    cdText->SetActive(ends && left > 0 && left < 10);
+    const bool hasEnd = buff->TotalTime > 0;
+    const float part = hasEnd ? std::clamp(left * 1000 / float(buff->TotalTime), 0.f, 1.f) : 0;
+    cd->SetFillAmount(isReversed ? 1 - part : part);
+    cdText->SetActive(hasEnd && left > 0 && left < 10);
     if (cdText->Active()) cdText->SetText(Format(left < 1 ? "{0:F1}" : "{0:F0}", left));
 }
 void HeroBuffPanel::Row::OnMotion(const Gesture& gesture) {
-    constexpr float near = 30;   // pixels
-    if ((gesture.position - gesture.start).Length() > near) descPanel->SetActive(false);
+    constexpr float maxDistance = 30;   // pixels
+    if ((gesture.position - gesture.start).Length() > maxDistance) descPanel->SetActive(false);
 }

@@ -19,7 +19,7 @@ public:
     // The icon of one buff. Touching one of the player's own hero shows its description.
     class Row : public UIListItemBusiness {
     protected:
-        Row(Buffs& buffs, bool explains) : buffs_(buffs), explains_(explains) {}
+        Row(Buffs& buffs, bool explains) : buffs_(buffs), hasDescription_(explains) {}
 
     private:
         Ctl<UIImage> buffIcon{this, "buffIcon"}, cd{this, "cd"};
@@ -38,7 +38,7 @@ public:
         const HeroBuffData* Buff() const;
 
         Buffs& buffs_;
-        const bool explains_;
+        const bool hasDescription_;
     };
     struct PlayerRow : Row {
         explicit PlayerRow(HeroBuffPanel& panel) : Row(panel.player_, true) {}

@@ -60,23 +60,23 @@ void HeroUIControllerNew::DrawLife(const CustomUIElem& elem) const {
         {HERO_CURR_SHIELD, Sprite_WhiteBar},
         {HERO_CURR_MAGIC_SHIELD, Sprite_PurpleBar},
         {HERO_CURR_NORMAL_SHIELD, Sprite_OrangeBar}};
-    static constexpr int step = 200, most = 50;   // a line for every 200 life, every fifth one longer
+    static constexpr int step = 200, maxLines = 50;   // a line for every 200 life, every fifth one longer
     const DynamicCharacter& actor = Actor();
-    int whole = actor.Value(HERO_CURR_HP_LIMIT);
-    for (const auto& [shield, picture] : shields) whole += actor.Value(shield);
+    int totalLife = actor.Value(HERO_CURR_HP_LIMIT);
+    for (const auto& [shield, picture] : shields) totalLife += actor.Value(shield);
 
-    Rect rest = Place(elem);
+    Rect rest = ScreenRect(elem);
     const Rect bar = rest;
     const auto fill = [&](EACTORDATA value, HeroHudSpriteType picture) {
-        rest.w = std::min(bar.w * Ratio(value, float(whole)), bar.Right() - rest.x);
+        rest.w = std::min(bar.w * Ratio(value, float(totalLife)), bar.Right() - rest.x);
         if (rest.w > 0 && Picture(picture)) Mesh().Draw(rest, *Picture(picture));
         rest.x += rest.w;
     };
     fill(HERO_CURR_HP, IsOwn() ? Sprite_Yellow : actor.IsAlly() ? Sprite_GreenBar : Sprite_RedBar);
     for (const auto& [shield, picture] : shields) fill(shield, picture);
     if (!Picture(Sprite_Line)) return;
-    for (int i = 1; i <= std::min(whole / step, most); ++i) {
-        const float x = bar.x + bar.w * float(i) * step / float(whole);
+    for (int i = 1; i <= std::min(totalLife / step, maxLines); ++i) {
+        const float x = bar.x + bar.w * float(i) * step / float(totalLife);
         const bool isLong = i % 5 == 0;
         Mesh().Draw(
             {x, isLong ? bar.y : bar.y + bar.h / 4, isLong ? 2.f : 1.f, isLong ? bar.h : bar.h * 3 / 4},
@@ -84,24 +84,24 @@ void HeroUIControllerNew::DrawLife(const CustomUIElem& elem) const {
     }
 }
 void HeroUIControllerNew::DrawExperience(const CustomUIElem& elem) const {
-    static constexpr int lastLevel = 18;
+    static constexpr int maxLevel = 18;
     if (!Actor().IsAlly() || !elem.sprite) return;
-    const Rect place = Place(elem);
+    const Rect place = ScreenRect(elem);
     Mesh().DrawRing(place, *elem.sprite, place.w * 0.09f,
-                    Actor().Value(HERO_CURR_LEVEL) < lastLevel ? Ratio(HERO_CURR_EXP, HERO_CURR_EXP_LIMIT)
-                                                               : 1);
+                    Actor().Value(HERO_CURR_LEVEL) < maxLevel ? Ratio(HERO_CURR_EXP, HERO_CURR_EXP_LIMIT)
+                                                              : 1);
 }
 // The gesture that targets this enemy, if the player aims with gestures.
 void HeroUIControllerNew::DrawFlag(const CustomUIElem& elem) const {
-    static constexpr float quarter = std::numbers::pi_v<float> / 2;
+    static constexpr float quarterTurn = std::numbers::pi_v<float> / 2;
     static constexpr struct {
         HeroHudSpriteType picture;
         float angle;
     } swipes[] = {{},
                   {Sprite_UpBar, 0},
-                  {Sprite_DownBar, 2 * quarter},
-                  {Sprite_LeftBar, quarter},
-                  {Sprite_RightBar, -quarter},
+                  {Sprite_DownBar, 2 * quarterTurn},
+                  {Sprite_LeftBar, quarterTurn},
+                  {Sprite_RightBar, -quarterTurn},
                   {Sprite_CircleBar, 0}};
     const DynamicCharacter& actor = Actor();
     const EGestureType gesture = actor.GestureType.Value();
@@ -109,13 +109,13 @@ void HeroUIControllerNew::DrawFlag(const CustomUIElem& elem) const {
         SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() != ETargetLockType::TargetPrecise)
         return;
     const auto& [picture, angle] = swipes[gesture];
-    if (const auto& background = Picture(Sprite_BackGround)) Mesh().Draw(Place(elem), *background);
+    if (const auto& background = Picture(Sprite_BackGround)) Mesh().Draw(ScreenRect(elem), *background);
     if (const auto& arrow = Picture(picture + actor.IsGestureGreyed))
-        Mesh().DrawRotated(Place(elem), *arrow, angle);
+        Mesh().DrawRotated(ScreenRect(elem), *arrow, angle);
 }
 // Shown from the fifth kill without dying.
 void HeroUIControllerNew::DrawStreak(const CustomUIElem& elem) const {
     const int level = std::min(Actor().Value(HERO_STATICS_CUR_KILL_SERIAL_NUM) - 4, 3);
     if (level > 0 && Picture(Sprite_Streak + level - 1))
-        Mesh().Draw(Place(elem), *Picture(Sprite_Streak + level - 1));
+        Mesh().Draw(ScreenRect(elem), *Picture(Sprite_Streak + level - 1));
 }

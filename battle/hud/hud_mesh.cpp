@@ -3,11 +3,11 @@
 #include <numbers>
 
 void HudMesh::Use(const Ref<Texture>& texture) {
-    if (drawn_ != texture) SetMainTex(drawn_ = texture);
+    if (currentTexture_ != texture) SetMainTex(currentTexture_ = texture);
 }
 void HudMesh::Add(const Corners& place, const Sprite& sprite, const Rect& area, const Color& tint) {
     Use(sprite.texture);
-    SetColorBy(BuildQuad_Corner(place, drawn_->Width(), drawn_->Height(), area, 1), tint);
+    SetColorBy(BuildQuad_Corner(place, currentTexture_->Width(), currentTexture_->Height(), area, 1), tint);
 }
 void HudMesh::Draw(const Corners& place, const Sprite& sprite, const Color& tint) {
     Add(place, sprite, sprite.area, tint);
@@ -35,7 +35,7 @@ void HudMesh::DrawRound(const Rect& place, const Sprite& sprite) {
     }();
     Use(sprite.texture);
     const Rect& area = sprite.area;
-    const auto w = float(drawn_->Width()), h = float(drawn_->Height());
+    const auto w = float(currentTexture_->Width()), h = float(currentTexture_->Height());
     for (std::size_t i = 0; i + 2 < edge.size(); i += 2) {
         const Vector2 parts[] = {{0.5f, 0.5f}, edge[i], edge[i + 1], edge[i + 2]};
         const std::span<Vertex, 4> corners = Quad(Append());
@@ -56,16 +56,16 @@ void HudMesh::DrawLine(const Vector2& from, const Vector2& to, float halfWidth, 
 void HudMesh::DrawRing(const Rect& place, const Sprite& sprite, float width, float part) {
     static constexpr int pieces = 24;   // for a full ring
     const Vector2 middle = place.Center();
-    const float radius = place.w / 2, inner = radius - width;
+    const float radius = place.w / 2, innerRadius = radius - width;
     const auto at = [&](float turn) {
         const float angle = turn * 2 * std::numbers::pi_v<float>;
         return Vector2{std::sin(angle), std::cos(angle)};
     };
     for (int i = 0; float(i) < part * pieces; ++i) {
         const Vector2 from = at(float(i) / pieces), to = at(std::min(float(i + 1) / pieces, part));
-        Draw(
-            Corners{middle + from * inner, middle + from * radius, middle + to * radius, middle + to * inner},
-            sprite);
+        Draw(Corners{middle + from * innerRadius, middle + from * radius, middle + to * radius,
+                     middle + to * innerRadius},
+             sprite);
     }
 }
 
@@ -74,7 +74,7 @@ float HudMesh::WidthOf(const Font& font, std::string_view text, float size) {
     while (!text.empty()) width += font.Advance(TakeCharacter(text), FontStyle::Normal) * size;
     return width;
 }
-void HudMesh::Line(Font& font, std::string_view text, int size, Vector2 pen, const Color& color) {
+void HudMesh::WriteLine(Font& font, std::string_view text, int size, Vector2 pen, const Color& color) {
     while (!text.empty()) {
         const Font::Glyph& glyph = font.Get(TakeCharacter(text), size);
         const Vector4& uv = glyph.uv;   // left, bottom, right, top
@@ -92,6 +92,6 @@ void HudMesh::Write(Font& font, std::string_view text, float size, const Vector2
     if (height < 1 || text.empty()) return;
     Use(font.GlyphTexture());
     const Vector2 pen{std::round(middle.x - WidthOf(font, text, float(height)) / 2), std::round(middle.y)};
-    for (const Vector2& off : around) Line(font, text, height, pen + off, rim);
-    Line(font, text, height, pen, color);
+    for (const Vector2& off : around) WriteLine(font, text, height, pen + off, rim);
+    WriteLine(font, text, height, pen, color);
 }

@@ -15,11 +15,11 @@ public:
 
     void BeginDraw() {
         Reset();
-        rebuilds_ = Font::RebuildCount();
+        rebuildCount_ = Font::RebuildCount();
     }
     void EndDraw() {
         // When the font texture has changed, texts return in the next frame.
-        if (rebuilds_ != Font::RebuildCount()) Reset();
+        if (rebuildCount_ != Font::RebuildCount()) Reset();
         UIColorMesh::EndDraw();
     }
     void Draw(const Corners& place, const Sprite& sprite, const Color& tint = {});
@@ -45,8 +45,8 @@ public:
 
 private:
     void Use(const Ref<Texture>& texture);
-    void Line(Font& font, std::string_view text, int size, Vector2 pen, const Color& color);
+    void WriteLine(Font& font, std::string_view text, int size, Vector2 pen, const Color& color);
     void Add(const Corners& place, const Sprite& sprite, const Rect& area, const Color& tint);
-    Ref<Texture> drawn_;
-    std::uint32_t rebuilds_ = 0;
+    Ref<Texture> currentTexture_;
+    std::uint32_t rebuildCount_ = 0;
 };

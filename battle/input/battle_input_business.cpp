@@ -98,7 +98,7 @@ KeyboardEvent::KeyCode ButtonKeyFor(KeyboardEvent::KeyCode code) {
     return KeyboardEvent::KeyCode(int(Item1) + skill->Type - SK_ITEM_1);
 }
 
-constexpr float pushed = 0.5f;   // minimum deflection of a stick
+constexpr float minDeflection = 0.5f;   // minimum deflection of a stick
 }   // namespace
 
 void BattleInputBusiness::OnStart() {
@@ -120,24 +120,25 @@ void BattleInputBusiness::OnUpdate(float elapse) {
     const Input& input = Engine::Get().Input();
     // Includes the key that ends typing. The settings hide the battle, so keys are ignored while they are
     // open.
-    const bool awayNow = GameUI::UIKeyboard::FocusedField() || Core().UI().IsShow("BattleSettingPanelTab"),
-               away = std::exchange(away_, awayNow) || awayNow;
+    const bool ignoresKeysNow =
+                   GameUI::UIKeyboard::FocusedField() || Core().UI().IsShow("BattleSettingPanelTab"),
+               ignoresKeys = std::exchange(ignoredKeys_, ignoresKeysNow) || ignoresKeysNow;
     for (const auto& [key, code] : keys) {
         // Directions count while held, even if they were pressed while keys were ignored.
-        const bool goes = code <= Right && input.Held(key) && !held_.contains(key);
-        if ((input.Pressed(key) || goes) && !away) {
-            held_[key] = ButtonKeyFor(code);
-            OnKey(held_[key], KeyEvent::KeyDown);
+        const bool isDirectionHeld = code <= Right && input.Held(key) && !heldKeys_.contains(key);
+        if ((input.Pressed(key) || isDirectionHeld) && !ignoresKeys) {
+            heldKeys_[key] = ButtonKeyFor(code);
+            OnKey(heldKeys_[key], KeyEvent::KeyDown);
         }
-        if (const auto held = held_.find(key); input.Released(key) && held != held_.end()) {
+        if (const auto held = heldKeys_.find(key); input.Released(key) && held != heldKeys_.end()) {
             const KeyCode meant = held->second;
-            held_.erase(held);
+            heldKeys_.erase(held);
             OnKey(meant, KeyEvent::KeyUp);
         }
     }
-    constexpr float again = 0.25f;
-    if (!attacks_ || (*attacks_ += elapse) < again) return;
-    attacks_ = 0;
+    constexpr float attackIntervalSeconds = 0.25f;
+    if (!secondsSinceAttack_ || (*secondsSinceAttack_ += elapse) < attackIntervalSeconds) return;
+    secondsSinceAttack_ = 0;
     if (const Ref<SkillInput> attack = SkillInputMgr::Instance().FindSkillType(SK_ATTACK))
         attack->ContinueAttack();
 }
@@ -146,7 +147,7 @@ void BattleInputBusiness::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
     if (over_ || !UserInfoManager::Instance().IsInBattleWithoutLoading()) return;
     if (keyCode <= Right) {
         KeyboardArgs args{keyCode, keyEvent};
-        for (const auto& [key, meant] : held_)
+        for (const auto& [key, meant] : heldKeys_)
             if (meant <= Right) args.held[std::size_t(meant)] = true;
         return GameEventManager::Instance().RaiseEvent(
             LevelEventDefine::ELE_KEY_EVENT, BattleDataManager::Instance().ActivePlayer.Value(), args);
@@ -154,7 +155,8 @@ void BattleInputBusiness::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
     if (keyEvent == KeyEvent::KeyDown)
         for (const auto& [key, page] : pages)
             if (key == keyCode) ShowRecord(page);
-    if (keyCode == Attack) attacks_ = keyEvent == KeyEvent::KeyDown ? std::optional(0.f) : std::nullopt;
+    if (keyCode == Attack)
+        secondsSinceAttack_ = keyEvent == KeyEvent::KeyDown ? std::optional(0.f) : std::nullopt;
     if (keyEvent == KeyEvent::KeyUp) {
         for (const auto& [key, event] : events)
             if (key == keyCode) Raise(event);
@@ -189,21 +191,22 @@ void BattleInputBusiness::OnOperatorMode(ESkillInputType mode) {
 // ---- The gamepad
 // While the gamepad is in use, skills are aimed with its stick.
 void BattleInputBusiness::OnGamepadModeChange(GamePadMode mode, GamePadMode last) {
-    const bool plays = mode == GamePadMode::GamePad && !GamePadMgr::Instance().TimeOut();
+    const bool usesGamepad = mode == GamePadMode::GamePad && !GamePadMgr::Instance().TimeOut();
     auto& aims = SettingMgr::Instance().CurrentSetting().OperatorMode;
     pad_.Clear();
     // Releases all held buttons, as their events are no longer handled.
-    for (const auto& [button, meant] : std::exchange(padHeld_, {}))
-        if (meant == Attack) attacks_.reset();
-    if (!plays) {
+    for (const auto& [button, meant] : std::exchange(heldPadButtons_, {}))
+        if (meant == Attack) secondsSinceAttack_.reset();
+    if (!usesGamepad) {
         if (const auto fingers = std::exchange(fingers_, std::nullopt)) aims.SetValue(*fingers);
         return;
     }
     if (!fingers_) fingers_ = aims.Value();
     aims.SetValue(ESkillInputType::ESIT_Gamepad);
     // The button that leaves cursor mode may have moved the stick.
-    stickRested_ = last != GamePadMode::Cursor ||
-                   EngineKeyDetector::Stick(GamepadEvent::PadJoystickIndex::RightJoystick).Length() < pushed;
+    stickWasCentered_ =
+        last != GamePadMode::Cursor ||
+        EngineKeyDetector::Stick(GamepadEvent::PadJoystickIndex::RightJoystick).Length() < minDeflection;
     ListenTo<&This::OnGamepadKeyEvent>(pad_, this, LevelEventDefine::ELE_GAMEPAD_KEY_EVENT);
     ListenTo<&This::OnGamepadJoystickEvent>(pad_, this, LevelEventDefine::ELE_GAMEPAD_JOYSTICK_EVENT);
 }
@@ -212,29 +215,31 @@ void BattleInputBusiness::OnGamepadKeyEvent(const GamepadKeyArgs& args) {
     if (args.keyEvent == GamepadEvent::PadKeyEvent::Press || button == std::end(buttons)) return;
     // Releases what it has pressed, regardless of other buttons.
     if (args.keyEvent == GamepadEvent::PadKeyEvent::Up) {
-        if (const auto ended = padHeld_.extract(args.keyCode)) OnKey(ended.mapped(), KeyEvent::KeyUp);
+        if (const auto ended = heldPadButtons_.extract(args.keyCode)) OnKey(ended.mapped(), KeyEvent::KeyUp);
         return;
     }
     const auto held = [](Pad key) { return EngineKeyDetector::IsKeyDown(key); };
-    const bool drops = args.keyCode == Pad::R1 && held(Pad::R2) &&
-                       (held(Pad::A) || held(Pad::B) || held(Pad::X) || held(Pad::Y));
-    const KeyCode meant = padHeld_[args.keyCode] = GetDiyKeyCode(drops ? Cancel : button->second);
+    const bool isCancelling = args.keyCode == Pad::R1 && held(Pad::R2) &&
+                              (held(Pad::A) || held(Pad::B) || held(Pad::X) || held(Pad::Y));
+    const KeyCode meant = heldPadButtons_[args.keyCode] =
+        GetDiyKeyCode(isCancelling ? Cancel : button->second);
     OnKey(meant, KeyEvent::KeyDown);
 }
 // The right stick aims while a skill's button is held, even if the skill can't be used now. Otherwise a push
 // learns the skill in that direction: one level per push, and only if it starts from the stick's center.
 void BattleInputBusiness::OnGamepadJoystickEvent(const GamepadJoystickArgs& args) {
     if (args.index != GamepadEvent::PadJoystickIndex::RightJoystick) return;
-    const bool aims = SkillInputMgr::Instance().CurrentSkillInput() != nullptr;
-    if (aims) SceneUniverseMgr::Instance().OnGamepadJoystick(args.index, {args.x, args.y}, args.angle);
+    const bool isAiming = SkillInputMgr::Instance().CurrentSkillInput() != nullptr;
+    if (isAiming) SceneUniverseMgr::Instance().OnGamepadJoystick(args.index, {args.x, args.y}, args.angle);
     if (args.angle < 0) {
-        stickRested_ = true;
+        stickWasCentered_ = true;
         return;
     }
-    if (aims || std::ranges::any_of(padHeld_, [](const auto& held) { return held.second != Attack; }))
-        stickRested_ = false;
-    if (!stickRested_ || Vector2(args.x, args.y).Length() < pushed) return;
-    stickRested_ = false;
+    if (isAiming ||
+        std::ranges::any_of(heldPadButtons_, [](const auto& held) { return held.second != Attack; }))
+        stickWasCentered_ = false;
+    if (!stickWasCentered_ || Vector2(args.x, args.y).Length() < minDeflection) return;
+    stickWasCentered_ = false;
     const SkillType skill = args.angle <= 45 || args.angle > 315 ? SK_SKILL_2
                             : args.angle <= 135                  ? SK_SKILL_4
                             : args.angle <= 225                  ? SK_SKILL_3
@@ -244,13 +249,13 @@ void BattleInputBusiness::OnGamepadJoystickEvent(const GamepadJoystickArgs& args
 
 // The gamepad's buttons refer to positions on the screen, where the player may have put another skill.
 BattleInputBusiness::KeyCode BattleInputBusiness::GetDiyKeyCode(KeyCode defaultKeyCode) const {
-    const auto place =
+    const auto index =
         std::size_t(std::ranges::find(defaultKeyRule, defaultKeyCode) - std::begin(defaultKeyRule));
-    return place < places_.size() ? defaultKeyRule[places_[place]] : defaultKeyCode;
+    return index < buttonAtPosition_.size() ? defaultKeyRule[buttonAtPosition_[index]] : defaultKeyCode;
 }
 void BattleInputBusiness::OnDiySkillMode(DiySkillMode mode) {
     const SkillDiyInfo* const page =
         SkillButtonDiyManager::Instance().GetSkillDiyInfo(SkillDiyHelper::EncodePage(int(mode)));
     // Empty: the default order.
-    places_ = page && page->HasEachButton() ? page->DiySkillLst : std::vector<int>();
+    buttonAtPosition_ = page && page->HasEachButton() ? page->DiySkillLst : std::vector<int>();
 }

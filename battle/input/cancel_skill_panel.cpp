@@ -17,7 +17,7 @@ void BattleCancelSkillPanel::OnEnable() {
 }
 void BattleCancelSkillPanel::OnShow() {
     cancel->SetActive(false);
-    uiTransformers->OnTransformation(layout_);
+    transformers->OnTransformation(layout_);
 }
 void BattleCancelSkillPanel::OnCancelKey(bool near) {
     nearOne->SetActive(near);
@@ -26,9 +26,9 @@ void BattleCancelSkillPanel::OnCancelKey(bool near) {
 void BattleCancelSkillPanel::OnSkillInput(const ActorSkillInputArgs& args) {
     static constexpr SkillType atOnce[] = {SK_ATTACK, SK_KILLBOSS, SK_LASTHIT, SK_HITTOWER};
     if (std::ranges::find(atOnce, args.skillType) != std::end(atOnce)) return;
-    const bool aims = args.type == ActorSkillInputArgs::SET_Input_Begin;
-    cancel->SetActive(aims);
-    if (aims) Proxy()->Context()->Bring2Top();   // a menu may have opened above it
+    const bool isAiming = args.type == ActorSkillInputArgs::SET_Input_Begin;
+    cancel->SetActive(isAiming);
+    if (isAiming) Proxy()->Context()->Bring2Top();   // a menu may have opened above it
 }
 
 // Tells the skill's button: the aim turns red while the finger is here, and releasing it here cancels.

@@ -15,7 +15,7 @@ public:
     explicit BattleCancelSkillPanel(TransformersEnum layout) : layout_(layout) {}
 
 private:
-    Ctl<UITransformers> uiTransformers{this, "uiTransformers"};
+    Ctl<UITransformers> transformers{this, "uiTransformers"};
     Ctl<UIComponent> cancel{this, "Cancel"};
     Ctl<UIGesture> nearOne{this, "Cancel_Near"}, farOne{this, "Cancel_Far"};
 

@@ -20,7 +20,7 @@ bool SkillGestureClick::OnGesture(const Gesture& gesture, bool onButton) {
     if (gesture.kind == GestureKind::Hover) return OnFingerPointHover(gesture);
     if (gesture.kind != GestureKind::FingerMotion) return SkillGesture::OnGesture(gesture, onButton);
     constexpr float drag = 40;   // UI units
-    if (onButton && (gesture.position - pressed_).Length() > drag * UIRoot::Instance().Scale())
+    if (onButton && (gesture.position - pressPosition_).Length() > drag * UIRoot::Instance().Scale())
         dragged_ = true;
     if ((onButton && !dragged_) || !Input().Show()) return false;
     // If the camera follows the aim, Update moves it every frame.
@@ -30,8 +30,8 @@ bool SkillGestureClick::OnGesture(const Gesture& gesture, bool onButton) {
 bool SkillGestureClick::OnFingerPointHover(const Gesture& gesture) const {
     SkillGestureExTipsArgs tip{gesture.position, &Skill()};
     // The player must see the ground to aim.
-    const bool aims = SkillInputMgr::Instance().CurrentSkillInput() != nullptr;
-    if (gesture.phase == GesturePhase::Started && !aims) Raise(BattleEvent::BATTLE_GESTURE_TIP_OPEN, tip);
+    const bool isAiming = SkillInputMgr::Instance().CurrentSkillInput() != nullptr;
+    if (gesture.phase == GesturePhase::Started && !isAiming) Raise(BattleEvent::BATTLE_GESTURE_TIP_OPEN, tip);
     if (gesture.phase == GesturePhase::Ended) Raise(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
     return gesture.phase == GesturePhase::Started || gesture.phase == GesturePhase::Ended;
 }
@@ -47,10 +47,10 @@ ActorRef SkillGestureClick::ActorAtPointer(float beside) const {
         if (!body || !IsSuitableTarget(&actor)) return;
         const Vector2 feet = seen(actor.Position()), up = seen(GetDummyPosition(actor, Dummy_head_0)) - feet,
                       way = pointer - feet;
-        const float metre = (seen(actor.Position() + Vector3(1, 0, 0)) - feet).Length(),
+        const float pixelsPerMeter = (seen(actor.Position() + Vector3(1, 0, 0)) - feet).Length(),
                     height = std::max(Dot(up, up), 1.f),   // pixels
-            away = (way - up * std::clamp(Dot(way, up) / height, 0.f, 1.f)).Length() / metre;
-        const std::pair place{std::max(away - body->Radius, 0.f), feet.y};
+            distance = (way - up * std::clamp(Dot(way, up) / height, 0.f, 1.f)).Length() / pixelsPerMeter;
+        const std::pair place{std::max(distance - body->Radius, 0.f), feet.y};
         if (place >= nearest) return;
         nearest = place;
         pointed = &actor;
@@ -73,22 +73,22 @@ void SkillGestureClick::RayToData() {
     auto ground = BattleCameraHelper::GroundAtPointer();
     if (!ground) return;
     const Vector3 way = *ground - Caster().Position();
-    const float far = Vector2(way.x, way.z).Length(), most = Skill().RangeLength;
-    if (Model().OperationType == ESOP_POSITION && most > 0 && far > most)
-        ground = Caster().Position() + way * (most / far);
+    const float distance = Vector2(way.x, way.z).Length(), range = Skill().RangeLength;
+    if (Model().OperationType == ESOP_POSITION && range > 0 && distance > range)
+        ground = Caster().Position() + way * (range / distance);
     SetData(*ground);
-    constexpr float near = 1.2f;   // meters
-    if (Model().OperationType == ESOP_TARGET) SetTarget(ActorAtPointer(near));
+    constexpr float tolerance = 1.2f;   // meters
+    if (Model().OperationType == ESOP_TARGET) SetTarget(ActorAtPointer(tolerance));
 }
 bool SkillGestureClick::AttackAtPointer() {
-    constexpr float near = 0.5f;   // meters; includes weapons and wings
-    const ActorRef target = ActorAtPointer(near);
+    constexpr float tolerance = 0.5f;   // meters; includes weapons and wings
+    const ActorRef target = ActorAtPointer(tolerance);
     if (!target) return false;
     ChangeCurrentTarget(Caster(), target);
     ActorSkillHelper::SendAttack(Caster(), target.get(), Skill().SkillID.Value());
     return true;
 }
-void SkillGestureClick::Toggle() {
+void SkillGestureClick::ToggleAiming() {
     Input().SetShow(!Input().Show());
     if (!Input().Show()) return;
     if (Model().OperationType == ESOP_POSITION) SetData(Caster());   // the aim starts at the caster
@@ -100,14 +100,14 @@ void SkillGestureClick::Update() {
 
 bool SkillGestureClick::OnFingerDown(const Gesture& gesture, bool onButton) {
     isClick_ = true;
-    pressed_ = gesture.position;
+    pressPosition_ = gesture.position;
     dragged_ = false;
     // Closes the description opened by the pointer, which would cover the aim.
     if (onButton) Raise(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
     if (onButton && gesture.finger == 0 && AttacksOnPress()) return SmartTriggerSkill();
     if (gesture.finger == 1 && Input().Show()) return true;
     if (onButton)
-        Toggle();
+        ToggleAiming();
     else if (Input().Show())
         RayToData();
     return onButton;
@@ -137,14 +137,14 @@ void SkillGestureClick::CastAtPointer() {
         Model().OperationType == ESOP_TARGET ? bool(target_) : bool(BattleCameraHelper::GroundAtPointer());
     if (!aimed) return void(SmartTriggerSkill());
     if (target_) ChangeCurrentTarget(Caster(), target_);
-    TellGuide(EGT_None);
+    NotifyGuide(EGT_None);
     Input().TriggerSkill();
 }
 
 // Skills without an aim are cast when the key is pressed.
 void SkillGestureClick::OnCommandKeyDown() {
     if (Model().OperationType == ESOP_INST) return void(SmartTriggerSkill());
-    Toggle();
+    ToggleAiming();
 }
 void SkillGestureClick::OnCommandKeyUp() {
     if (!UsesSmartCast())

@@ -5,7 +5,7 @@
 #include <cmath>
 
 void SkillGestureGamepad::OnCommandKeyDown() {
-    keyDown_ = aimMoves_ = true;
+    keyDown_ = isAimMoving_ = true;
     aimed_ = false;
     stick_ = {};
     curJoystick_ = endJoystick_ = {};
@@ -18,7 +18,7 @@ void SkillGestureGamepad::OnCommandKeyDown() {
     // The stick continues from the current aim.
     const Vector3 way = (Data().Position - Caster().Position()) / Skill().LevelModel->RangeLength;
     curJoystick_.Axis = {way.x, way.z};
-    aimMoves_ = false;
+    isAimMoving_ = false;
 }
 void SkillGestureGamepad::OnCommandKeyUp() {
     if (!std::exchange(keyDown_, false) || !Input().Show()) return;
@@ -34,7 +34,7 @@ bool SkillGestureGamepad::OnGamepadJoystick(GamepadEvent::PadJoystickIndex, cons
     if (!keyDown_) return false;
     stick_ = axis;
     if (IsTap()) return false;
-    aimMoves_ = true;
+    isAimMoving_ = true;
     aimed_ = angle != -1;
     if (!aimed_) return false;
     endJoystick_ = {BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? -axis : axis, angle};
@@ -44,23 +44,23 @@ bool SkillGestureGamepad::OnGamepadJoystick(GamepadEvent::PadJoystickIndex, cons
 // Approaches the stick's direction in steps that get smaller; rotation per frame is limited.
 void SkillGestureGamepad::SmoothUpdate() {
     const SettingConfig& settings = SettingMgr::Instance().CurrentSetting();
-    const float quick = settings.JoystickSensitivity.Value(),
-                turn = settings.RotateSpeed.Value() * FrameSteps();
+    const float sensitivity = settings.JoystickSensitivity.Value(),
+                maxTurn = settings.RotateSpeed.Value() * FrameSteps();
     const auto& [axis, angle] = endJoystick_;
-    if (!aimMoves_ && axis == Vector2()) return;
+    if (!isAimMoving_ && axis == Vector2()) return;
     const Vector2 way = axis - curJoystick_.Axis;
     const float distance = way.Length();
     if (distance <= 0.08f) {
         face_ = axis;
     } else {
-        const float step = distance <= quick * 0.06f   ? 0.02f
-                           : distance <= quick * 0.09f ? 0.03f
-                           : distance <= quick * 0.13f ? 0.045f
-                                                       : 0.082f;
-        face_ = curJoystick_.Axis + way * (std::min(quick * step * FrameSteps(), distance) / distance);
+        const float step = distance <= sensitivity * 0.06f   ? 0.02f
+                           : distance <= sensitivity * 0.09f ? 0.03f
+                           : distance <= sensitivity * 0.13f ? 0.045f
+                                                             : 0.082f;
+        face_ = curJoystick_.Axis + way * (std::min(sensitivity * step * FrameSteps(), distance) / distance);
     }
     const float round = std::remainder(angle - curJoystick_.Angle, 360.f),   // the shorter way
-        now = std::abs(round) <= turn ? angle : curJoystick_.Angle + std::copysign(turn, round);
+        now = std::abs(round) <= maxTurn ? angle : curJoystick_.Angle + std::copysign(maxTurn, round);
     curJoystick_ = {face_, std::fmod(now + 360, 360.f)};
     SetAxis(face_, now);
     const float range = Skill().LevelModel->RangeLength;

@@ -14,10 +14,10 @@ void HeroGestureIndicatorDistributionController::OnEnable() {
         listening_.bind<&HeroGestureIndicatorDistributionController::OnLockModeChange>(this));
 }
 void HeroGestureIndicatorDistributionController::OnLockModeChange(ETargetLockType mode) {
-    seeing_.Clear();
+    visibilityListening_.Clear();
     if (mode != ETargetLockType::TargetPrecise) return GiveBack();
-    Actor().Visiable.AddListener(seeing_.listener(this));
-    Actor().ScreenVisible.AddListener(seeing_.listener(this));
+    Actor().Visiable.AddListener(visibilityListening_.listener(this));
+    Actor().ScreenVisible.AddListener(visibilityListening_.listener(this));
 }
 
 void HeroGestureIndicatorDistributionController::Refresh() {
@@ -26,7 +26,7 @@ void HeroGestureIndicatorDistributionController::Refresh() {
     if (!hero.Visiable.Value() || !hero.ScreenVisible.Value()) {
         if (marked && !timer_)
             timer_ = hero.Core->Timer().AddTimer(
-                recycleTime, listening_.bind<&HeroGestureIndicatorDistributionController::GiveBack>(this));
+                recycleAfterMs, listening_.bind<&HeroGestureIndicatorDistributionController::GiveBack>(this));
         return;
     }
     if (timer_) hero.Core->Timer().RemoveTimer(timer_);

@@ -22,7 +22,7 @@ class HeroGestureIndicatorDistributionController final : public DynamicCharacter
                                                          public IVisibleEvent,
                                                          public IScreenVisibleEvent {
 public:
-    static constexpr int recycleTime = 120'000;   // milliseconds
+    static constexpr int recycleAfterMs = 120'000;   // milliseconds
 
 private:
     void OnInit() override { SetOptimize(OptimizeType::None); }
@@ -36,6 +36,6 @@ private:
     void Refresh();
     void GiveBack();
 
-    Subscriptions seeing_;
+    Subscriptions visibilityListening_;
     Ref<ITimer> timer_;   // runs while the hero is out of view
 };

@@ -4,42 +4,42 @@
 
 namespace {
 constexpr float toRadians = std::numbers::pi_v<float> / 180;
-constexpr float lift = 0.12f;    // above the ground, so that grass and bumps don't hide it
-constexpr float edge = 0.1f;     // width of the outline
-constexpr float inside = 0.4f;   // opacity of the interior, relative to the outline
+constexpr float heightAboveGround = 0.12f;   // above the ground, so that grass and bumps don't hide it
+constexpr float outlineWidth = 0.1f;         // width of the outline
+constexpr float inside = 0.4f;               // opacity of the interior, relative to the outline
 
 // Draws shapes on the ground: x is to the right of the direction, y along it.
 struct Drawer {
     VertexBuilder& out;
-    Vector3 at;
-    Vector2 along;
+    Vector3 origin;
+    Vector2 direction;
     Color color;
 
     void Add(const Vector2& point, float strength) const {
-        const float x = at.x + along.y * point.x + along.x * point.y,
-                    z = at.z - along.x * point.x + along.y * point.y;
+        const float x = origin.x + direction.y * point.x + direction.x * point.y,
+                    z = origin.z - direction.x * point.x + direction.y * point.y;
         const TerrainDataMgr& ground = TerrainDataMgr::Instance();
-        const float y = ground.HasMap() ? ground.GetHeight(x, z) : at.y;
+        const float y = ground.HasMap() ? ground.GetHeight(x, z) : origin.y;
         Color c = color;
         c.a *= strength;
-        out.AddVertex({x, y + lift, z}, c, {});
+        out.AddVertex({x, y + heightAboveGround, z}, c, {});
     }
     // A grid of `rows` and `columns`, positioned by `placeOf`; each row has its own opacity.
     template <class PlaceOf> void Grid(int columns, std::span<const Vector2> rows, PlaceOf placeOf) const {
-        const auto first = std::uint32_t(out.Count()), wide = std::uint32_t(columns + 1);
+        const auto first = std::uint32_t(out.Count()), verticesPerRow = std::uint32_t(columns + 1);
         for (const Vector2& row : rows)
             for (int column = 0; column <= columns; ++column)
                 Add(placeOf(float(column) / float(columns), row.x), row.y);
         for (std::uint32_t row = 0; row + 1 < rows.size(); ++row)
-            for (std::uint32_t column = 0; column + 1 < wide; ++column) {
-                const std::uint32_t a = first + row * wide + column, b = a + wide;
+            for (std::uint32_t column = 0; column + 1 < verticesPerRow; ++column) {
+                const std::uint32_t a = first + row * verticesPerRow + column, b = a + verticesPerRow;
                 out.AddTriangle(a, b, b + 1);
                 out.AddTriangle(a, b + 1, a + 1);
             }
     }
     // A sector of a disc around the direction, starting at the radius `from`.
     void Disc(float radius, float degrees, float from = 0) const {
-        const float line = std::max(from, radius - edge);
+        const float line = std::max(from, radius - outlineWidth);
         std::vector<Vector2> rows;                             // dense enough to follow the slopes
         const float middle = from > 0 ? inside / 2 : inside;   // rings fade towards the inside
         const int count = std::max(1, int((line - from) / 0.5f));
@@ -53,10 +53,11 @@ struct Drawer {
         });
     }
     void Line(float length, float degrees) const {   // from the center, at an angle to the direction
-        const float angle = degrees * toRadians, turned = std::sin(angle), kept = std::cos(angle);
+        const float angle = degrees * toRadians, sine = std::sin(angle), cosine = std::cos(angle);
         Drawer side = *this;
-        side.along = {along.x * kept + along.y * turned, along.y * kept - along.x * turned};
-        side.Strip(0, length, edge, edge);
+        side.direction = {direction.x * cosine + direction.y * sine,
+                          direction.y * cosine - direction.x * sine};
+        side.Strip(0, length, outlineWidth, outlineWidth);
     }
     // A strip along the direction, with a width for each end.
     void Strip(float from, float to, float wideFrom, float wideTo) const {
@@ -95,7 +96,7 @@ void GroundMark::SetColor(const Color& color) {
     color_ = color;
     Build();
 }
-void GroundMark::Lay(const Vector3& at, const Vector3& direction, float length, float width) {
+void GroundMark::SetPlace(const Vector3& at, const Vector3& direction, float length, float width) {
     const Place place{at, direction, length, width};
     if (place == place_) return;
     place_ = place;
@@ -103,9 +104,9 @@ void GroundMark::Lay(const Vector3& at, const Vector3& direction, float length, 
 }
 void GroundMark::Build() {
     if (!renderer_) return;
-    built_.Clear();
+    vertices_.Clear();
     const Vector2 way = Vector2(place_.direction.x, place_.direction.z).Normalized();
-    const Drawer drawer{built_, place_.at, way == Vector2() ? Vector2(0, 1) : way, color_};
+    const Drawer drawer{vertices_, place_.at, way == Vector2() ? Vector2(0, 1) : way, color_};
     const float length = place_.length, width = place_.width;
     switch (shape_) {
     case Shape::None: break;
@@ -125,11 +126,11 @@ void GroundMark::Build() {
     case Shape::Cross: drawer.Strip(-length, length, length / 2, length / 2); [[fallthrough]];
     case Shape::Wall: {
         Drawer across = drawer;
-        across.along = {drawer.along.y, -drawer.along.x};
-        const float thick = shape_ == Shape::Cross ? length / 2 : std::min(1.f, length);
-        across.Strip(-length, length, thick, thick);
+        across.direction = {drawer.direction.y, -drawer.direction.x};
+        const float thickness = shape_ == Shape::Cross ? length / 2 : std::min(1.f, length);
+        across.Strip(-length, length, thickness, thickness);
         break;
     }
     }
-    built_.CopyTo(*renderer_->mesh);
+    vertices_.CopyTo(*renderer_->mesh);
 }

@@ -23,7 +23,7 @@ public:
 
     void SetShow(bool show);
     void SetColor(const Color& color);   // alpha is that of the edge
-    void Lay(const Vector3& at, const Vector3& direction, float length, float width = 0);
+    void SetPlace(const Vector3& at, const Vector3& direction, float length, float width = 0);
 
 private:
     struct Place {
@@ -37,5 +37,5 @@ private:
     Color color_;
     Place place_;
     Weak<MeshRenderer> renderer_;   // created when first shown
-    VertexBuilder built_;
+    VertexBuilder vertices_;
 };

@@ -174,7 +174,7 @@ TEST_F(Aiming, TheSettingsDecideHowSkillsAreAimed) {
         SkillModel skill;
         skill.OperationType = c.operation;
         skill.ShowRangeType = c.shown;
-        EXPECT_EQ(SkillInputKind::Of(skill), c.wanted) << c.operation << ' ' << c.shown;
+        EXPECT_EQ(SkillInputKind::OperatorTypeOf(skill), c.wanted) << c.operation << ' ' << c.shown;
     }
 }
 
@@ -408,9 +408,9 @@ TEST_F(Aiming, TheNextTargetIsTheSameForAllInputDevices) {
             if (way == ByKeys) Key("a", false);
             if (way == ByPad) Push("Horizontal", {-0.4f, 0});
             if (way == ByMouse)
-                Tell(7, LevelEventDefine::ELE_ACTOR_GOAL, RTSMoveArgs{.type = GOALTYPE_FOLLOW});
+                RaiseActorEvent(7, LevelEventDefine::ELE_ACTOR_GOAL, RTSMoveArgs{.type = GOALTYPE_FOLLOW});
             EXPECT_FALSE(hand->walks);
-            EXPECT_FALSE(stick.Steers(stage[7]));
+            EXPECT_FALSE(stick.IsSteering(stage[7]));
 
             Move(other, {49 - c.walks, 0, 50});
             if (c.flees) Move(c.first, {60, 0, 50});
@@ -426,7 +426,7 @@ TEST_F(Aiming, ASecondFingerCanTakeOverTheStick) {
     Plug();
     BattleDataManager::Instance().ActivePlayer.SetValue(&stage[7]);
     PanelStage::Open("MoveJoystickPanel");
-    const auto where = [] { return MoveJoystick::Instance().held[MoveJoystick::Stick]; };
+    const auto where = [] { return MoveJoystick::Instance().deviceAngles[MoveJoystick::Stick]; };
     ScriptedFinger first, second(1);
     first.Press({200, 200});
     Frames(2);

@@ -65,10 +65,11 @@ void SkillGestureJoystick::OnMove(Vector2 axis, float angle) {
 
 // ---- Targets
 bool SkillGestureJoystick::CanTarget(const DynamicCharacter& actor) const {
-    const bool enemies = Model().EnemyMask != 0;
+    const bool targetsEnemies = Model().EnemyMask != 0;
     return CanSelect(actor) && &actor != &Caster() &&
-           actor.Is(enemies ? Model().EnemyMask : Model().TeamMask) && actor.IsAlly() != enemies &&
-           Skill().IsInAttackRange(&actor) && Skill().SelectTargetStateExist(actor);
+           actor.Is(targetsEnemies ? Model().EnemyMask : Model().TeamMask) &&
+           actor.IsAlly() != targetsEnemies && Skill().IsInAttackRange(&actor) &&
+           Skill().SelectTargetStateExist(actor);
 }
 // Heroes have priority, then soldiers and buildings, then creatures; among equals, the one closest to the
 // stick's direction.
@@ -99,8 +100,8 @@ ActorRef SkillGestureJoystick::AutoRangeSelectTarget() const {
     Caster().director()->ForEach(EROLE_TOWER | EROLE_EYE | EROLE_EYE_TRUE, [&](DynamicCharacter& actor) {
         if (!actor.IsAlly() || !Skill().SelectTargetStateExist(actor)) return;
         const Vector3 way = actor.Position() - Data().Position;
-        if (const float far = Vector2(way.x, way.z).Length(); far < distance) {
-            distance = far;
+        if (const float newDistance = Vector2(way.x, way.z).Length(); newDistance < distance) {
+            distance = newDistance;
             nearest = &actor;
         }
     });
@@ -155,7 +156,7 @@ void SkillGestureJoystick::TriggerAimed() {
             ChangeCurrentTarget(Caster(), target_);
             Input().TriggerSkill();
         } else {
-            NoTarget();
+            CancelForNoTarget();
         }
         break;
     default: break;

@@ -22,14 +22,14 @@ void BattleMoveJoystickPanel::OnShow() {
     Listen<&This::Stop>(LevelEventDefine::ELE_JOYSTICK_STOP);
 }
 void BattleMoveJoystickPanel::OnHide() {
-    following_.Clear();
+    heroListening_.Clear();
     Stop();
 }
 
 // ---- The hero
 void BattleMoveJoystickPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
-    following_.Clear();
-    if (hero) hero->Alive.AddListener(following_.listener(this));
+    heroListening_.Clear();
+    if (hero) hero->Alive.AddListener(heroListening_.listener(this));
 }
 // Inactive if the player uses a mouse to point at the ground. A thumb that is already on the panel steers as
 // soon as the hero revives.
@@ -39,10 +39,10 @@ void BattleMoveJoystickPanel::Refresh() {
         SettingMgr::Instance().CurrentSetting().OperatorMode.Value() == ESkillInputType::ESIT_Click;
     joystick->SetActive(!points);
     area->SetActive(hero && !points);
-    steers_ = hero && hero->Alive.Value() && !points;
+    isSteering_ = hero && hero->Alive.Value() && !points;
     if (fingers_.empty()) return;   // keyboard input continues
-    if (steers_) return Drive(fingers_[0]);
-    Rest();
+    if (isSteering_) return StartJoystick(fingers_[0]);
+    ReleaseJoystick();
     if (!area->Active()) fingers_.clear();
 }
 void BattleMoveJoystickPanel::OnStickMove(Vector2 axis, float angle) {
@@ -51,8 +51,8 @@ void BattleMoveJoystickPanel::OnStickMove(Vector2 axis, float angle) {
 void BattleMoveJoystickPanel::OnStickEnd() { MoveJoystick::Instance().OnMoveEnd(); }
 
 // ---- Touches
-void BattleMoveJoystickPanel::Drive(int finger) {
-    if (!steers_) return;
+void BattleMoveJoystickPanel::StartJoystick(int finger) {
+    if (!isSteering_) return;
     // Keeps the whole joystick inside the area.
     const float scale = UIRoot::Instance().Scale(), radius = joystick->GetArrowRadius();
     const Vector2 at = touch_ / scale, size = area->rectTransform().Size();
@@ -68,12 +68,12 @@ void BattleMoveJoystickPanel::Drive(int finger) {
 void BattleMoveJoystickPanel::OnTouchDown(const Gesture& gesture) {
     touch_ = gesture.position;
     fingers_.push_back(gesture.finger);
-    if (fingers_.size() == 1) Drive(gesture.finger);
+    if (fingers_.size() == 1) StartJoystick(gesture.finger);
 }
 void BattleMoveJoystickPanel::OnTouchMotion(const Gesture& gesture) {
     if (fingers_.empty() || gesture.finger != fingers_[0]) return;
-    if (!joystick->Enable()) Drive(gesture.finger);
-    MoveJoystick::Instance().IsMoving = steers_;
+    if (!joystick->Enable()) StartJoystick(gesture.finger);
+    MoveJoystick::Instance().IsMoving = isSteering_;
 }
 void BattleMoveJoystickPanel::OnTouchUp(const Gesture& gesture) {
     if (!std::erase(fingers_, gesture.finger)) return;
@@ -84,9 +84,9 @@ void BattleMoveJoystickPanel::OnTouchUp(const Gesture& gesture) {
 }
 void BattleMoveJoystickPanel::Stop() {
     fingers_.clear();
-    Rest();
+    ReleaseJoystick();
 }
-void BattleMoveJoystickPanel::Rest() {
+void BattleMoveJoystickPanel::ReleaseJoystick() {
     joystick->ShowAnchorStyle(anchorPosition);
     MoveJoystick::Instance().IsMoving = false;
     MoveJoystick::Instance().fingerID = -1;

@@ -28,14 +28,14 @@ class BattleMoveJoystickPanel final : public UIPanelBusinessBase,
     void OnAliveChange(bool, bool) override { Refresh(); }
     void OnOperatorMode() { Refresh(); }
     void Refresh();
-    void Drive(int finger);
+    void StartJoystick(int finger);
     void Stop();
-    void Rest();
+    void ReleaseJoystick();
 
     static constexpr Vector2 anchorPosition{185, 180};
-    std::vector<int> fingers_;   // fingers on the panel, in order; the first one has the joystick
-    Vector2 touch_;              // position of the latest touch
-    bool steers_ = false;        // false: touches wait
-    Subscriptions following_;    // listeners on the hero
+    std::vector<int> fingers_;      // fingers on the panel, in order; the first one has the joystick
+    Vector2 touch_;                 // position of the latest touch
+    bool isSteering_ = false;       // false: touches wait
+    Subscriptions heroListening_;   // listeners on the hero
 };
 }   // namespace GameUI

@@ -21,8 +21,8 @@ class NoviceSkillJoyStickDescPanel final : public UIPanelBusinessBase {
     Ctl<UIText> words{this, "Words"};
     Ctl<UIImage> stick{this, "Stick"};
     void OnShow() override {
-        words->SetText(NewbieTextDataMgr::Instance().Say("AimSkill"));
-        const bool keys = NewbieTextDataMgr::ByKeys();
+        words->SetText(NewbieTextDataMgr::Instance().TextFor("AimSkill"));
+        const bool keys = NewbieTextDataMgr::UsesKeyboard();
         stick->SetActive(!keys);
         words->OwnerRect().SetOffsets({keys ? 20.f : 124.f, 12}, {-20, -12});
     }

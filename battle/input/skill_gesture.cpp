@@ -68,8 +68,8 @@ bool SkillGesture::IsSuitableTarget(const DynamicCharacter* target) const {
 // Doesn't unmark the caster's current target.
 void SkillGesture::SetTarget(const ActorRef& target) {
     if (target == target_) return;
-    const bool kept = Skill().Context() && target_ == Caster().CurrentTarget.Value();
-    if (target_ && !kept) target_->Selected.SetValue(false);
+    const bool isCurrentTarget = Skill().Context() && target_ == Caster().CurrentTarget.Value();
+    if (target_ && !isCurrentTarget) target_->Selected.SetValue(false);
     target_ = target;
     if (target_) target_->Selected.SetValue(true);
 }
@@ -122,7 +122,7 @@ void SkillGesture::TriggerSkill(const ActorRef& target) {
         ChangeCurrentTarget(Caster(), target);
     Input().TriggerSkill();
 }
-void SkillGesture::NoTarget() {
+void SkillGesture::CancelForNoTarget() {
     Input().CancelSkill();
     Caster().RaiseEvent(Id::ELE_ACTOR_NOTARGET);
     if (!Model().EnemyMask) GameUI::Window::Hint("Battle.NobodyToHelp");
@@ -132,12 +132,12 @@ void SkillGesture::OnTriggerSkill() {
     if (const ActorRef target = Caster().CurrentTarget.Value()) return TriggerSkill(target);
     switch (Model().OperationType) {
     case ESOP_TARGET:
-    case ESOP_POSITION: return NoTarget();
+    case ESOP_POSITION: return CancelForNoTarget();
     case ESOP_DIR: return TriggerSkill(&Caster());
     default: return;
     }
 }
-void SkillGesture::TellGuide(EGestureType gesture) {
+void SkillGesture::NotifyGuide(EGestureType gesture) {
     NoviceBehaviorPlayer* const guide = NoviceBehaviorPlayer::Focused();
     if (!guide) return;
     guide->SetEvent(BehaviorEventDef::SkillGesture, EnumTexts(gesture)[std::size_t(gesture)].name);
@@ -145,7 +145,7 @@ void SkillGesture::TellGuide(EGestureType gesture) {
 }
 
 bool SkillGesture::SmartTriggerSkill() {
-    TellGuide(EGT_None);
+    NotifyGuide(EGT_None);
     switch (Model().OperationType) {
     case ESOP_INST:
         if (Skill().SkillID.Value() == SkillDefine::SKILL_Talent_Deliver) {
@@ -183,8 +183,9 @@ bool SkillGesture::SmartTriggerSkill() {
 
 // A ward, or another skill without a target: it is placed at the hero's position.
 bool SkillGesture::IsPlacedAtHero() const {
-    const bool forNobody = Model().OperationType == ESOP_POSITION && !Model().EnemyMask && !Model().TeamMask;
-    return forNobody || Model().Type == SK_EYE || Model().Type == SK_EYE_TRUE;
+    const bool hasNoTargets =
+        Model().OperationType == ESOP_POSITION && !Model().EnemyMask && !Model().TeamMask;
+    return hasNoTargets || Model().Type == SK_EYE || Model().Type == SK_EYE_TRUE;
 }
 
 // ---- The buttons next to the attack button
@@ -217,7 +218,7 @@ bool SkillGesture::AttacksOnPress() const {
            SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() != ETargetLockType::TargetPrecise;
 }
 // Same calculation as on the server: for buildings, the distance to the wall counts.
-static bool Reaches(const HeroSkillModel& skill, const DynamicCharacter* target) {
+static bool IsInRange(const HeroSkillModel& skill, const DynamicCharacter* target) {
     if (!target) return false;
     const CharacterModelData* const body = target->ModelData();
     const float range = skill.RangeLength + (body && target->Is(EROLE_BUILDING) ? body->Radius : 0);
@@ -229,7 +230,7 @@ void SkillGesture::ContinueAttack() {
     if (!AttacksOnPress() || Skill().IsSustained()) return;
     OnSearchEnemy();
     ActorRef target = Caster().PreSelectTarget;
-    if (!Reaches(Skill(), target.get())) {
+    if (!IsInRange(Skill(), target.get())) {
         RaiseEventSearchTarget(SearchType::Discipline);
         if (Caster().PreSelectTarget) target = Caster().PreSelectTarget;
     }

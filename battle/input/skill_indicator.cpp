@@ -21,8 +21,8 @@ struct SkillIndicatorLook {
         FromCaster,   // from the caster in the aimed direction, up to the skill's range
         AtView        // at the selected position, which is relative to the camera
     } place;
-    float width = 0;                // meters; 0: from the skill's table
-    float minimapFrom = INFINITY;   // minimum range for also showing it on the minimap
+    float width = 0;                    // meters; 0: from the skill's table
+    float minMinimapRange = INFINITY;   // minimum range for also showing it on the minimap
     bool cameraFollows = false;
 };
 
@@ -56,8 +56,9 @@ SkillIndicator::SkillIndicator(SkillInput& input)
     : input_(input),
       skill_(input.Context()),
       look_(looks[std::size_t(input.Kind.IndicatorOf(skill_->Model()))]),
-      onMinimap_(look_.minimapFrom < INFINITY &&
-                 (skill_->LevelModel->RangeLength >= look_.minimapFrom || skill_->Model().MinimapShowIDE)),
+      onMinimap_(
+          look_.minMinimapRange < INFINITY &&
+          (skill_->LevelModel->RangeLength >= look_.minMinimapRange || skill_->Model().MinimapShowIDE)),
       marksHeroes_(look_.kind != Null && SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() ==
                                              ETargetLockType::TargetPrecise),
       shape_(look_.shape) {
@@ -95,9 +96,9 @@ void SkillIndicator::Update() {
     const DynamicCharacter* const caster = input_.Caster();
     if (!show_ || !caster) return;
     if (marksHeroes_) GrayOutIcons(false);
-    range_.Lay(caster->Position(), {}, skill_->RangeLength);
+    range_.SetPlace(caster->Position(), {}, skill_->RangeLength);
     range_.SetShow(look_.place != Look::AtView);
-    warning_.Lay(caster->Position(), {}, skill_->LevelModel->InnerWarningRange);
+    warning_.SetPlace(caster->Position(), {}, skill_->LevelModel->InnerWarningRange);
     warning_.SetShow(skill_->LevelModel->InnerWarningRange > 0);
     Place();
     shape_.SetShow(HasShape());
@@ -112,23 +113,24 @@ bool SkillIndicator::HasShape() const {
     if (look_.kind != TargetJoystick) return true;
     if (skill_->SkillID.Value() == SkillDefine::SKILL_Talent_Discipline) return false;
     const GameUI::Joystick* const stick = input_.View ? input_.View->Joystick() : nullptr;
-    const bool byHeads =
+    const bool targetsByPortrait =
         skill_->Model().EnemyMask &&   // allies have no portraits
         SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() == ETargetLockType::TargetLockHead;
-    return !(stick && stick->InVirtualArea()) && !byHeads;
+    return !(stick && stick->InVirtualArea()) && !targetsByPortrait;
 }
 void SkillIndicator::Place() {
     const Vector3 from = skill_->Context()->Position();
     const SkillInputData& aim = input_.Data;
     const float width = look_.width > 0 ? look_.width : skill_->LevelModel->RangeAngle;
-    if (look_.place == Look::FromCaster) return shape_.Lay(from, aim.Direction, skill_->RangeLength, width);
+    if (look_.place == Look::FromCaster)
+        return shape_.SetPlace(from, aim.Direction, skill_->RangeLength, width);
     // If the target is out of range, the hero walks there first, so the shape is drawn at the hero.
-    const bool near =
+    const bool isInRange =
         aim.Axis != Vector2() || (aim.Position - from).Length() < skill_->RangeLength ||
         look_.place == Look::AtView ||
         SettingMgr::Instance().CurrentSetting().OperatorMode.Value() == ESkillInputType::ESIT_Click;
-    const Vector3 at = near ? aim.Position : from;
-    shape_.Lay(at, at - from, width);
+    const Vector3 at = isInRange ? aim.Position : from;
+    shape_.SetPlace(at, at - from, width);
 }
 void SkillIndicator::DrawOnMinimap() const {
     MinimapDrawer* const minimap = MinimapDrawer::Instance();
@@ -144,9 +146,9 @@ void SkillIndicator::DrawOnMinimap() const {
 // Grays out the gesture icons of heroes out of range.
 void SkillIndicator::GrayOutIcons(bool all) const {
     const DynamicCharacter& caster = *skill_->Context();
-    const bool enemies = skill_->Model().IsTargetEnemy();
+    const bool targetsEnemies = skill_->Model().IsTargetEnemy();
     caster.director()->ForEach(EROLE_HEROS, [&](DynamicCharacter& hero) {
-        if (hero.IsAlly() != enemies)
+        if (hero.IsAlly() != targetsEnemies)
             hero.IsGestureGreyed = all || !CompareDistanceEx(caster, hero, skill_->RangeLength);
     });
 }

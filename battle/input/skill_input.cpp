@@ -93,8 +93,8 @@ void SkillInput::Close() {
     StopClosing();
 }
 void SkillInput::StopClosing() {
-    if (closing_) timers_->RemoveTimer(closing_);
-    closing_ = nullptr;
+    if (closeTimer_) timers_->RemoveTimer(closeTimer_);
+    closeTimer_ = nullptr;
 }
 void SkillInput::Raise(ActorSkillInputArgs::SkillInputEventType type) const {
     DynamicCharacter* const caster = Caster();
@@ -131,29 +131,29 @@ bool SkillInput::OnGesture(const Gesture& gesture, bool onButton) {
     const bool up = gesture.kind == GestureKind::FingerUp;
     if (up && context_ && context_->Model().Passive) Caster()->RaiseEvent(Id::ELE_ACTOR_PASSIVE_CANNOTUSE);
     // Hovering shows the description at any time.
-    const bool hears = enable_ || gesture.kind == GestureKind::Hover;
-    if (!hears || !mine || !mine->OnGesture(gesture, onButton)) return false;
+    const bool acceptsGesture = enable_ || gesture.kind == GestureKind::Hover;
+    if (!acceptsGesture || !mine || !mine->OnGesture(gesture, onButton)) return false;
     if (up) Close();
     return true;
 }
-template <class Do> bool SkillInput::Ask(Do use) {
+template <class Do> bool SkillInput::CallGesture(Do use) {
     const Ref<SkillGesture> mine = gesture_;
     return enable_ && mine && Caster() && use(*mine);
 }
 bool SkillInput::OnFingerDragIn(const GestureDragIn& drag) {
-    return Ask([&](SkillGesture& gesture) { return gesture.OnFingerDragIn(drag); });
+    return CallGesture([&](SkillGesture& gesture) { return gesture.OnFingerDragIn(drag); });
 }
 bool SkillInput::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) {
-    return Ask([&](SkillGesture& gesture) { return gesture.OnKey(keyCode, keyEvent); });
+    return CallGesture([&](SkillGesture& gesture) { return gesture.OnKey(keyCode, keyEvent); });
 }
 bool SkillInput::OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle) {
-    return Ask([&](SkillGesture& gesture) { return gesture.OnGamepadJoystick(index, axis, angle); });
+    return CallGesture([&](SkillGesture& gesture) { return gesture.OnGamepadJoystick(index, axis, angle); });
 }
 bool SkillInput::AttackAtPointer() {
-    return Ask([](SkillGesture& gesture) { return gesture.AttackAtPointer(); });
+    return CallGesture([](SkillGesture& gesture) { return gesture.AttackAtPointer(); });
 }
 void SkillInput::ContinueAttack() {
-    Ask([](SkillGesture& gesture) { return gesture.ContinueAttack(), true; });
+    CallGesture([](SkillGesture& gesture) { return gesture.ContinueAttack(), true; });
 }
 
 // ---- The cast
@@ -215,7 +215,7 @@ void SkillInput::TriggerSkill() {
     Raise(ActorSkillInputArgs::SET_Trigger);
     StopClosing();
     if (!Caster()) return;
-    closing_ = timers_->AddTimer(1, bind<&SkillInput::Close>(this));
+    closeTimer_ = timers_->AddTimer(1, bind<&SkillInput::Close>(this));
     if (const std::optional<SkillAim> aim = Aim()) {
         Send(*aim);
         if (Kind.OperatorType == ESOP_TARGET && Caster()->IsPlayerHero())

@@ -94,14 +94,14 @@ private:
     bool IsCovered() const;   // another window covers its button
     void Close();
     void StopClosing();
-    template <class Do> bool Ask(Do use);
+    template <class Do> bool CallGesture(Do use);
 
     const Ref<ITimerUtil> timers_;
     Ref<HeroSkillModel> context_;
     std::map<SkillInputEnableEnum, bool> enabledBy_;
     bool enable_ = false, show_ = false;
     bool wasCovered_ = false;   // IsCovered() when aiming started
-    Ref<ITimer> closing_;       // closes the aim after a cast
+    Ref<ITimer> closeTimer_;    // closes the aim after a cast
     Ref<SkillUI> ui_;
     Ref<SkillGesture> gesture_;
     Ref<SkillIndicator> indicator_;

@@ -81,7 +81,7 @@ const SkillInputKind* SkillInputKind::Find(ESkillInputOperatorType type) {
     return found == std::end(kinds) ? nullptr : &*found;
 }
 
-ESkillInputOperatorType SkillInputKind::Of(const SkillModel& skill) {
+ESkillInputOperatorType SkillInputKind::OperatorTypeOf(const SkillModel& skill) {
     const SettingConfig& settings = SettingMgr::Instance().CurrentSetting();
     const ESkillInputType mode = settings.OperatorMode.Value();
     for (const Choice& choice : choices) {
@@ -109,7 +109,7 @@ SkillIndicatorKind SkillInputKind::IndicatorOf(const SkillModel& skill) const {
                : shown == ESST_WALL         ? Show::Wall
                                             : Show::Circle;
     static constexpr SkillType withoutAim[] = {SK_ATTACK, SK_KILLBOSS, SK_LASTHIT, SK_HITTOWER};
-    const bool plain = SkillIndicator == Show::TargetJoystick &&
-                       std::ranges::find(withoutAim, skill.Type) != std::end(withoutAim);
-    return plain ? Show::Null : SkillIndicator;
+    const bool needsNoAim = SkillIndicator == Show::TargetJoystick &&
+                            std::ranges::find(withoutAim, skill.Type) != std::end(withoutAim);
+    return needsNoAim ? Show::Null : SkillIndicator;
 }

@@ -33,6 +33,6 @@ struct SkillInputKind {
 
     static const SkillInputKind* Find(ESkillInputOperatorType type);   // null if there is none
     // How a skill is aimed, according to the player's settings; ESOT_None: it can't be aimed.
-    static ESkillInputOperatorType Of(const SkillModel& skill);
+    static ESkillInputOperatorType OperatorTypeOf(const SkillModel& skill);
     SkillIndicatorKind IndicatorOf(const SkillModel& skill) const;
 };

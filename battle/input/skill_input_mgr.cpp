@@ -6,7 +6,7 @@
 #include "core/settings/setting_mgr.h"
 
 Ref<SkillInput> SkillInputMgr::CreateSkillInput(const HeroSkillModel& skill, CoreUtil& core) {
-    const SkillInputKind* const kind = SkillInputKind::Find(SkillInputKind::Of(skill.Model()));
+    const SkillInputKind* const kind = SkillInputKind::Find(SkillInputKind::OperatorTypeOf(skill.Model()));
     if (!kind) {
         GameLogging::Error("Skill {0} has an unknown aiming mode", skill.Model().ID);
         return nullptr;
@@ -41,17 +41,17 @@ SkillInput* SkillInputMgr::FindSkillType(SkillType type) const {
     return Find([&](const HeroSkillModel& skill) { return skill.Type == type; });
 }
 
-template <class Tell> bool SkillInputMgr::TellAll(Tell tell) {
+template <class Tell> bool SkillInputMgr::NotifyAll(Tell tell) {
     bool used = false;
     for (const Ref<SkillInput>& input : std::vector(skillInputs_)) used |= tell(*input);
     return used;
 }
 bool SkillInputMgr::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) {
-    return TellAll([&](SkillInput& input) { return input.OnKey(keyCode, keyEvent); });
+    return NotifyAll([&](SkillInput& input) { return input.OnKey(keyCode, keyEvent); });
 }
 bool SkillInputMgr::OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis,
                                       float angle) {
-    return TellAll([&](SkillInput& input) { return input.OnGamepadJoystick(index, axis, angle); });
+    return NotifyAll([&](SkillInput& input) { return input.OnGamepadJoystick(index, axis, angle); });
 }
 bool SkillInputMgr::OnGesture(const Gesture& gesture) {
     if (SettingMgr::Instance().CurrentSetting().OperatorMode.Value() != ESkillInputType::ESIT_Click)
@@ -59,16 +59,17 @@ bool SkillInputMgr::OnGesture(const Gesture& gesture) {
     if (const Ref<SkillInput> input = CurrentSkillInput())
         return input->Enable() && input->OnGesture(gesture, false);
     // Both mouse buttons attack the actor at the pointer; if there is none, the right one moves the hero.
-    const bool walks = gesture.kind == GestureKind::FingerDown && gesture.finger == 1,
-               taps = gesture.kind == GestureKind::Tap && gesture.finger == 0;
-    if (walks && MinimapHelper::InRect(gesture.position)) {
+    const bool isRightClick = gesture.kind == GestureKind::FingerDown && gesture.finger == 1,
+               isLeftClick = gesture.kind == GestureKind::Tap && gesture.finger == 0;
+    if (isRightClick && MinimapHelper::InRect(gesture.position)) {
         WalkTo(MinimapHelper::ScreenToWorld(gesture.position));
         return true;
     }
-    const Ref<SkillInput> attack = walks || taps ? FindSkillType(SK_ATTACK) : nullptr;
-    if (attack && attack->AttackAtPointer()) return walks;
-    if (const auto ground = walks ? BattleCameraHelper::GroundAtPointer() : std::nullopt) WalkTo(*ground);
-    return walks;
+    const Ref<SkillInput> attack = isRightClick || isLeftClick ? FindSkillType(SK_ATTACK) : nullptr;
+    if (attack && attack->AttackAtPointer()) return isRightClick;
+    if (const auto ground = isRightClick ? BattleCameraHelper::GroundAtPointer() : std::nullopt)
+        WalkTo(*ground);
+    return isRightClick;
 }
 
 void SkillInputMgr::Update() {

@@ -29,7 +29,7 @@ public:
     void Dispose() override;
 
 private:
-    template <class Tell> bool TellAll(Tell tell);
+    template <class Tell> bool NotifyAll(Tell tell);
     template <class Is> SkillInput* Find(Is is) const;
     std::vector<Ref<SkillInput>> skillInputs_;
     Weak<SkillInput> current_;

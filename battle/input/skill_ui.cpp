@@ -44,8 +44,8 @@ public:
         const DynamicCharacter& caster = *skill.Context();
         caster.director()->ForEach(EROLE_HEROS, [&](DynamicCharacter& hero) {
             if (hero.IsAlly() == skill.Model().IsTargetEnemy()) return;
-            const bool reached = hero.Alive.Value() && CompareDistanceEx(caster, hero, skill.RangeLength);
-            SetColor(hero.GestureType.Value(), !reached);
+            const bool isInRange = hero.Alive.Value() && CompareDistanceEx(caster, hero, skill.RangeLength);
+            SetColor(hero.GestureType.Value(), !isInRange);
         });
     }
 

@@ -2,11 +2,11 @@
 #include "battle/actors/character_director.h"
 
 bool SkillGestureGesture::OnFingerDown(const Gesture& gesture, bool onButton) {
-    cast_ = false;
+    hasCast_ = false;
     return SkillGesture::OnFingerDown(gesture, onButton);
 }
 bool SkillGestureGesture::OnFingerUp(const Gesture& gesture, bool onButton) {
-    return !cast_ && SkillGesture::OnFingerUp(gesture, onButton);
+    return !hasCast_ && SkillGesture::OnFingerUp(gesture, onButton);
 }
 bool SkillGestureGesture::OnFingerSwipe(const Gesture& swipe) {
     switch (swipe.direction) {
@@ -21,13 +21,13 @@ bool SkillGestureGesture::OnFingerDragIn(const GameUI::GestureDragIn& drag) {
     return drag.Phase == GameUI::GestureDragInPhase::DragEnd && CastAt(EGT_DragIn);
 }
 bool SkillGestureGesture::CastAt(EGestureType mark) {
-    TellGuide(mark);
+    NotifyGuide(mark);
     ActorRef marked;
     Caster().director()->ForEach(EROLE_HEROS, [&](DynamicCharacter& hero) {
         if (!marked && hero.GestureType.Value() == mark) marked = &hero;
     });
     if (!IsSuitableTarget(marked.get())) return false;
-    cast_ = true;
+    hasCast_ = true;
     TriggerSkill(marked);
     return true;
 }

@@ -8,29 +8,29 @@ using namespace GameUI;
 using Battle = EHeroRecomEquipBattleType;
 
 void BattleChangeRecomEquipPanel::OnInit(UIPanel&) {
-    uiSelect->SetUiSelectBusiness(make<EquipPageUISelectBusiness>(*this));
+    select->SetUiSelectBusiness(make<EquipPageUISelectBusiness>(*this));
 }
 void BattleChangeRecomEquipPanel::OnShow() {
     args_ = GetIntentValue<BattleChangeRecomArgs>("Parameter");
     if (const int hero = std::exchange(HeroRecomEquipHeroMgr::Instance().WillSelectHero, 0))
         args_.heroID = hero;
-    btnRename->SetActive(!SceneUniverseMgr::Instance().IsGuest());   // the names are stored in the lobby
+    renameButton->SetActive(!SceneUniverseMgr::Instance().IsGuest());   // the names are stored in the lobby
     Listen<&BattleChangeRecomEquipPanel::RefreshHeroEquipContent>(LobbyEvent::Lobby_HeroRecom_PageRename);
     RefreshHeroEquipContent();
-    uiSelect->SelectIndex(Data().SelectedIdx);
+    select->SelectIndex(Data().SelectedIdx);
 }
 std::string BattleChangeRecomEquipPanel::NameOf(int page) const {
     const auto& pages = Data().Customs;
     return page >= 0 && page < int(pages.size()) ? pages[std::size_t(page)].Name : "";
 }
 void BattleChangeRecomEquipPanel::RefreshHeroEquipContent() {
-    uiSelect->SetCount(int(Data().Customs.size()));
-    uiSelect->Refresh();
+    select->SetCount(int(Data().Customs.size()));
+    select->Refresh();
 }
 void BattleChangeRecomEquipPanel::SceneTypeSelected(UIRadio& radio) {
     recomType_ = radio.Key == "SingleWay5V5" ? Battle::SingleWay5V5 : Battle::Normal5V5;
     RefreshHeroEquipContent();
-    uiSelect->SelectIndex(Data().SelectedIdx);
+    select->SelectIndex(Data().SelectedIdx);
 }
 
 void BattleChangeRecomEquipPanel::OnClickRenameBtn() {
@@ -39,22 +39,20 @@ void BattleChangeRecomEquipPanel::OnClickRenameBtn() {
                     .callback = bind<&BattleChangeRecomEquipPanel::RequestChangeCurPageName>(this)});
 }
 void BattleChangeRecomEquipPanel::RequestChangeCurPageName(const std::string& name) {
-    RecomEquipHelper::ChangeName(args_.heroID, recomType_, uiSelect->SelectedIndex(), name);
+    RecomEquipHelper::ChangeName(args_.heroID, recomType_, select->SelectedIndex(), name);
 }
 void BattleChangeRecomEquipPanel::OnClickOK() {
-    if (const HeroRecomPageData* const page = Data().GetCustomPage(uiSelect->SelectedIndex()))
+    if (const HeroRecomPageData* const page = Data().GetCustomPage(select->SelectedIndex()))
         args_.equipList.assign(page->Equips.begin(), page->Equips.end());
     Core()->UI().Show("BattleChangeRecomEquipPanel_1", {{"Parameter", args_}});
 }
 
 void BattleChangeRecomEquipPanel_1::OnInit(UIPanel&) {
-    uiEquipList->CreateBusinessHandler = [this] {
-        return make<LobbySimpleEquipItemBusiness>(args_.equipList);
-    };
+    equipList->CreateBusinessHandler = [this] { return make<LobbySimpleEquipItemBusiness>(args_.equipList); };
 }
 void BattleChangeRecomEquipPanel_1::OnShow() {
     args_ = GetIntentValue<BattleChangeRecomArgs>("Parameter");
     std::erase(args_.equipList, 0);
-    uiNameBar->SetPlayer(args_.name, args_.vipLv, 0, args_.sex, 0);
-    uiEquipList->Show(args_.equipList);
+    nameBar->SetPlayer(args_.name, args_.vipLv, 0, args_.sex, 0);
+    equipList->Show(args_.equipList);
 }

@@ -20,22 +20,22 @@ namespace GameUI {
 class BattleChangeRecomEquipPanel final : public UIPanelBusinessBase {
     struct EquipPageUISelectBusiness final : UISelectBusiness {   // the selected page
         explicit EquipPageUISelectBusiness(BattleChangeRecomEquipPanel& panel) : panel(panel) {}
-        void OnRefresh() override { txtCurName->SetText(panel.NameOf(IndexSelected())); }
-        Ctl<UIText> txtCurName{this, "txtCurName"};
+        void OnRefresh() override { currentNameText->SetText(panel.NameOf(IndexSelected())); }
+        Ctl<UIText> currentNameText{this, "txtCurName"};
         BattleChangeRecomEquipPanel& panel;
     };
     struct EquipPageUISelectItemBusiness final : UISelectItemBusiness {
         explicit EquipPageUISelectItemBusiness(BattleChangeRecomEquipPanel& panel) : panel(panel) {}
-        void OnRefresh() override { txtContent->SetText(panel.NameOf(Index())); }
-        Ctl<UIText> txtContent{this, "txtContent"};
+        void OnRefresh() override { contentText->SetText(panel.NameOf(Index())); }
+        Ctl<UIText> contentText{this, "txtContent"};
         BattleChangeRecomEquipPanel& panel;
     };
-    Ctl<UISelect> uiSelect{this, "uiSelect", rows<EquipPageUISelectItemBusiness>};
+    Ctl<UISelect> select{this, "uiSelect", rows<EquipPageUISelectItemBusiness>};
     Ctl<UIRadioGroup> radioSceneType{this, "radioSceneType", keys("Normal5V5", "SingleWay5V5"),
                                      click<&BattleChangeRecomEquipPanel::SceneTypeSelected>};
-    Ctl<UIButton> btnRename{this, "btnRename", click<&BattleChangeRecomEquipPanel::OnClickRenameBtn>},
-        btnOk{this, "btnOk", click<&BattleChangeRecomEquipPanel::OnClickOK>},
-        btnCancel{this, "btnCancel", click<&BattleChangeRecomEquipPanel::CloseUI>};
+    Ctl<UIButton> renameButton{this, "btnRename", click<&BattleChangeRecomEquipPanel::OnClickRenameBtn>},
+        okButton{this, "btnOk", click<&BattleChangeRecomEquipPanel::OnClickOK>},
+        cancelButton{this, "btnCancel", click<&BattleChangeRecomEquipPanel::CloseUI>};
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
@@ -55,9 +55,9 @@ class BattleChangeRecomEquipPanel final : public UIPanelBusinessBase {
 
 // Shows the equipment on such a page, and its owner.
 class BattleChangeRecomEquipPanel_1 final : public UIPanelBusinessBase {
-    Ctl<UINameBar> uiNameBar{this, "uiNameBar"};
-    Ctl<UIList> uiEquipList{this, "uiEquipList"};
-    Ctl<UIButton> btnCancel{this, "btnCancel", click<&BattleChangeRecomEquipPanel_1::CloseUI>};
+    Ctl<UINameBar> nameBar{this, "uiNameBar"};
+    Ctl<UIList> equipList{this, "uiEquipList"};
+    Ctl<UIButton> cancelButton{this, "btnCancel", click<&BattleChangeRecomEquipPanel_1::CloseUI>};
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;

@@ -17,7 +17,7 @@
 static BattleDataManager& Battle() { return BattleDataManager::Instance(); }
 static Ref<BattleEquip> Equip() { return BattleEquipManager::ActivePlayerEquip(); }
 
-void BattleEquipBusiness::Keep(RecordData key, int value) {
+void BattleEquipBusiness::StoreOnServer(RecordData key, int value) {
     GameMsg::MsgAction message;
     message.IdUser = std::uint32_t(Battle().ActivePlayerID());
     message.Action = GameMsg::MsgAction::actionRecordData;
@@ -33,8 +33,8 @@ void BattleEquipBusiness::OnStart() {
     Listen<&This::OnBSReconnectBegin>(LevelEventDefine::ELE_BS_RECONNECT_BEGIN);
 }
 void BattleEquipBusiness::OnEnd() {
-    following_.Clear();
-    followingPet_.Clear();
+    heroListening_.Clear();
+    petListening_.Clear();
     playerBag_ = petBag_ = nullptr;
 }
 // The server sends everything again.
@@ -62,12 +62,12 @@ void BattleEquipBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
     const Ref<BattleBag> bag =
         cur ? BattlePlayerBagManager::Instance().GetBattleBag(cur->InstanceID()) : nullptr;
     if (bag == playerBag_) return;
-    following_.Clear();
+    heroListening_.Clear();
     playerBag_ = bag;
     if (!bag) return;
-    bag->onAdd.Add(following_.bind<&This::OnAddPropEvent>(this));
-    bag->onUpdate.Add(following_.bind<&This::OnUpdatePropEvent>(this));
-    bag->onDelete.Add(following_.bind<&This::OnDeletePropEvent>(this));
+    bag->onAdd.Add(heroListening_.bind<&This::OnAddPropEvent>(this));
+    bag->onUpdate.Add(heroListening_.bind<&This::OnUpdatePropEvent>(this));
+    bag->onDelete.Add(heroListening_.bind<&This::OnDeletePropEvent>(this));
     Equip()->UpdateRecommendData(HeroRecomEquipDataMgr::GetRecomSceneType(Core().SceneType()),
                                  DynamicCharacterRiderExtension::GetHeroRelateID(*cur));
 }
@@ -110,12 +110,12 @@ void BattleEquipBusiness::OnActivePetChange(ActorRef cur, ActorRef) {
     const Ref<BattleBag> bag =
         cur ? BattlePlayerBagManager::Instance().GetBattleBag(cur->InstanceID()) : nullptr;
     if (bag == petBag_) return;
-    followingPet_.Clear();
+    petListening_.Clear();
     petBag_ = bag;
     if (!bag) return;
-    bag->onAdd.Add(followingPet_.bind<&This::OnAddPetPropEvent>(this));
-    bag->onUpdate.Add(followingPet_.bind<&This::OnUpdatePetPropEvent>(this));
-    bag->onDelete.Add(followingPet_.bind<&This::OnDeletePetPropEvent>(this));
+    bag->onAdd.Add(petListening_.bind<&This::OnAddPetPropEvent>(this));
+    bag->onUpdate.Add(petListening_.bind<&This::OnUpdatePetPropEvent>(this));
+    bag->onDelete.Add(petListening_.bind<&This::OnDeletePetPropEvent>(this));
 }
 void BattleEquipBusiness::OnAddPetPropEvent(const Ref<BattleItemSlot>& slot) {
     if (const Ref<BattleEquip> equip = Equip()) {

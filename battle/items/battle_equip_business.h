@@ -14,7 +14,7 @@ class BattleEquipBusiness final : public BaseSceneBusiness,
 
 public:
     enum RecordData { SelectedPage = 1, AdvanceOrder = 3 };   // values stored by the server, for MsgAction
-    static void Keep(RecordData key, int value);
+    static void StoreOnServer(RecordData key, int value);
 
 private:
     void OnStart() override;
@@ -32,5 +32,5 @@ private:
     void OnDeletePetPropEvent(const Ref<BattleItemSlot>& slot);
 
     Ref<BattleBag> playerBag_, petBag_;
-    Subscriptions following_, followingPet_;
+    Subscriptions heroListening_, petListening_;
 };

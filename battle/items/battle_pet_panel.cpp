@@ -17,14 +17,14 @@ namespace Id = BattleEvent;
 static std::int64_t Now() { return BattleTimeMgr::ServerVirtualTime().Now(); }   // milliseconds
 
 void BattlePetPanel::OnInit(UIPanel&) {
-    plate_ = petTalkPanel->color();
+    bubbleColor_ = petTalkPanel->color();
     petGo->onTouchDown.Add(bind<&This::OnTouchDown>(this));
     petGo->onTouchUp.Add(bind<&This::OnTouchUp>(this));
     HideTalk();
 }
 void BattlePetPanel::OnShow() {
-    UpItem->SetActive(false);
-    DownItem->SetActive(false);
+    upItem->SetActive(false);
+    downItem->SetActive(false);
     Listen<&This::PlayItemEffect>(Id::BATTLE_SHOW_GOUMAIZHUANGBEI);
     Listen<&This::HideTalk>(Id::BATTLE_PLAYER_BUYING);
     BattleDataManager::Instance().ActivePlayer.AddListener(whileShown.listener(this));
@@ -33,10 +33,10 @@ void BattlePetPanel::OnShow() {
     Core()->Timer().AddTimer(1000, whileShown.bind<&This::CheckMoney>(this));
 }
 void BattlePetPanel::OnHide() {
-    following_.Clear();
-    followingPet_.Clear();
+    heroListening_.Clear();
+    petListening_.Clear();
     hero_ = pet_ = nullptr;
-    touched_ = typing_ = false;
+    touched_ = isTyping_ = false;
     Engine::Get().Routines().Stop(*Proxy(), "Talk");
     HideTalk();
 }
@@ -49,21 +49,21 @@ void BattlePetPanel::Arrange() {
 // ---- Hero and pet
 
 void BattlePetPanel::OnActivePlayerChange(ActorRef cur, ActorRef) {
-    following_.Clear();
+    heroListening_.Clear();
     hero_ = cur;
     if (!cur) return;
     for (const int value : {HERO_SHOP_BACKOUT_STATE, HERO_IN_SHOP_RANGE})
-        cur->DynamicData.AddDataChangeListener(value, following_.listener(this));
+        cur->DynamicData.AddDataChangeListener(value, heroListening_.listener(this));
 }
 void BattlePetPanel::OnActivePetChange(ActorRef cur, ActorRef) {
-    followingPet_.Clear();
+    petListening_.Clear();
     pet_ = cur;
     SetPetIcon();
     if (!cur) return;
-    cur->DynamicData.AddDataChangeListener(PET_CURR_STATE, followingPet_.listener(this));
+    cur->DynamicData.AddDataChangeListener(PET_CURR_STATE, petListening_.listener(this));
     if (const Ref<BattleBag> bag = BattlePlayerBagManager::Instance().GetBattleBag(cur->InstanceID())) {
-        bag->onAdd.Add(followingPet_.bind<&This::OnPetBagChange>(this));
-        bag->onUpdate.Add(followingPet_.bind<&This::OnPetBagChange>(this));
+        bag->onAdd.Add(petListening_.bind<&This::OnPetBagChange>(this));
+        bag->onUpdate.Add(petListening_.bind<&This::OnPetBagChange>(this));
     }
 }
 void BattlePetPanel::OnDataChange(int index, int cur, int) {
@@ -76,13 +76,13 @@ static PetStatus StatusOf(const ActorRef& pet) {
 }
 // A delivery can be undone until it arrives. On the left side, this button replaces the pet.
 void BattlePetPanel::SetUndo() {
-    const bool undo = hero_ && hero_->Alive.Value() && hero_->Value(HERO_SHOP_BACKOUT_STATE) != 0 &&
-                      hero_->Value(HERO_IN_SHOP_RANGE) != 1;
-    undoBtn->SetActive(undo);
-    petGo->SetActive(pet_ && (IsOnRight() || !undo));
+    const bool canUndo = hero_ && hero_->Alive.Value() && hero_->Value(HERO_SHOP_BACKOUT_STATE) != 0 &&
+                         hero_->Value(HERO_IN_SHOP_RANGE) != 1;
+    undoButton->SetActive(canUndo);
+    petGo->SetActive(pet_ && (IsOnRight() || !canUndo));
 }
 void BattlePetPanel::SetPetIcon() {
-    ShopIcon->SetActive(IsOnRight() && !pet_);
+    shopIcon->SetActive(IsOnRight() && !pet_);
     if (!pet_) return;
     const PetItemData* const card = PetItemDataMgr::Instance().Get(pet_->StaticData().RoleID);
     if (!IsOnRight() || !card) return petIcon->SetSprite(pet_->CurSkin->IconPath());
@@ -112,7 +112,7 @@ void BattlePetPanel::PlayItemEffect(int effect) {
     using Effect = UIEffectDefine;
     const bool up = effect == Effect::EFFECT_GOUMAIZHUANGBEI_1_FANKUI ||
                     effect == Effect::EFFECT_GOUMAIZHUANGBEI_1_FANKUI_MODELB;
-    UIFxImage& item = up ? *UpItem : *DownItem;
+    UIFxImage& item = up ? *upItem : *downItem;
     item.SetActive(true);
     item.Play(effect, false);
 }
@@ -120,24 +120,24 @@ void BattlePetPanel::PlayItemEffect(int effect) {
 // ---- Speech
 
 void BattlePetPanel::CheckMoney() {   // reminds the player of the shop after the battle has started
-    constexpr int begun = 20'000, little = 299;
-    if (Now() < begun)
+    constexpr int reminderAtMs = 20'000, maxMoney = 299;
+    if (Now() < reminderAtMs)
         Core()->Timer().AddTimer(1000, whileShown.bind<&This::CheckMoney>(this));
-    else if (hero_ && hero_->Value(HERO_CURR_BATTLE_MONEY) <= little)
+    else if (hero_ && hero_->Value(HERO_CURR_BATTLE_MONEY) <= maxMoney)
         Talk(0);
 }
 void BattlePetPanel::Talk(int number) {
-    if (IsOnRight() || !pet_ || typing_) return;
+    if (IsOnRight() || !pet_ || isTyping_) return;
     RoutineRunner& routines = Engine::Get().Routines();
     routines.Stop(*Proxy(), "Talk");   // the previous text may still be fading
-    routines.Start(*Proxy(), Say(LocalText(Format("Battle.PetTalk{0}", number))), "Talk");
+    routines.Start(*Proxy(), TypeText(LocalText(Format("Battle.PetTalk{0}", number))), "Talk");
 }
-Routine BattlePetPanel::Say(std::string text) {
+Routine BattlePetPanel::TypeText(std::string text) {
     const auto fade = [this](float alpha) {
         petTalkText->SetColor({1, 1, 1, alpha});
-        petTalkPanel->SetColor({plate_.r, plate_.g, plate_.b, plate_.a * alpha});
+        petTalkPanel->SetColor({bubbleColor_.r, bubbleColor_.g, bubbleColor_.b, bubbleColor_.a * alpha});
     };
-    typing_ = true;
+    isTyping_ = true;
     fade(1);
     petTalkPanel->SetActive(true);
     std::string_view left = text;
@@ -147,7 +147,7 @@ Routine BattlePetPanel::Say(std::string text) {
         if (more) TakeCharacter(left);
         co_await Seconds{0.09f};
     }
-    typing_ = false;
+    isTyping_ = false;
     co_await Seconds{0.5f};
     for (float alpha = 0.88f; alpha > 0; alpha -= 0.1f) {
         fade(alpha);

@@ -16,10 +16,10 @@ class BattlePetPanel final : public ArrangedPanel,
                              public IActivePetEvent {
     using This = BattlePetPanel;
     Ctl<UIImage> petIcon{this, "petIcon"}, petTalkPanel{this, "petTalkPanel"};
-    Ctl<UIComponent> ShopIcon{this, "ShopIcon"};   // on the right, shown if there is no pet
+    Ctl<UIComponent> shopIcon{this, "ShopIcon"};   // on the right, shown if there is no pet
     Ctl<UIText> petTalkText{this, "petTalkText"};
-    Ctl<UIFxImage> UpItem{this, "UpItem"}, DownItem{this, "DownItem"};
-    Ctl<UIButton> undoBtn{this, "UndoBtn", click<&BattlePetPanel::OnUndo>};
+    Ctl<UIFxImage> upItem{this, "UpItem"}, downItem{this, "DownItem"};
+    Ctl<UIButton> undoButton{this, "UndoBtn", click<&BattlePetPanel::OnUndo>};
     Ctl<UIGesture> petGo{this, "pet"};
 
     void OnInit(UIPanel& panel) override;
@@ -40,13 +40,13 @@ class BattlePetPanel final : public ArrangedPanel,
 
     void CheckMoney();
     void Talk(int number);
-    Routine Say(std::string text);
+    Routine TypeText(std::string text);
     void HideTalk() { petTalkPanel->SetActive(false); }
     void OnPetBagChange() { HideTalk(); }
 
     ActorRef hero_, pet_;
-    bool touched_ = false, typing_ = false;
-    Color plate_;   // color of the speech bubble before it fades
-    Subscriptions following_, followingPet_;
+    bool touched_ = false, isTyping_ = false;
+    Color bubbleColor_;   // color of the speech bubble before it fades
+    Subscriptions heroListening_, petListening_;
 };
 }   // namespace GameUI

@@ -34,23 +34,23 @@ void BattleShopButtonBusiness::OnStart() {
     Listen<&This::OnBuyShopItem2KeyDown>(BattleEvent::BATTLE_KEY_BUY_SHOPITEM_2);
 }
 void BattleShopButtonBusiness::OnEnd() {
-    following_.Clear();
-    followingPet_.Clear();
+    heroListening_.Clear();
+    petListening_.Clear();
 }
 
 // ---- Hero and pet
 
 void BattleShopButtonBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
-    following_.Clear();
+    heroListening_.Clear();
     if (!cur) return;
     for (const int value : {HERO_SHOP_BACKOUT_STATE, HERO_CURR_BATTLE_MONEY, HERO_IN_SHOP_RANGE})
-        cur->DynamicData.AddDataChangeListener(value, following_.listener(this));
-    cur->Alive.AddListener(following_.listener(this));
-    cur->State.AddListener(STATE_CAN_NOT_BUY_ITEM, following_.listener(this));
+        cur->DynamicData.AddDataChangeListener(value, heroListening_.listener(this));
+    cur->Alive.AddListener(heroListening_.listener(this));
+    cur->State.AddListener(STATE_CAN_NOT_BUY_ITEM, heroListening_.listener(this));
 }
 void BattleShopButtonBusiness::OnActivePetChange(ActorRef cur, ActorRef) {
-    followingPet_.Clear();
-    if (cur) cur->DynamicData.AddDataChangeListener(PET_CURR_STATE, followingPet_.listener(this));
+    petListening_.Clear();
+    if (cur) cur->DynamicData.AddDataChangeListener(PET_CURR_STATE, petListening_.listener(this));
 }
 void BattleShopButtonBusiness::OnDataChange(int index, int cur, int) {
     if (index == PET_CURR_STATE) return OnPetStatusChange(PetStatus(cur));
@@ -68,7 +68,7 @@ void BattleShopButtonBusiness::OnPetStatusChange(PetStatus status) {
 void BattleShopButtonBusiness::OnAdvanceOrderChange() {
     CheckRecommendItem(true);
     if (const Ref<BattleEquip> equip = BattleEquipManager::ActivePlayerEquip())
-        BattleEquipBusiness::Keep(BattleEquipBusiness::AdvanceOrder, equip->AdvanceOrder);
+        BattleEquipBusiness::StoreOnServer(BattleEquipBusiness::AdvanceOrder, equip->AdvanceOrder);
 }
 
 // ---- Offers
@@ -106,9 +106,9 @@ bool BattleShopButtonBusiness::OnBuyItem(int itemId) {
 }
 void BattleShopButtonBusiness::Buy(const EquipItemData& offer, EventWith<> effect) {
     if (!offer.data || (BattleShopButtonDataMgr::Instance().PetTransport() && !InShopRange())) return;
-    constexpr int unseen = 600;   // milliseconds; prevents buying the next offer with a double click
+    constexpr int minIntervalMs = 600;   // milliseconds; prevents buying the next offer with a double click
     const std::int64_t now = Clocks::Client().Now();
-    if (now - bought_ < unseen || !OnBuyItem(offer.data->id)) return;
+    if (now - bought_ < minIntervalMs || !OnBuyItem(offer.data->id)) return;
     bought_ = now;
     if (!InShopRange()) Raise(effect);
     BattleShopButtonDataMgr::Instance().ClearRecommendItem();

@@ -12,30 +12,30 @@ static BattleShopButtonDataMgr& Data() { return BattleShopButtonDataMgr::Instanc
 
 // ---- A card
 
-void BattleShopButtonPanel::EquipItemView::Offer(const EquipItemData& item) {
-    ItemRoot->SetActive(item.data);
+void BattleShopButtonPanel::EquipItemView::ShowOffer(const EquipItemData& item) {
+    itemRoot->SetActive(item.data);
     if (!item.data) return;
-    ItemIcon->SetSprite(item.data->iconPath);
-    TextPrice->SetActive(true);
-    TextPrice->SetText(std::to_string(item.buyPrice));
-    TextName->SetText(item.data->Name());
-    TextDes->SetText(item.data->Tips());
+    itemIcon->SetSprite(item.data->iconPath);
+    priceText->SetActive(true);
+    priceText->SetText(std::to_string(item.buyPrice));
+    nameText->SetText(item.data->Name());
+    descText->SetText(item.data->Tips());
 }
-void BattleShopButtonPanel::EquipItemView::Carry(const BattleItemSlot* slot) {
-    ItemRoot->SetActive(slot);
+void BattleShopButtonPanel::EquipItemView::ShowDelivery(const BattleItemSlot* slot) {
+    itemRoot->SetActive(slot);
     if (!slot) return;
     const BattleItemData& item = slot->Data();
-    ItemIcon->SetSprite(item.iconPath);
-    TextPrice->SetActive(false);
-    TextName->SetText(slot->ItemCount > 1 ? Format("{0} *{1}", item.Name(), slot->ItemCount) : item.Name());
-    TextDes->SetText(item.Tips());   // short text, as the full description has too many lines
+    itemIcon->SetSprite(item.iconPath);
+    priceText->SetActive(false);
+    nameText->SetText(slot->ItemCount > 1 ? Format("{0} *{1}", item.Name(), slot->ItemCount) : item.Name());
+    descText->SetText(item.Tips());   // short text, as the full description has too many lines
 }
 
 // ---- The panel
 
 void BattleShopButtonPanel::OnInit(UIPanel&) {
-    first.ItemRoot->onClick.Add(bind<&This::OnClickEquip_Btn1>(this));
-    second.ItemRoot->onClick.Add(bind<&This::OnClickEquip_Btn2>(this));
+    first.itemRoot->onClick.Add(bind<&This::OnClickEquip_Btn1>(this));
+    second.itemRoot->onClick.Add(bind<&This::OnClickEquip_Btn2>(this));
 }
 void BattleShopButtonPanel::OnShow() {
     ArrangedPanel::OnShow();
@@ -56,17 +56,17 @@ void BattleShopButtonPanel::OnClickEquip_Btn2() { Raise(Id::BATTLE_KEY_BUY_SHOPI
 void BattleShopButtonPanel::OnShowTransportItem() {
     const Ref<BattleBag> bag = BattlePlayerBagManager::ActivePlayerPetBag();
     if (!bag || bag->ListSlots().empty()) return;
-    first.Carry(bag->GetPropByIndex(0).get());
-    second.Carry(bag->GetPropByIndex(1).get());
+    first.ShowDelivery(bag->GetPropByIndex(0).get());
+    second.ShowDelivery(bag->GetPropByIndex(1).get());
 }
 void BattleShopButtonPanel::HideTransportItem() {
-    first.Offer(Data().theFirst.Value());
-    second.Offer(Data().theSecond.Value());
+    first.ShowOffer(Data().theFirst.Value());
+    second.ShowOffer(Data().theSecond.Value());
 }
 
 // ---- Effects: a purchase arrives at once, or is delivered by the courier, which has its own panel
 void BattleShopButtonPanel::GetItemPlayEffect() {
-    MidPivot->Play(IsOnRight() ? Effect::EFFECT_ZHUANGBEI_BUY_MODELB : Effect::EFFECT_ZHUANGBEI_BUY);
+    midPivot->Play(IsOnRight() ? Effect::EFFECT_ZHUANGBEI_BUY_MODELB : Effect::EFFECT_ZHUANGBEI_BUY);
 }
 void BattleShopButtonPanel::UpItemPlayEffect() {
     Raise(Id::BATTLE_SHOW_GOUMAIZHUANGBEI, int(IsOnRight() ? Effect::EFFECT_GOUMAIZHUANGBEI_1_FANKUI_MODELB

@@ -14,20 +14,20 @@ class BattleShopButtonPanel final : public ArrangedPanel {
     using This = BattleShopButtonPanel;
     struct EquipItemView {
         EquipItemView(ControlOwner* owner, const std::string& name)
-            : ItemRoot(owner, name + "Root"),
-              ItemIcon(owner, name + "ItemIcon_IgnoreBatch"),
-              TextPrice(owner, name + "TextPrice"),
-              TextName(owner, name + "TextName"),
-              TextDes(owner, name + "TextDes") {}
-        Ctl<UIButton> ItemRoot;
-        Ctl<UIImage> ItemIcon;
-        Ctl<UISpriteText> TextPrice;
-        Ctl<UIText> TextName, TextDes;
-        void Offer(const EquipItemData& item);    // without data: hidden
-        void Carry(const BattleItemSlot* slot);   // null: hidden
+            : itemRoot(owner, name + "Root"),
+              itemIcon(owner, name + "ItemIcon_IgnoreBatch"),
+              priceText(owner, name + "TextPrice"),
+              nameText(owner, name + "TextName"),
+              descText(owner, name + "TextDes") {}
+        Ctl<UIButton> itemRoot;
+        Ctl<UIImage> itemIcon;
+        Ctl<UISpriteText> priceText;
+        Ctl<UIText> nameText, descText;
+        void ShowOffer(const EquipItemData& item);       // without data: hidden
+        void ShowDelivery(const BattleItemSlot* slot);   // null: hidden
     };
     Ctl<UISpriteText> money{this, "MoneyNumber"};
-    Ctl<MultipleUIFXImage> MidPivot{this, "MidPivot"};
+    Ctl<MultipleUIFXImage> midPivot{this, "MidPivot"};
     Ctl<UIButton> shopButton{this, "Shop", click<&BattleShopButtonPanel::OnBattleOpenShop>};
     EquipItemView first{this, "firstItem"}, second{this, "secondItem"};
 
@@ -39,8 +39,8 @@ class BattleShopButtonPanel final : public ArrangedPanel {
 
     void OnHeroMoney(int cur) { money->SetText(std::to_string(cur)); }
     void OnPetStatus(PetStatus cur);
-    void OnTheFirstItem(const EquipItemData& cur) { first.Offer(cur); }
-    void OnTheSecondItem(const EquipItemData& cur) { second.Offer(cur); }
+    void OnTheFirstItem(const EquipItemData& cur) { first.ShowOffer(cur); }
+    void OnTheSecondItem(const EquipItemData& cur) { second.ShowOffer(cur); }
     void OnShowTransportItem();
     void HideTransportItem();
     void GetItemPlayEffect();

@@ -41,34 +41,34 @@ void BattleShopPanel::OnShow() {
     Listen<&This::RefreshRecomName>(LobbyEvent::Lobby_HeroRecom_PageRename);
 }
 void BattleShopPanel::OnHide() {
-    following_.Clear();
-    followingPet_.Clear();
+    heroListening_.Clear();
+    petListening_.Clear();
     hero_ = pet_ = nullptr;
 }
 
 // ---- Hero and pet
 
 void BattleShopPanel::OnActivePlayerChange(ActorRef cur, ActorRef) {
-    following_.Clear();
+    heroListening_.Clear();
     hero_ = cur;
     Refresh();
     if (!cur) return;
     for (const int value : {HERO_CURR_BATTLE_MONEY, HERO_SHOP_BACKOUT_STATE, HERO_IN_SHOP_RANGE})
-        cur->DynamicData.AddDataChangeListener(value, following_.listener(this));
+        cur->DynamicData.AddDataChangeListener(value, heroListening_.listener(this));
     for (const int state : {STATE_CAN_NOT_BUY_ITEM, STATE_ZSYS})
-        cur->State.AddListener(state, following_.listener(this));
-    cur->Alive.AddListener(following_.listener(this));
-    Follow(HeroBag(), following_);
+        cur->State.AddListener(state, heroListening_.listener(this));
+    cur->Alive.AddListener(heroListening_.listener(this));
+    Follow(HeroBag(), heroListening_);
     RefreshRecomName();
 }
 void BattleShopPanel::OnActivePetChange(ActorRef cur, ActorRef) {
-    followingPet_.Clear();
+    petListening_.Clear();
     pet_ = cur;
     Refresh();
     if (!cur) return;
-    cur->DynamicData.AddDataChangeListener(PET_CURR_STATE, followingPet_.listener(this));
-    if (cur->CurSkin) petIco->SetSprite(cur->CurSkin->IconPath());
-    Follow(PetBag(), followingPet_);
+    cur->DynamicData.AddDataChangeListener(PET_CURR_STATE, petListening_.listener(this));
+    if (cur->CurSkin) petIcon->SetSprite(cur->CurSkin->IconPath());
+    Follow(PetBag(), petListening_);
 }
 void BattleShopPanel::Follow(const Ref<BattleBag>& bag, Subscriptions& listening) {
     if (!bag) return;
@@ -100,7 +100,7 @@ void BattleShopPanel::CloseRightView() {
 // ---- Display
 
 std::array<UIList*, 4> BattleShopPanel::ShopLists() const {
-    return {lstColumn0.get(), lstColumn1.get(), lstColumn2.get(), lstColumn3.get()};
+    return {column0List.get(), column1List.get(), column2List.get(), column3List.get()};
 }
 const PageItem* BattleShopPanel::Page() const {
     if (currItemType_ != BattleItemType::Recommend) return Pages::GetPageItemByItemType(currItemType_);
@@ -111,11 +111,11 @@ void BattleShopPanel::Refresh() { refresh_ = 2; }
 void BattleShopPanel::OnUpdate() {
     if (refresh_ == 0) return;
     if (--refresh_ == 0)   // the rows are in their final positions now
-        return BattleShopLineDrawerHelper::DrawLineStart(*linkDrawer, lit_.column, lit_.row, ShopLists(),
-                                                         Page());
-    textHeroGold->SetText(std::to_string(Money()));
+        return BattleShopLineDrawerHelper::DrawLineStart(*linkDrawer, highlightedCell_.column,
+                                                         highlightedCell_.row, ShopLists(), Page());
+    heroGoldText->SetText(std::to_string(Money()));
     RefreshShopContent();
-    bagListView->SetCount(BattleEquip::places);
+    bagListView->SetCount(BattleEquip::slotCount);
     RefreshRightView();
     RefreshBackOutAndPetButtonState();
 }
@@ -128,45 +128,48 @@ void BattleShopPanel::RefreshShopContent() {
     };
     const std::array<UIList*, 4> lists = ShopLists();
     for (std::size_t column = 0; column < lists.size(); ++column)
-        lists[column]->SetCount(column < consumables ? rows(page, column) : recommended ? rows(drugs, 0) : 0);
-    recommView->SetActive(recommended);
-    const float above = recommended ? recommView->rectTransform().Size().y : 0;
+        lists[column]->SetCount(column < consumablesColumn ? rows(page, column)
+                                : recommended              ? rows(drugs, 0)
+                                                           : 0);
+    recommendedView->SetActive(recommended);
+    const float topOffset = recommended ? recommendedView->rectTransform().Size().y : 0;
     RectObject& area = tree->rectTransform();
-    area.SetOffsets(area.OffsetMin(), {area.OffsetMax().x, -above});
+    area.SetOffsets(area.OffsetMin(), {area.OffsetMax().x, -topOffset});
 }
 void BattleShopPanel::OnItemTypeRadioChange(UIRadio& radio) {
     for (const auto& [key, type] : tabs)
         if (key == radio.Key) currItemType_ = type;
     if (selectedType_ == Bag)
-        lit_ = PlaceOf(selectedBagIndex_);
+        highlightedCell_ = PlaceOf(selectedBagIndex_);
     else
         UnSelect();
     Refresh();
 }
 void BattleShopPanel::RefreshRightView() {
     const Ref<BattleItemSlot> slot = selectedType_ == Bag ? BagSlot(selectedBagIndex_) : nullptr;
-    const BattleItemData* const item = slot ? &slot->Data()
-                                       : selectedType_ == Shop
-                                           ? Pages::GetItemDataByPosition(Page(), lit_.column, lit_.row)
-                                           : nullptr;
+    const BattleItemData* const item =
+        slot ? &slot->Data()
+        : selectedType_ == Shop
+            ? Pages::GetItemDataByPosition(Page(), highlightedCell_.column, highlightedCell_.row)
+            : nullptr;
     const Ref<BattleEquip> equip = Equip();
     descView->SetActive(item && equip);
     if (!item || !equip) return;
     const EquipBuyPrice price = equip->GetEquipBuyPrice(*item);
-    const Verdict verdict = Judge(*item, price);
-    textItemName->SetText(item->Name());
-    textItemDesc->SetText(item->Description());
-    textItemPrice->SetText(std::to_string(slot ? item->price / 2 : price.buyPrice));
-    textTitleBtn->SetText(LocalText(slot ? "Shop.Sell" : "Shop.Buy"));
-    txtTipPet->SetActive(bool(pet_));
-    btnConfirm->SetActive(verdict.allowed);
-    txtTip->SetText(LocalText(verdict.tip));
+    const TradeCheck verdict = CheckTrade(*item, price);
+    itemNameText->SetText(item->Name());
+    itemDescText->SetText(item->Description());
+    itemPriceText->SetText(std::to_string(slot ? item->price / 2 : price.buyPrice));
+    titleButtonText->SetText(LocalText(slot ? "Shop.Sell" : "Shop.Buy"));
+    tipPetText->SetActive(bool(pet_));
+    confirmButton->SetActive(verdict.allowed);
+    tipText->SetText(LocalText(verdict.tip));
 }
 void BattleShopPanel::RefreshBackOutAndPetButtonState() {
     const bool back = CanUndo();
     petView->SetActive(!InShopRange() && pet_ && !back);
-    btnUndo->SetActive(back || InShopRange());
-    UITools::SetButtonGray(btnUndo.get(), !back);
+    undoButton->SetActive(back || InShopRange());
+    UITools::SetButtonGray(undoButton.get(), !back);
 }
 void BattleShopPanel::RefreshRecomName() {
     const Ref<BattleEquip> equip = Equip();
@@ -176,7 +179,7 @@ void BattleShopPanel::RefreshRecomName() {
             .GetHeroRecomEquipData(Core()->SceneType(),
                                    DynamicCharacterRiderExtension::GetHeroRelateID(*hero_))
             .GetCustomPage(equip->SelectedIndex);
-    txtRecomName->SetText(page ? page->Name : "");
+    recommendedNameText->SetText(page ? page->Name : "");
 }
 
 // ---- Can it be bought or sold?
@@ -191,20 +194,20 @@ bool BattleShopPanel::IsBarred(const BattleItemData& item) const {
 static bool BagIsFullWithPet(const BattleItemData& item) {
     const Ref<BattleBag> own = HeroBag(), pets = PetBag();
     return item.maxStack > 1 && own && pets && !pets->HasPropType(item.id) &&
-           own->ListSlots().size() + pets->ListSlots().size() >= BattleEquip::places;
+           own->ListSlots().size() + pets->ListSlots().size() >= BattleEquip::slotCount;
 }
-BattleShopPanel::Verdict BattleShopPanel::Judge(const BattleItemData& item,
-                                                const EquipBuyPrice& price) const {
-    const bool sells = selectedType_ == Bag;
-    if (!hero_ || IsBarred(item) || hero_->State.Is(STATE_CAN_NOT_BUY_ITEM) || (!sells && item.IsInCD))
+BattleShopPanel::TradeCheck BattleShopPanel::CheckTrade(const BattleItemData& item,
+                                                        const EquipBuyPrice& price) const {
+    const bool isSelling = selectedType_ == Bag;
+    if (!hero_ || IsBarred(item) || hero_->State.Is(STATE_CAN_NOT_BUY_ITEM) || (!isSelling && item.IsInCD))
         return {};
     if (!InShopRange()) {
-        if (sells) return {};
+        if (isSelling) return {};
         if (!pet_) return {.tip = "Battle.Shop.SoFar"};
         if (PetStatus(pet_->Value(PET_CURR_STATE)) == PetStatus::Transport)
             return {.tip = "Battle.Shop.PetBusy"};
     }
-    if (sells) return {.allowed = true};
+    if (isSelling) return {.allowed = true};
     switch (Equip()->IsEquipCanAddedToGrid(item, price)) {
     case EquipBuyCode::STACK_FULL: return {.tip = "Battle.Shop.StackFull"};
     case EquipBuyCode::ROOM_NOT_ENOUGH: return {.tip = "Battle.Shop.BagFull"};
@@ -212,20 +215,20 @@ BattleShopPanel::Verdict BattleShopPanel::Judge(const BattleItemData& item,
         if (!InShopRange() && BagIsFullWithPet(item)) return {.tip = "Battle.Shop.BagFull"};
         break;
     }
-    return Money() >= price.buyPrice ? Verdict{.allowed = true} : Verdict{.tip = "Battle.Shop.NoMoney"};
+    return Money() >= price.buyPrice ? TradeCheck{.allowed = true} : TradeCheck{.tip = "Battle.Shop.NoMoney"};
 }
 
 // ---- Selection
 
 void BattleShopPanel::UnSelect() {
     selectedType_ = None;
-    lit_ = {};
+    highlightedCell_ = {};
     Refresh();
 }
 void BattleShopPanel::Select(const ShopSelectInfo& cell) {
     NoviceHelper::SetNoviceEvent(BehaviorEventDef::ButtonEvent, std::to_string(cell.row));
     selectedType_ = Shop;
-    lit_ = cell;
+    highlightedCell_ = cell;
     Refresh();
 }
 Ref<BattleItemSlot> BattleShopPanel::BagSlot(int index) const {
@@ -247,7 +250,7 @@ void BattleShopPanel::SelectBagSlot(int index) {
     selectedBagIndex_ = index;
     for (const auto& [key, type] : tabs)
         if (type == place->type) leftRadioGroup->SelectRadio(key);
-    lit_ = PlaceOf(index);
+    highlightedCell_ = PlaceOf(index);
     Refresh();
 }
 ShopSelectInfo BattleShopPanel::PlaceOf(int bagIndex) const {
@@ -262,7 +265,8 @@ ShopSelectInfo BattleShopPanel::PlaceOf(int bagIndex) const {
 void BattleShopPanel::OnClickConfirmBtn() {
     if (selectedType_ == Bag) {
         if (const Ref<BattleItemSlot> slot = BagSlot(selectedBagIndex_)) ShopRequests::Sell(slot->Item);
-    } else if (const int item = Pages::GetItemTypeIdByPosition(Page(), lit_.column, lit_.row)) {
+    } else if (const int item =
+                   Pages::GetItemTypeIdByPosition(Page(), highlightedCell_.column, highlightedCell_.row)) {
         ShopRequests::Buy(item);
     }
 }
@@ -284,7 +288,7 @@ void BattleShopPanel::OnRename() {
 void BattleShopPanel::OnEvent_UseMoreRecom(int index) {
     MsgActionRecordDataArgs args{BattleEquipBusiness::SelectedPage, index};
     Raise(BattleEvent::Battle_RecordData, args);
-    BattleEquipBusiness::Keep(BattleEquipBusiness::SelectedPage, index);
+    BattleEquipBusiness::StoreOnServer(BattleEquipBusiness::SelectedPage, index);
     RefreshRecomName();
     if (currItemType_ == BattleItemType::Recommend) UnSelect();
 }
@@ -307,9 +311,9 @@ void BattleShopPanel::ShopListItemBusiness::OnRefresh() {
     const ShopSelectInfo cell = Cell();
     item_ = Pages::GetItemDataByPosition(panel_.Page(), cell.column, cell.row);
     if (!item_) return;
-    imgIco->SetSprite(item_->iconPath);
-    txtName->SetText(item_->Name());
-    imgSelected->SetActive(cell == panel_.lit_);
+    imageIcon->SetSprite(item_->iconPath);
+    nameText->SetText(item_->Name());
+    selectedImage->SetActive(cell == panel_.highlightedCell_);
     SetCheckMark();
     SetBuyStatus();
     SetAdvanceBtn();
@@ -317,11 +321,11 @@ void BattleShopPanel::ShopListItemBusiness::OnRefresh() {
 }
 void BattleShopPanel::ShopListItemBusiness::SetCheckMark() {   // marks items that the hero or the pet owns
     const Ref<BattleBag> own = HeroBag(), pets = PetBag();
-    const bool has = own && own->HasPropType(item_->id),
-               brings = !has && pets && pets->HasPropType(item_->id);
-    imgCheck->SetActive(has);
-    imgCheckPet->SetActive(brings);
-    if (brings && panel_.pet_) imgCheckPet->SetSprite(panel_.pet_->CurSkin->IconPath());
+    const bool isOwned = own && own->HasPropType(item_->id),
+               isWithPet = !isOwned && pets && pets->HasPropType(item_->id);
+    imageCheck->SetActive(isOwned);
+    checkPetImage->SetActive(isWithPet);
+    if (isWithPet && panel_.pet_) checkPetImage->SetSprite(panel_.pet_->CurSkin->IconPath());
 }
 void BattleShopPanel::ShopListItemBusiness::SetBuyStatus() {
     const Ref<BattleEquip> equip = Equip();
@@ -329,28 +333,27 @@ void BattleShopPanel::ShopListItemBusiness::SetBuyStatus() {
     const EquipBuyPrice price = equip->GetEquipBuyPrice(*item_);
     const bool grey = equip->IsEquipCanAddedToGrid(*item_, price) == EquipBuyCode::STACK_FULL ||
                       panel_.Money() < price.buyPrice || panel_.IsBarred(*item_);
-    txtMoney->SetText(std::to_string(price.buyPrice));
-    txtMoney->SetColor(grey ? Color{1, 0, 0, 1} : GlobalDefine::ColorYellow);
-    UITools::SetGray(*imgIco, grey);
+    moneyText->SetText(std::to_string(price.buyPrice));
+    moneyText->SetColor(grey ? Color{1, 0, 0, 1} : GlobalDefine::ColorYellow);
+    UITools::SetGray(*imageIcon, grey);
 }
 void BattleShopPanel::ShopListItemBusiness::SetAdvanceBtn() {
     const Ref<BattleEquip> equip = Equip();
     const bool ordered = equip && equip->AdvanceOrder == item_->id;
-    const bool selected = panel_.selectedType_ == Shop && Cell() == panel_.lit_;
-    btnAdvanceCancel->SetActive(ordered);
-    btnAdvance->SetActive(!ordered && selected && item_->type != BattleItemType::Consume);
+    const bool selected = panel_.selectedType_ == Shop && Cell() == panel_.highlightedCell_;
+    advanceCancelButton->SetActive(ordered);
+    advanceButton->SetActive(!ordered && selected && item_->type != BattleItemType::Consume);
 }
 void BattleShopPanel::ShopListItemBusiness::OnUpdate(float) {   // shows the time until it can be bought again
-    const bool waits = item_ && item_->IsInCD && item_->BuyCD > 0;
+    const bool isCoolingDown = item_ && item_->IsInCD && item_->BuyCD > 0;
     const std::int64_t left =
-        waits ? item_->BuyCD - (BattleTimeMgr::ServerVirtualTime().Now() - item_->BuyCDStartTime) : 0;
-    Image_BuyCD->SetActive(left > 0);
-    Text_BuyCD->SetActive(left > 0);
+        isCoolingDown ? item_->BuyCD - (BattleTimeMgr::ServerVirtualTime().Now() - item_->BuyCDStartTime) : 0;
+    buyCdImage->SetActive(left > 0);
+    buyCdText->SetActive(left > 0);
     if (left > 0) {
-        Image_BuyCD->SetFillAmount(float(left) / float(item_->BuyCD));
-        Text_BuyCD->SetText(left >= 1000 ? std::to_string(left / 1000)
-                                         : Format("{0:F1}", float(left) / 1000));
-    } else if (waits) {
+        buyCdImage->SetFillAmount(float(left) / float(item_->BuyCD));
+        buyCdText->SetText(left >= 1000 ? std::to_string(left / 1000) : Format("{0:F1}", float(left) / 1000));
+    } else if (isCoolingDown) {
         item_->IsInCD = false;
         panel_.Refresh();
     }
@@ -360,12 +363,12 @@ void BattleShopPanel::ShopListItemBusiness::OnUpdate(float) {   // shows the tim
 
 void BattleShopPanel::BagListItemBusiness::OnRefresh() {
     const Ref<BattleItemSlot> slot = panel_.BagSlot(Index());
-    imgIco->SetActive(bool(slot));
-    txtCount->SetActive(slot && slot->ItemCount > 1);
-    imgSelected->SetActive(slot && panel_.selectedType_ == Bag && panel_.selectedBagIndex_ == Index());
+    imageIcon->SetActive(bool(slot));
+    countText->SetActive(slot && slot->ItemCount > 1);
+    selectedImage->SetActive(slot && panel_.selectedType_ == Bag && panel_.selectedBagIndex_ == Index());
     if (slot) {
-        imgIco->SetSpriteAsync(slot->Data().iconPath);
-        txtCount->SetText(std::to_string(slot->ItemCount));
+        imageIcon->SetSpriteAsync(slot->Data().iconPath);
+        countText->SetText(std::to_string(slot->ItemCount));
     }
     OnUpdate(0);
 }
@@ -385,16 +388,16 @@ void BattleShopPanel::BagListItemBusiness::OnUpdate(float) {
     const Ref<BattleItemSlot> slot = panel_.BagSlot(Index());
     const Ref<HeroSkillModel> skill = slot ? slot->PropItem->Skill() : nullptr;
     const HeroBuffData* const state = slot ? StateOf(*slot->PropItem) : nullptr;
-    float left = skill ? skill->CD.Value() : 0, whole = skill ? skill->MaxCDTime : 0;
+    float left = skill ? skill->CD.Value() : 0, duration = skill ? skill->MaxCDTime : 0;
     if (state) {
         left = float(state->EndTime - Clocks::Client().Now()) / 1000;
-        whole = float(state->TotalTime) / 1000;
-        txtState->SetText(state->Level >= 1 ? std::to_string(state->Level) : "");
+        duration = float(state->TotalTime) / 1000;
+        stateText->SetText(state->Level >= 1 ? std::to_string(state->Level) : "");
     }
-    txtState->SetActive(state && slot->Data().showLevel);
-    constexpr float forGood = 1000;
-    imgCd->SetActive(left > 0 && whole < forGood);
-    if (left <= 0 || whole <= 0) return;
-    imgCd->SetFillAmount(left / whole);
-    txtCD->SetText(std::to_string(int(left)));
+    stateText->SetActive(state && slot->Data().showLevel);
+    constexpr float permanentSeconds = 1000;
+    cdImage->SetActive(left > 0 && duration < permanentSeconds);
+    if (left <= 0 || duration <= 0) return;
+    cdImage->SetFillAmount(left / duration);
+    cdText->SetText(std::to_string(int(left)));
 }

@@ -40,12 +40,12 @@ class BattleShopPanel final : public UIPanelBusinessBase,
         void Order() { panel_.SetAdvanceOrder(item_->id); }
         void CancelOrder() { panel_.SetAdvanceOrder(0); }
 
-        Ctl<UIImage> imgIco{this, "imgIco"}, imgCheckPet{this, "imgCheckPet"},
-            Image_BuyCD{this, "Image_BuyCD"};
-        Ctl<UIComponent> imgCheck{this, "imgCheck"}, imgSelected{this, "imgSelected"};
-        Ctl<UIText> txtName{this, "txtName"}, txtMoney{this, "txtMoney"}, Text_BuyCD{this, "Text_BuyCD"};
-        Ctl<UIButton> btnAdvance{this, "btnAdvance", click<&ShopListItemBusiness::Order>},
-            btnAdvanceCancel{this, "btnAdvanceCancel", click<&ShopListItemBusiness::CancelOrder>};
+        Ctl<UIImage> imageIcon{this, "imgIco"}, checkPetImage{this, "imgCheckPet"},
+            buyCdImage{this, "Image_BuyCD"};
+        Ctl<UIComponent> imageCheck{this, "imgCheck"}, selectedImage{this, "imgSelected"};
+        Ctl<UIText> nameText{this, "txtName"}, moneyText{this, "txtMoney"}, buyCdText{this, "Text_BuyCD"};
+        Ctl<UIButton> advanceButton{this, "btnAdvance", click<&ShopListItemBusiness::Order>},
+            advanceCancelButton{this, "btnAdvanceCancel", click<&ShopListItemBusiness::CancelOrder>};
         BattleShopPanel& panel_;
         const BattleItemData* item_ = nullptr;
     };
@@ -57,29 +57,30 @@ class BattleShopPanel final : public UIPanelBusinessBase,
         void OnUpdate(float) override;
 
     private:
-        Ctl<UIImage> imgIco{this, "imgIco"}, imgCd{this, "imgCD"};
-        Ctl<UIComponent> imgSelected{this, "imgSelected"};
-        Ctl<UIText> txtCount{this, "txtCount"}, txtState{this, "txtState"}, txtCD{this, "txtCD"};
+        Ctl<UIImage> imageIcon{this, "imgIco"}, cdImage{this, "imgCD"};
+        Ctl<UIComponent> selectedImage{this, "imgSelected"};
+        Ctl<UIText> countText{this, "txtCount"}, stateText{this, "txtState"}, cdText{this, "txtCD"};
         BattleShopPanel& panel_;
     };
 
-    static constexpr int consumables = 3;   // the column next to the recommended items
-    Ctl<UIList> lstColumn0{this, "lstColumn0", rows<ShopListItemBusiness>},
-        lstColumn1{this, "lstColumn1", rows<ShopListItemBusiness>},
-        lstColumn2{this, "lstColumn2", rows<ShopListItemBusiness>},
-        lstColumn3{this, "lstColumn3", rows<ShopListItemBusiness>};
+    static constexpr int consumablesColumn = 3;   // the column next to the recommended items
+    Ctl<UIList> column0List{this, "lstColumn0", rows<ShopListItemBusiness>},
+        column1List{this, "lstColumn1", rows<ShopListItemBusiness>},
+        column2List{this, "lstColumn2", rows<ShopListItemBusiness>},
+        column3List{this, "lstColumn3", rows<ShopListItemBusiness>};
     Ctl<UIList> bagListView{this, "BagList", rows<BagListItemBusiness>};
-    Ctl<UIText> textItemName{this, "txtDesName"}, textItemDesc{this, "txtDesc"},
-        textItemPrice{this, "txtDesPrice"}, textTitleBtn{this, "txtBtnTitle"}, txtTip{this, "txtBuyTip"},
-        txtTipPet{this, "txtTipPet"}, textHeroGold{this, "txtMoneyOwn"}, txtRecomName{this, "txtRecomName"};
-    Ctl<UIButton> btnConfirm{this, "ConfirmBtn", click<&BattleShopPanel::OnClickConfirmBtn>},
-        btnUndo{this, "UndoBtn", click<&BattleShopPanel::OnClickUndoBtn>},
-        btnReturn{this, "Returnbtn", click<&BattleShopPanel::OnClickReturn>},
-        btnMoreRecom{this, "btnMoreRecom", click<&BattleShopPanel::OnClick_MoreRecomBtn>},
-        btnRename{this, "btnRename", click<&BattleShopPanel::OnRename>};
+    Ctl<UIText> itemNameText{this, "txtDesName"}, itemDescText{this, "txtDesc"},
+        itemPriceText{this, "txtDesPrice"}, titleButtonText{this, "txtBtnTitle"}, tipText{this, "txtBuyTip"},
+        tipPetText{this, "txtTipPet"}, heroGoldText{this, "txtMoneyOwn"},
+        recommendedNameText{this, "txtRecomName"};
+    Ctl<UIButton> confirmButton{this, "ConfirmBtn", click<&BattleShopPanel::OnClickConfirmBtn>},
+        undoButton{this, "UndoBtn", click<&BattleShopPanel::OnClickUndoBtn>},
+        returnButton{this, "Returnbtn", click<&BattleShopPanel::OnClickReturn>},
+        moreRecommendedButton{this, "btnMoreRecom", click<&BattleShopPanel::OnClick_MoreRecomBtn>},
+        renameButton{this, "btnRename", click<&BattleShopPanel::OnRename>};
     Ctl<UIComponent> descView{this, "comDescView"}, petView{this, "comPetView"},
-        recommView{this, "comRecommView"};
-    Ctl<UIImage> petIco{this, "imgPetIcon"};
+        recommendedView{this, "comRecommView"};
+    Ctl<UIImage> petIcon{this, "imgPetIcon"};
     Ctl<UIRadioGroup> leftRadioGroup{this, "LeftRadioGroup",
                                      keys("Recommend", "Attack", "Magic", "Defense", "Assist", "Move"),
                                      click<&BattleShopPanel::OnItemTypeRadioChange>};
@@ -121,11 +122,11 @@ class BattleShopPanel final : public UIPanelBusinessBase,
     bool CanUndo() const { return hero_ && hero_->Value(HERO_SHOP_BACKOUT_STATE) == 1; }
     int Money() const { return hero_ ? hero_->Value(HERO_CURR_BATTLE_MONEY) : 0; }
     bool IsBarred(const BattleItemData& item) const;
-    struct Verdict {
+    struct TradeCheck {
         bool allowed = false;
         const char* tip = "";   // text key of the hint for the player
     };
-    Verdict Judge(const BattleItemData& item, const EquipBuyPrice& price) const;
+    TradeCheck CheckTrade(const BattleItemData& item, const EquipBuyPrice& price) const;
 
     // ---- Input
     void OnClickConfirmBtn();
@@ -139,9 +140,10 @@ class BattleShopPanel final : public UIPanelBusinessBase,
     BattleItemType currItemType_ = BattleItemType::Attack;
     enum SelectedType { None = -1, Shop, Bag } selectedType_ = None;
     int selectedBagIndex_ = -1;
-    ShopSelectInfo lit_;   // the selected cell, or the shop's cell of the item selected in the bag
-    int refresh_ = 0;      // frames until everything is updated
+    ShopSelectInfo
+        highlightedCell_;   // the selected cell, or the shop's cell of the item selected in the bag
+    int refresh_ = 0;       // frames until everything is updated
     ActorRef hero_, pet_;
-    Subscriptions following_, followingPet_;
+    Subscriptions heroListening_, petListening_;
 };
 }   // namespace GameUI

@@ -8,7 +8,7 @@
 
 using GameMsg::MsgItem;
 
-static void Ask(MsgItem& message, MsgItem::Actiontype action) {
+static void SendItemRequest(MsgItem& message, MsgItem::Actiontype action) {
     message.Action = action;
     message.IdUser = std::uint32_t(BattleDataManager::Instance().ActivePlayerID());
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_ITEM, message);
@@ -22,7 +22,7 @@ static bool Trade(MsgItem& message, MsgItem::Actiontype action, const char* soun
     }
     message.IdNpc = std::uint32_t(shop->InstanceID());
     WwiseHelper::PostUISoundEvent(sound);
-    Ask(message, action);
+    SendItemRequest(message, action);
     return true;
 }
 bool ShopRequests::Buy(int itemType) {
@@ -38,5 +38,5 @@ bool ShopRequests::Sell(int item) {
 void ShopRequests::Undo(bool nearShop) {
     MsgItem message;
     message.IdItem = 0;
-    Ask(message, nearShop ? MsgItem::ITEMACT_BACKOUT_BUY : MsgItem::ITEMACT_BACKOUT_REMOTE_BUY);
+    SendItemRequest(message, nearShop ? MsgItem::ITEMACT_BACKOUT_BUY : MsgItem::ITEMACT_BACKOUT_REMOTE_BUY);
 }

@@ -23,7 +23,7 @@ void BattleTrainingHelper::Notification(BattleTrainingAction action, int actorID
     BattleTrainingArgs args{action, btn, actorID};
     Raise(BattleEvent::BATTLE_TRAINING_ACTION, args);
 }
-void BattleTrainingHelper::ExitTraining() { Lessons::Tell(MsgAction::actionExitIns); }
+void BattleTrainingHelper::ExitTraining() { Lessons::SendAction(MsgAction::actionExitIns); }
 
 void BattleTrainingModel::Clear() {
     for (TSimpleNotifier<int>* const number : {&time, &total, &physics, &magic, &real, &average})
@@ -31,11 +31,11 @@ void BattleTrainingModel::Clear() {
     uiPosition_X.SetValue(0);
     uiPosition_Y.SetValue(0);
     allyID = rivalID = 0;
-    wishes.clear();
+    requestedStates.clear();
 }
 bool BattleTrainingModel::IsOn(BattleTrainingAction action, int actorID) const {
-    const auto wish = wishes.find({action, actorID});
-    return wish == wishes.end() ? action == BattleTrainingAction::SOLDIERS : wish->second;
+    const auto wish = requestedStates.find({action, actorID});
+    return wish == requestedStates.end() ? action == BattleTrainingAction::SOLDIERS : wish->second;
 }
 
 void BattleTrainingBusiness::OnStart() {
@@ -65,8 +65,8 @@ void BattleTrainingBusiness::PlayEffect(int actorID, int effect) const {
     if (DynamicCharacter* const actor = Find(actorID)) fxDirector_->PlayCommonEffect(effect, actor);
 }
 void BattleTrainingBusiness::ToggleBuff(int actorID, int buffID, const char* which) const {
-    const bool has = HeroBuffDataMgr::Instance().HasBuff(actorID, buffID);
-    PMHelper::PM(has ? PMDefine::clearbuff : PMDefine::creaturebuff, which, actorID);
+    const bool hasBuff = HeroBuffDataMgr::Instance().HasBuff(actorID, buffID);
+    PMHelper::PM(hasBuff ? PMDefine::clearbuff : PMDefine::creaturebuff, which, actorID);
 }
 void BattleTrainingBusiness::Confirm() const {
     GameUI::Window::Confirm("Game.ExitTraining", {.title = "Message.Title", .okCallback = [](bool ok) {
@@ -79,7 +79,7 @@ void BattleTrainingBusiness::OnAction(const BattleTrainingArgs& args) {
     using Define = PMDefine;
     const int id = args.actorID;
     const char* const on = args.btn ? Define::param_1 : Define::param_0;
-    BattleTrainingDataMgr::Instance().Get()->wishes[{args.action, id}] = args.btn;
+    BattleTrainingDataMgr::Instance().Get()->requestedStates[{args.action, id}] = args.btn;
     const auto set = [&](const char* what, int value) { PMHelper::PM(what, std::to_string(value), id); };
     switch (args.action) {
     case SMALLBOSSBUFF: return ToggleBuff(id, Define::SmallBossBuffID, Define::param_1);
@@ -108,8 +108,8 @@ void BattleTrainingBusiness::OnAction(const BattleTrainingArgs& args) {
         return PlayEffect(id, FXDataDefine::ResetGold);
     case ADDGOLD:
         if (const auto* const actor = Find(id)) {
-            constexpr int once = 1000;
-            set(Define::money, actor->Value(HERO_CURR_BATTLE_MONEY) + once);
+            constexpr int amount = 1000;
+            set(Define::money, actor->Value(HERO_CURR_BATTLE_MONEY) + amount);
             PlayEffect(id, FXDataDefine::AddGold);
         }
         return;
@@ -141,7 +141,7 @@ void BattleTrainingPauseBusiness::OnStart() {
     Listen<&BattleTrainingPauseBusiness::OnReconnected>(UILogicEventDefine::UILogicEvent_Reconnect_Ins_Start);
     started_ = true;
 }
-void BattleTrainingPauseBusiness::OnReconnected() { Lessons::Tell(MsgAction::actionContinueGame); }
+void BattleTrainingPauseBusiness::OnReconnected() { Lessons::SendAction(MsgAction::actionContinueGame); }
 void BattleTrainingPauseBusiness::OnPauseChange(bool paused, bool) {
-    if (started_) Lessons::Tell(paused ? MsgAction::actionPauseGame : MsgAction::actionContinueGame);
+    if (started_) Lessons::SendAction(paused ? MsgAction::actionPauseGame : MsgAction::actionContinueGame);
 }

@@ -44,7 +44,7 @@ struct BattleTrainingModel : Object {
     TSimpleNotifier<float> uiPosition_X, uiPosition_Y;   // the wooden hero's position on the screen
     // Current state of a command that can be on or off, for that actor.
     bool IsOn(BattleTrainingAction action, int actorID) const;
-    std::map<std::pair<BattleTrainingAction, int>, bool> wishes;
+    std::map<std::pair<BattleTrainingAction, int>, bool> requestedStates;
     void Clear();
 };
 class BattleTrainingDataMgr : public TDataSingleton<BattleTrainingDataMgr> {

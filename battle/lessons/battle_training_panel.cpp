@@ -26,26 +26,26 @@ void BattleTrainingPanel::OnInit(UIPanel& panel) {
     add(make<SimpleCommonOptionsView>(), "SimpleCommonOptionsView");
 }
 void BattleTrainingPanel::OnStart() {
-    OpenMenu->Set(true, false);
-    ShowPart(*MainPanel, true);
+    openMenu->Set(true, false);
+    ShowPart(*mainPanel, true);
     for (const auto& view : views_) view->model().SetContext(BattleTrainingDataMgr::Instance().Get());
     ShowFullMenu(false);
     constexpr int tipsTime = 5000;
-    TipsText->SetText(LocalText("BattleTraining.TipsText"));
+    tipsText->SetText(LocalText("BattleTraining.TipsText"));
     const bool early = BattleTimeMgr::Instance().BusinessNow() < tipsTime;
-    ShowPart(*Tips, early);
+    ShowPart(*tips, early);
     if (early) Core()->Timer().AddTimer(tipsTime, bind<&This::HideTip>(this));
 }
 void BattleTrainingPanel::OnEnd() {
     for (const auto& view : views_) view->model().SetContext(nullptr);
 }
-void BattleTrainingPanel::OnOpenMenu(UICheckBox&, bool open) { ShowPart(*MainPanel, open); }
+void BattleTrainingPanel::OnOpenMenu(UICheckBox&, bool open) { ShowPart(*mainPanel, open); }
 void BattleTrainingPanel::ShowFullMenu(bool big) {
-    ShowPart(*SimpleView, !big);
-    ShowPart(*BigView, big);
-    for (const auto& view : views_) view->ShowBoxes();
+    ShowPart(*simpleView, !big);
+    ShowPart(*bigView, big);
+    for (const auto& view : views_) view->UpdateBoxes();
 }
-void BattleTrainingPanel::HideTip() { ShowPart(*Tips, false); }
+void BattleTrainingPanel::HideTip() { ShowPart(*tips, false); }
 
 void HeroBeHurtStatisticsView::OnSetContext(BattleTrainingModel* model) {
     model->time.AddListener(listening_.bind<&This::OnTime>(this));
@@ -64,11 +64,11 @@ void HeroBeHurtStatisticsView::OnTime(int seconds) {
 void HeroBeHurtStatisticsView::OnPlace(float x) {
     if (!mainPanel()) return;
     const Vector2 screen = UIRoot::Instance().Mount().Size();
-    constexpr float aside = 48, below = 342;
+    constexpr float offsetX = 48, offsetY = 342;
     const bool left = x > screen.x / 2;
     RectObject& box = mainPanel()->OwnerRect();
     box.SetPivot({left ? 1.f : 0.f, 1});
-    box.SetAnchoredPosition({screen.x / 2 + (left ? -aside : aside), screen.y - below});
+    box.SetAnchoredPosition({screen.x / 2 + (left ? -offsetX : offsetX), screen.y - offsetY});
 }
 
 void RegisterTrainingPanels() {

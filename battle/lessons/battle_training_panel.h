@@ -9,7 +9,7 @@ namespace GameUI {
 // controls.
 class TrainingOptionsView : public GameData::BaseView<BattleTrainingModel> {
 public:
-    void ShowBoxes() {   // updates the boxes, as the other form may have changed the state
+    void UpdateBoxes() {   // updates the boxes, as the other form may have changed the state
         if (!model().Context()) return;
         for (const auto& [box, action] : boxes_)
             (*box)->Set(model().Context()->IsOn(action, actorID()), false);
@@ -41,19 +41,19 @@ private:
 
 // Commands for the player's hero.
 class SimpleAllyOptionsView : public TrainingOptionsView {
-    Ctl<Button> AddGold{this, "AddGold", press<Action::ADDGOLD>},
-        UpLevel{this, "UpLevel", press<Action::UPLEVEL>};
+    Ctl<Button> addGold{this, "AddGold", press<Action::ADDGOLD>},
+        upLevel{this, "UpLevel", press<Action::UPLEVEL>};
     Option<Action::INVINCIBLE> Invincible{this, "Invincible"};
 
 protected:
     Option<Action::CD> CD{this, "CD"};
 };
 class AllyOptionsView : public SimpleAllyOptionsView {
-    Ctl<Button> SmallBossBuff{this, "SmallBossBuff", press<Action::SMALLBOSSBUFF>},
-        BigBossBuff{this, "BigBossBuff", press<Action::BIGBOSSBUFF>},
-        ResetGold{this, "ResetGold", press<Action::RESETGOLD>},
-        ResetLevel{this, "ResetLevel", press<Action::RESETLEVEL>},
-        ResetHP{this, "ResetHP", press<Action::RESETHP>}, ResetMP{this, "ResetMP", press<Action::RESETMP>};
+    Ctl<Button> smallBossBuff{this, "SmallBossBuff", press<Action::SMALLBOSSBUFF>},
+        bigBossBuff{this, "BigBossBuff", press<Action::BIGBOSSBUFF>},
+        resetGold{this, "ResetGold", press<Action::RESETGOLD>},
+        resetLevel{this, "ResetLevel", press<Action::RESETLEVEL>},
+        resetHp{this, "ResetHP", press<Action::RESETHP>}, resetMp{this, "ResetMP", press<Action::RESETMP>};
 };
 // Commands for the opponent, whose cooldowns can't be disabled.
 template <class View> class RivalView final : public View {
@@ -65,25 +65,25 @@ using RivalOptionsView = RivalView<AllyOptionsView>;
 // Commands for the whole battle.
 class SimpleCommonOptionsView : public TrainingOptionsView {
     Option<Action::FOG> Fog{this, "Fog"};
-    Ctl<Button> Transfer{this, "Transfer", press<Action::TRANSFER>};
+    Ctl<Button> transfer{this, "Transfer", press<Action::TRANSFER>};
 };
 class CommonOptionsView final : public SimpleCommonOptionsView {
     Option<Action::SOLDIERS> Soldiers{this, "Soldiers"};
-    Ctl<Button> BigBoss{this, "BigBoss", press<Action::BIGBOSS>},
-        SmallBoss{this, "SmallBoss", press<Action::SMALLBOSS>}, Animal{this, "Animal", press<Action::ANIMAL>},
-        ExitGame{this, "ExitGame", press<Action::EXITGAME>};
+    Ctl<Button> bigBoss{this, "BigBoss", press<Action::BIGBOSS>},
+        smallBoss{this, "SmallBoss", press<Action::SMALLBOSS>}, animal{this, "Animal", press<Action::ANIMAL>},
+        exitGame{this, "ExitGame", press<Action::EXITGAME>};
 };
 
 // The menu for practicing with a hero.
 class BattleTrainingPanel final : public UIPanelBusinessBase {
     using This = BattleTrainingPanel;
-    Ctl<UIComponent> MainPanel{this, "MainPanel"}, SimpleView{this, "SimpleView"}, BigView{this, "BigView"},
-        Tips{this, "Tips"};
-    Ctl<UIText> TipsText{this, "TipsText"};
-    Ctl<UICheckBox> OpenMenu{this, "OpenMenu", click<&This::OnOpenMenu>};
-    Ctl<UIButton> ExitGame{this, "ExitGame", click<&This::OnExitGame>},
-        MoreMenu{this, "MoreMenu", click<&This::OnMoreMenu>},
-        SimpleMenu{this, "SimpleMenu", click<&This::OnSimpleMenu>};
+    Ctl<UIComponent> mainPanel{this, "MainPanel"}, simpleView{this, "SimpleView"}, bigView{this, "BigView"},
+        tips{this, "Tips"};
+    Ctl<UIText> tipsText{this, "TipsText"};
+    Ctl<UICheckBox> openMenu{this, "OpenMenu", click<&This::OnOpenMenu>};
+    Ctl<UIButton> exitGame{this, "ExitGame", click<&This::OnExitGame>},
+        moreMenu{this, "MoreMenu", click<&This::OnMoreMenu>},
+        simpleMenu{this, "SimpleMenu", click<&This::OnSimpleMenu>};
 
     void OnInit(UIPanel& panel) override;
     void OnStart() override;

@@ -13,7 +13,7 @@ namespace {
 using Helper = BattleCameraHelper;
 
 float Left(const Vector3& to) { return (to - Helper::BufferedPosition()).Length(); }
-Vector3 Between(const Vector3& from, const Vector3& to, float part) {
+Vector3 PointBetween(const Vector3& from, const Vector3& to, float part) {
     return from + (to - from) * std::clamp(part, 0.f, 1.f);
 }
 
@@ -36,27 +36,28 @@ struct CameraFreeMove : BaseNode {   // to a position
         Helper::SetFrozen(true);
         from_ = Helper::BufferedPosition();
         passed_ = 0;
-        needs_ = moveType == ECameraMoveType::FixedSpeed ? Left(target) / timeOrSpeed : timeOrSpeed;
+        neededSeconds_ = moveType == ECameraMoveType::FixedSpeed ? Left(target) / timeOrSpeed : timeOrSpeed;
         if (setHeight > 0.01f) Helper::SetOffsetHeight(setHeight, false);
     }
     TaskStatus Update() override {
-        constexpr float near = 0.1f;
+        constexpr float tolerance = 0.1f;
         // The map's limits may prevent it from reaching the target exactly.
-        const bool over = moveType != ECameraMoveType::Percentage && passed_ > needs_;
-        if (!BattleCamera::Instance() || timeOrSpeed <= 0 || Left(target) <= near || over) {
+        const bool over = moveType != ECameraMoveType::Percentage && passed_ > neededSeconds_;
+        if (!BattleCamera::Instance() || timeOrSpeed <= 0 || Left(target) <= tolerance || over) {
             Helper::SetFrozen(isFrozen);
             return TaskStatus::Success;
         }
         passed_ += Engine::Get().DeltaTime();
         const bool part = moveType == ECameraMoveType::Percentage;
-        Helper::SetPosition(part ? Between(Helper::BufferedPosition(), target, timeOrSpeed)
-                                 : Between(from_, target, needs_ > 0 ? passed_ / needs_ : 1));
+        Helper::SetPosition(
+            part ? PointBetween(Helper::BufferedPosition(), target, timeOrSpeed)
+                 : PointBetween(from_, target, neededSeconds_ > 0 ? passed_ / neededSeconds_ : 1));
         return TaskStatus::Running;
     }
 
 private:
     Vector3 from_;
-    float passed_ = 0, needs_ = 0;   // seconds
+    float passed_ = 0, neededSeconds_ = 0;   // seconds
 };
 // Moves to the first target: slowing down for 3 seconds, then at constant speed; after 6 seconds it jumps
 // there.
@@ -87,7 +88,7 @@ struct CameraMove : SkillActorAction {
             return TaskStatus::Success;
         }
         Helper::SetPosition(
-            Between(from, to, passed > 3 ? mSpeed * Engine::Get().DeltaTime() / left : percent));
+            PointBetween(from, to, passed > 3 ? mSpeed * Engine::Get().DeltaTime() / left : percent));
         return TaskStatus::Running;
     }
 

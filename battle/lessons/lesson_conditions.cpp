@@ -136,9 +136,9 @@ struct IsPlayerAttributeVariety : ComparingNode {
             return false;
         }
         const auto number = [&](EACTORDATA which) { return which == noNumber ? 0 : judged->Value(which); };
-        const float sides = CalculateHelper::CalculateFloat(left_const + float(number(left_var)), calculate,
-                                                            right_const + float(number(right_var)));
-        return Compare(number(type), Whole(sides));
+        const float expected = CalculateHelper::CalculateFloat(
+            left_const + float(number(left_var)), calculate, right_const + float(number(right_var)));
+        return Compare(number(type), Whole(expected));
     }
 
 protected:
@@ -146,8 +146,8 @@ protected:
 
 private:
     static int Whole(float value) {   // rounds towards 0, and clamps to the range of int
-        constexpr double most = std::numeric_limits<int>::max(), least = std::numeric_limits<int>::min();
-        return std::isnan(value) ? 0 : int(std::clamp(double(value), least, most));
+        constexpr double maxInt = std::numeric_limits<int>::max(), minInt = std::numeric_limits<int>::min();
+        return std::isnan(value) ? 0 : int(std::clamp(double(value), minInt, maxInt));
     }
 };
 struct IsActorAttributeVariety : IsPlayerAttributeVariety {
@@ -223,8 +223,8 @@ struct IsMoveJoystickState : LessonNode {
     HAS_FIELDS;
     bool Holds() override {
         const ActorRef player = Player();   // keys, gamepads and clicks also move the hero
-        const bool steered = MoveJoystick::Instance().fingerID != -1 || (player && player->Moving.Value());
-        return steered == (state == MoveJoystickState::Activity);
+        const bool isSteering = MoveJoystick::Instance().fingerID != -1 || (player && player->Moving.Value());
+        return isSteering == (state == MoveJoystickState::Activity);
     }
 };
 struct IsPlayerSkillUserfull : PlayerSkillNode {

@@ -33,7 +33,7 @@ void PlayerSkillNode::Start() {
     if (playerSkill) skillButton = Tool<SkillButtonManager>().FindActor(playerSkill->Type);
 }
 
-void Lessons::Tell(GameMsg::MsgAction::ActionType action, int data, int data2) {
+void Lessons::SendAction(GameMsg::MsgAction::ActionType action, int data, int data2) {
     GameMsg::MsgAction message;
     message.IdUser = std::uint32_t(BattleDataManager::Instance().ActivePlayerID());
     message.Action = action;

@@ -46,5 +46,5 @@ protected:
 
 namespace Lessons {
 // Sends a message to the battle server on behalf of the player's hero.
-void Tell(GameMsg::MsgAction::ActionType action, int data = 0, int data2 = 0);
+void SendAction(GameMsg::MsgAction::ActionType action, int data = 0, int data2 = 0);
 }   // namespace Lessons

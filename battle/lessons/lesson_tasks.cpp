@@ -165,15 +165,15 @@ struct RecordingBattleData : BaseNode {
     MsgActionRecoredTypeDefine key{};
     int value = 0;
     HAS_FIELDS;
-    void Do() override { Lessons::Tell(MsgAction::actionRecordData, int(key), value + 1); }
+    void Do() override { Lessons::SendAction(MsgAction::actionRecordData, int(key), value + 1); }
 };
 struct RequestBattleData : BaseNode {   // the answer is the event Battle_RecordData
     MsgActionRecoredTypeDefine key{};
     HAS_FIELDS;
-    void Do() override { Lessons::Tell(MsgAction::actionGetRecordData, int(key)); }
+    void Do() override { Lessons::SendAction(MsgAction::actionGetRecordData, int(key)); }
 };
 struct SendExitBattle : BaseNode {
-    void Do() override { Lessons::Tell(MsgAction::actionExitIns); }
+    void Do() override { Lessons::SendAction(MsgAction::actionExitIns); }
 };
 struct SendLocalInsSettle : BaseNode {   // reports the result of a training to the lobby
     int trainingId = 0, winner = 0;
@@ -221,7 +221,8 @@ struct SetGuideCursor : LessonNode {
     bool setData = true, setEvent = true;
     HAS_FIELDS;
     void Do() override {
-        if (type == GuideCursorType::BattleServer) Lessons::Tell(MsgAction::actionNewbieInsStep, cursor);
+        if (type == GuideCursorType::BattleServer)
+            Lessons::SendAction(MsgAction::actionNewbieInsStep, cursor);
         const std::string text = std::to_string(cursor);
         if (dot && !Ports::NoviceGuideManager::IsGuideFinished()) AnySDK::Instance().SetValue("2", text);
         auto* const guide = Context->core->Context()->FindTool<NoviceBehaviorPlayer>();
@@ -234,7 +235,7 @@ struct RequestGuideCursor : BaseNode {   // the answer is the event GuideCursor_
     GuideCursorType type = GuideCursorType::Local;
     HAS_FIELDS;
     void Do() override {
-        if (type == GuideCursorType::BattleServer) Lessons::Tell(MsgAction::actionGetNewbieInsStep);
+        if (type == GuideCursorType::BattleServer) Lessons::SendAction(MsgAction::actionGetNewbieInsStep);
     }
 };
 
@@ -276,9 +277,9 @@ struct IsPlayerNearCurWayPoint : LessonNode {   // for an actor: true once it is
             GameLogging::Error("A lesson can't check the distance to a waypoint: none is set");
             return false;
         }
-        constexpr float near = 4;   // meters
+        constexpr float maxDistance = 4;   // meters
         const ActorRef player = Player();
-        if (!point->InstanceId) return player && Distance(player->Position(), point->place) < near;
+        if (!point->InstanceId) return player && Distance(player->Position(), point->place) < maxDistance;
         const DynamicCharacter* const actor = Actors().GetDynamicCharacter(point->InstanceId);
         return !actor || !actor->Alive.Value();
     }

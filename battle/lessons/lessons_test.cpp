@@ -108,8 +108,8 @@ TEST_F(LessonsTest, MeasureTheDamageToAWoodenHero) {
     const auto listener = make<Listener>(motions);
     stage[20].AddEventListener(Id::ELE_ACTOR_SKILL_MOTION_INFO, bind<&Listener::On>(listener.get()));
     const auto hit = [&](int power, DamageType type) {
-        Tell(20, Id::ELE_ACTOR_DAMAGE,
-             ActorDamageArgs{.attacker = 7, .defender = 20, .power = power, .type = type});
+        RaiseActorEvent(20, Id::ELE_ACTOR_DAMAGE,
+                        ActorDamageArgs{.attacker = 7, .defender = 20, .power = power, .type = type});
     };
     Frames(1);
     hit(100, DamageType_Normal);

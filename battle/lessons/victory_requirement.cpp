@@ -36,7 +36,7 @@ void BattleVictoryRequirementPanel::OnShow() {
     Hints().AddListener(listening_.bind<&BattleVictoryRequirementPanel::OnList>(this));
 }
 void BattleVictoryRequirementPanel::OnList(const std::vector<Ref<VictoryRequirementData>>& hints) {
-    uiList->Show(hints);
+    list->Show(hints);
 }
 void BattleVictoryRequirementPanel::VictoryRequirementItem::OnRefresh() {
     data_ = Hints().Get(Index());

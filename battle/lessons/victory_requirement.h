@@ -36,12 +36,12 @@ namespace GameUI {
 class BattleVictoryRequirementPanel final : public UIPanelBusinessBase {
     class VictoryRequirementItem final : public UIListItemBusiness {
         Ctl<UIText> title{this, "title"}, content{this, "content"};
-        Ctl<UIButton> btn{this, "btn", click<&VictoryRequirementItem::OnDismiss>};
+        Ctl<UIButton> button{this, "btn", click<&VictoryRequirementItem::OnDismiss>};
         void OnRefresh() override;
         void OnDismiss();
         Ref<VictoryRequirementData> data_;
     };
-    Ctl<UIList> uiList{this, "uiList", rows<VictoryRequirementItem>};
+    Ctl<UIList> list{this, "uiList", rows<VictoryRequirementItem>};
     void OnShow() override;
     void OnHide() override { listening_.Clear(); }
     void OnList(const std::vector<Ref<VictoryRequirementData>>& hints);

@@ -23,12 +23,12 @@ void HeroBeHitAnimatorController::OnActorDamage(const ActorDamageArgs& args) {
     const DynamicCharacter* const attacker = Director().GetDynamicCharacter(args.attacker);
     if (!attacker) return;
     enum MotionDirection { Back, Front, Left, Right };
-    constexpr float quarter = 0.70710677f;
+    constexpr float cos45 = 0.70710677f;
     const Vector3 face = (Actor().Rotation() * Vector3{0, 0, 1}).Normalized(),
                   from = attacker->Position() - Actor().Position();
-    const float ahead = Dot(face, from.Normalized());
-    const MotionDirection side = ahead > quarter                ? Front
-                                 : ahead <= -quarter            ? Back
+    const float cosine = Dot(face, from.Normalized());
+    const MotionDirection side = cosine > cos45                 ? Front
+                                 : cosine <= -cos45             ? Back
                                  : (face.z > 0) == (from.x > 0) ? Right
                                                                 : Left;
     tell({.action = AnimatorStateAction::SetInteger, .paramName = "skill03state", .paramInteger = side});
@@ -46,11 +46,11 @@ void HeroHurtStatisticsController::Show(bool show) const {
 }
 void HeroHurtStatisticsController::OnActorDamage(const ActorDamageArgs& args) {
     if (!IsDamageTo(args, Actor())) return;
-    constexpr int quiet = 5000;
+    constexpr int timeoutMs = 5000;
     beHurt_ = true;
     if (!startTime_) startTime_ = timer_.Now();
     timer_.OnStop();
-    timer_.OnStart(quiet, bind<&HeroHurtStatisticsController::OnTime>(this));
+    timer_.OnStart(timeoutMs, bind<&HeroHurtStatisticsController::OnTime>(this));
     RenderUI();   // positions it before it becomes visible
     Show(true);
     timeLong_ = int((timer_.Now() - startTime_) / 1000);

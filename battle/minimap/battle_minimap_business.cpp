@@ -59,9 +59,9 @@ void BattleMinimapBusiness::OnFingerTap(const MinimapFingerArgs& finger) {
         }
         Raise(BattleEvent::Battle_Clear_TalentDeliver);
     } else if (inside) {
-        const bool walks = map.MapOp.Value() == LargeMapOperation::OP_PATHFIND ||
-                           finger.Finger == InputDispatcher::Instance().sceneFinger;
-        walks ? WalkTo(place) : SendMapPointSignal(place);
+        const bool movesHero = map.MapOp.Value() == LargeMapOperation::OP_PATHFIND ||
+                               finger.Finger == InputDispatcher::Instance().sceneFinger;
+        movesHero ? WalkTo(place) : SendMapPointSignal(place);
     }
     Raise(BattleEvent::Minimap_ShrinkMinimap);
 }

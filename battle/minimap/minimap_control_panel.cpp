@@ -35,22 +35,22 @@ void BattleMinimapControlPanel::OnShow() {
 }
 void BattleMinimapControlPanel::OnHide() {
     listening_.Clear();
-    following_.Clear();
+    heroListening_.Clear();
     hero_ = nullptr;
 }
 void BattleMinimapControlPanel::Refresh() {
     const BattleMinimapDataMgr& map = BattleMinimapDataMgr::Instance();
-    const bool plays = !SummonerMgr::Instance().IsReferee(), large = map.IsEnlargeMinimap(),
-               travels = map.usingTalentDeliver(), lives = hero_ && hero_->Alive.Value();
-    scaleBtn->SetActive(plays && !large);
-    attack->SetActive(plays && !large);
-    defence->SetActive(plays && !large);
-    massTeam->SetActive(plays && !large);
+    const bool isPlayer = !SummonerMgr::Instance().IsReferee(), large = map.IsEnlargeMinimap(),
+               isTravelling = map.usingTalentDeliver(), isAlive = hero_ && hero_->Alive.Value();
+    scaleBtn->SetActive(isPlayer && !large);
+    attack->SetActive(isPlayer && !large);
+    defence->SetActive(isPlayer && !large);
+    massTeam->SetActive(isPlayer && !large);
     talk->SetActive(!large);
-    closeBtn->SetActive(large && !travels);
-    warning->SetActive(large && !travels);
-    pathFind->SetActive(large && !travels && lives);
-    hint->SetActive(travels);
+    closeBtn->SetActive(large && !isTravelling);
+    warning->SetActive(large && !isTravelling);
+    pathFind->SetActive(large && !isTravelling && isAlive);
+    hint->SetActive(isTravelling);
     hintTravel->SetActive(!map.QuickMove);
     hintQuick->SetActive(map.QuickMove);
 }
@@ -64,7 +64,7 @@ void BattleMinimapControlPanel::OnScale() {
 void BattleMinimapControlPanel::OnClose() { Raise(BattleEvent::Minimap_ShrinkMinimap); }
 void BattleMinimapControlPanel::OnWarning() { BattleMinimapDataMgr::Instance().MapOp.SetValue(OP_WARN); }
 void BattleMinimapControlPanel::OnPathFind() {
-    if (!casting_ && hero_ && hero_->Alive.Value())
+    if (!isCasting_ && hero_ && hero_->Alive.Value())
         BattleMinimapDataMgr::Instance().MapOp.SetValue(OP_PATHFIND);
 }
 void BattleMinimapControlPanel::OnOperation(LargeMapOperation operation) {
@@ -73,19 +73,19 @@ void BattleMinimapControlPanel::OnOperation(LargeMapOperation operation) {
 }
 void BattleMinimapControlPanel::SetCasting(int actor, bool casting) {
     if (actor != BattleDataManager::Instance().ActivePlayerID()) return;
-    casting_ = casting;
+    isCasting_ = casting;
     pathFindImg->SetActive(casting);
 }
 
 // Hides everything else while the player chooses where to travel.
 void BattleMinimapControlPanel::OnTravel(const TalentDeliverArgs& args) {
     BattleMinimapDataMgr::Instance().QuickMove = args.IsQuickMove;
-    travels_ = true;
+    isTravelling_ = true;
     Raise(BattleEvent::Minimap_TalentDeliver, true);
     Raise(BattleEvent::Minimap_EnlargeMinimap, BattleMinimapDataMgr::travelling);
 }
 void BattleMinimapControlPanel::OnShrink() {
-    if (std::exchange(travels_, false)) Raise(BattleEvent::Minimap_TalentDeliver, false);
+    if (std::exchange(isTravelling_, false)) Raise(BattleEvent::Minimap_TalentDeliver, false);
     Refresh();
     if (hero_ && hero_->Alive.Value()) BattleDataManager::Instance().ViewPlayer.SetValue(hero_);
 }
@@ -93,9 +93,9 @@ void BattleMinimapControlPanel::OnDamaged() {
     if (BattleMinimapDataMgr::Instance().usingTalentDeliver()) OnClose();
 }
 void BattleMinimapControlPanel::OnActivePlayerChange(ActorRef current, ActorRef) {
-    following_.Clear();
+    heroListening_.Clear();
     hero_ = current;
-    if (hero_) hero_->Alive.AddListener(following_.listener(this));
+    if (hero_) hero_->Alive.AddListener(heroListening_.listener(this));
 }
 void BattleMinimapControlPanel::OnAliveChange(bool alive, bool last) {
     if (!alive && last && BattleMinimapDataMgr::Instance().IsEnlargeMinimap()) OnClose();
@@ -109,15 +109,15 @@ void BattleMinimapControlPanel::OnFingerUp() {
 // ---- Signals
 
 void BattleMinimapControlPanel::StartCD() {
-    if (cooling_ > 0) return;
-    cooling_ = cooldown;
+    if (cooldownLeft_ > 0) return;
+    cooldownLeft_ = cooldown;
     Raise(BattleEvent::Minimap_MapCDState, true);
 }
 void BattleMinimapControlPanel::OnUpdate() {
-    if (cooling_ <= 0) return;
-    cooling_ = std::max(cooling_ - Engine::Get().DeltaTime(), 0.f);
-    for (const Image& shade : cooldowns_) shade->SetFillAmount(cooling_ / cooldown);
-    if (cooling_ == 0) Raise(BattleEvent::Minimap_MapCDState, false);
+    if (cooldownLeft_ <= 0) return;
+    cooldownLeft_ = std::max(cooldownLeft_ - Engine::Get().DeltaTime(), 0.f);
+    for (const Image& shade : cooldowns_) shade->SetFillAmount(cooldownLeft_ / cooldown);
+    if (cooldownLeft_ == 0) Raise(BattleEvent::Minimap_MapCDState, false);
 }
 void BattleMinimapControlPanel::OnAttack() { Raise(BattleEvent::BATTLE_KEY_SIGNAL_ATTACK); }
 void BattleMinimapControlPanel::OnDefence() { Raise(BattleEvent::BATTLE_KEY_SIGNAL_DEFENCE); }

@@ -56,8 +56,8 @@ class BattleMinimapControlPanel final : public ArrangedPanel, public IAliveEvent
     void StartCD();   // for all signals, including those sent by keys
 
     ActorRef hero_;
-    Subscriptions listening_, following_;
-    float cooling_ = 0;                        // seconds left
-    bool casting_ = false, travels_ = false;   // travels_: the player is choosing where to travel
+    Subscriptions listening_, heroListening_;
+    float cooldownLeft_ = 0;                          // seconds left
+    bool isCasting_ = false, isTravelling_ = false;   // travels_: the player is choosing where to travel
 };
 }   // namespace GameUI

@@ -17,17 +17,17 @@ using enum MinimapHudElemType;
 static const CustomUIData& UI() {
     return CustomUIDataMgr::Instance().GetCustomUIData(CustomUIDataMgr::Minimap);
 }
-static Rect Around(const Vector2& middle, float size) {
+static Rect RectAround(const Vector2& middle, float size) {
     return {middle.x - size / 2, middle.y - size / 2, size, size};
 }
-static Rect Around(const Vector3& place, const CustomUIElem& elem) {
-    return Around(MinimapHelper::WorldToScreen(place), elem.bound.w * UI().Scale());
+static Rect RectAround(const Vector3& place, const CustomUIElem& elem) {
+    return RectAround(MinimapHelper::WorldToScreen(place), elem.bound.w * UI().Scale());
 }
 
 // Rotation for an image that points north when rotated by `toNorth` degrees.
 static float Facing(const DynamicCharacter& actor, float toNorth) {
-    return (toNorth + (MinimapHelper::Turned() ? 180 : 0) - actor.FRotation()) * std::numbers::pi_v<float> /
-           180;
+    return (toNorth + (MinimapHelper::IsRotated() ? 180 : 0) - actor.FRotation()) *
+           std::numbers::pi_v<float> / 180;
 }
 
 void MinimapDrawer::WhenStarted() {
@@ -50,7 +50,7 @@ void MinimapDrawer::Start(SceneType scene) {
     const MapData* const map = MapDataMgr::Instance().GetTerrainData(scene);
     const Ref<Texture> picture = map ? ResourcesMgr::Instance().Share<Texture>(map->MapPath) : nullptr;
     if (picture) {   // the picture shows the whole map, including the hidden edge
-        const Vector2 hidden = MinimapHelper::Hidden();
+        const Vector2 hidden = MinimapHelper::HiddenMargin();
         const auto w = float(picture->Width()), h = float(picture->Height());
         picture_ =
             make<Sprite>(picture, Rect{w * hidden.x / size.x, h * hidden.y / size.y,
@@ -58,7 +58,7 @@ void MinimapDrawer::Start(SceneType scene) {
     }
     DynamicCharacterDirector::Current()->ForEach(
         EROLE_HEROS | EROLE_PETS | EROLE_SKILL,
-        [&](const DynamicCharacter& actor) { roles_.insert(actor.StaticData().RoleID); });
+        [&](const DynamicCharacter& actor) { portraitRoles_.insert(actor.StaticData().RoleID); });
     PackHeads();
 }
 void MinimapDrawer::PackHeads() {
@@ -66,18 +66,18 @@ void MinimapDrawer::PackHeads() {
     heads_.clear();
     CharacterMinimapHeadDataMgr& table = CharacterMinimapHeadDataMgr::Instance();
     std::set<std::string> pictures;
-    for (const int role : roles_) {
+    for (const int role : portraitRoles_) {
         table.PrecacheData(role);
         if (const auto* const head = table.GetData(role)) pictures.insert(head->m_headIconPath);
     }
     CustomUIDataMgr& packed = CustomUIDataMgr::Instance();
     packed.PackMinimap({pictures.begin(), pictures.end()});
-    for (const int role : roles_)
+    for (const int role : portraitRoles_)
         if (auto* const head = table.GetData(role))
             head->Batched = bool(packed.MinimapSprite(head->m_headIconPath));
 }
 bool MinimapDrawer::IsPacked(int role) {
-    if (roles_.insert(role).second) allPacked_ = false;
+    if (portraitRoles_.insert(role).second) allPacked_ = false;
     return allPacked_;
 }
 const Ref<Sprite>& MinimapDrawer::Head(int role) {
@@ -115,10 +115,10 @@ void MinimapDrawer::EndDraw() {
 void MinimapDrawer::DrawGround() {
     if (!picture_) return;
     const Rect& area = MinimapHelper::Area;
-    const Vector2 size = MinimapHelper::Part() * area.w;
+    const Vector2 size = MinimapHelper::FilledPart() * area.w;
     const Vector2 from = area.Center() - size / 2;
     ground_->DrawRotated({from.x, from.y, size.x, size.y}, *picture_,
-                         MinimapHelper::Turned() ? std::numbers::pi_v<float> : 0);
+                         MinimapHelper::IsRotated() ? std::numbers::pi_v<float> : 0);
     // Clips skills at the edge of the map.
     const Vector2& unit = HudSpace::UIMeshMultiplier;
     const Vector3 corner = Owner().WorldPosition();
@@ -147,14 +147,14 @@ void MinimapDrawer::DrawView() {
 
 // ---- The hero's path
 
-void MinimapDrawer::OnPathDraw(const BattleMap::Where& place, BattleMap::Events::PathStep step) {
+void MinimapDrawer::OnPathDraw(const BattleMap::Position& place, BattleMap::Events::PathStep step) {
     using enum BattleMap::Events::PathStep;
     const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
     if (!hero || int(place.id) != hero->InstanceID()) return;
     if (step == Begins) path_.clear();
     if (step == Corner) path_.push_back({place.x, place.z, place.y});
     if (step == Complete) hero->AutoRun = true;
-    pathLeft_ = std::numeric_limits<float>::infinity();
+    squaredDistanceToCorner_ = std::numeric_limits<float>::infinity();
 }
 void MinimapDrawer::OnPathDrawEnd() {
     const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
@@ -168,11 +168,11 @@ void MinimapDrawer::DrawPath() {
     if (path_.empty() || !hero || !hero->AutoRun || !line || !line->sprite) return;
     // A corner is passed when the hero reaches it, or moves away from it.
     const float left = (path_.front() - hero->Position()).LengthSquared();
-    if (path_.size() > 1 && (left < 1 || left > pathLeft_)) {
+    if (path_.size() > 1 && (left < 1 || left > squaredDistanceToCorner_)) {
         path_.erase(path_.begin());
-        pathLeft_ = std::numeric_limits<float>::infinity();
+        squaredDistanceToCorner_ = std::numeric_limits<float>::infinity();
     } else {
-        pathLeft_ = left;
+        squaredDistanceToCorner_ = left;
     }
     Vector2 from = MinimapHelper::WorldToScreen(hero->Position());
     for (const Vector3& corner : path_) {
@@ -180,7 +180,7 @@ void MinimapDrawer::DrawPath() {
         marks_->DrawLine(from, to, 1, *line->sprite);
         from = to;
     }
-    if (target && target->sprite) marks_->Draw(Around(path_.back(), *target), *target->sprite);
+    if (target && target->sprite) marks_->Draw(RectAround(path_.back(), *target), *target->sprite);
 }
 
 // ---- Skills being aimed
@@ -191,9 +191,9 @@ void MinimapDrawer::DrawSkillCircle(const Vector3& caster, float range, const Ve
     const CustomUIElem* const disc = UI().Icon(HeroSkill);
     if (!disc || !disc->sprite) return;
     const float scale = MinimapHelper::GetMapProportion() * 2;
-    skills_->Draw(Around(MinimapHelper::WorldToScreen(caster), range * scale), *disc->sprite,
+    skills_->Draw(RectAround(MinimapHelper::WorldToScreen(caster), range * scale), *disc->sprite,
                   SkillColor(red));
-    skills_->Draw(Around(MinimapHelper::WorldToScreen(place), radius * scale), *disc->sprite,
+    skills_->Draw(RectAround(MinimapHelper::WorldToScreen(place), radius * scale), *disc->sprite,
                   SkillColor(red));
 }
 void MinimapDrawer::DrawSkillRect(const Vector3& caster, const Vector3& direction, float range, float width,
@@ -213,7 +213,8 @@ void MinimapDrawer::DrawSkillActor(const DynamicCharacter& actor) {
         return;
     const CustomUIElem* const size = UI().Icon(HeroSkill);
     const Ref<Sprite>& picture = Head(role);
-    if (size && picture) skills_->DrawRotated(Around(actor.Position(), *size), *picture, Facing(actor, 0));
+    if (size && picture)
+        skills_->DrawRotated(RectAround(actor.Position(), *size), *picture, Facing(actor, 0));
 }
 
 // ---- Actors
@@ -237,24 +238,24 @@ void MinimapDrawer::DrawMarks() {
     if (!director) return;
     const CustomUIData& ui = UI();
     MapMarkDataMgr::Instance().Draw(*marks_, *texts_, *font);
-    const bool travels = BattleMinimapDataMgr::Instance().usingTalentDeliver();
+    const bool isTravelling = BattleMinimapDataMgr::Instance().usingTalentDeliver();
     const auto draw = [&](const auto& mark, const Ref<HudMesh>& on) {
-        const CustomUIElem *const ally = ui.Icon(travels ? mark.allyOfTravellers : mark.ally),
+        const CustomUIElem *const ally = ui.Icon(isTravelling ? mark.allyOfTravellers : mark.ally),
                                   *const enemy = ui.Icon(mark.enemy);
         director->ForEach(mark.roles, [&](const DynamicCharacter& actor) {
             const CustomUIElem* const icon = actor.IsAlly() ? ally : enemy;
             if (!actor.Alive.Value() || !icon || !icon->sprite) return;
             if (!actor.Is(EROLE_BUILDING) && !actor.Visiable.Value()) return;
             if (actor.Is(EROLE_FRUIT) && !actor.IsActivePlayerSummoned()) return;
-            on->Draw(Around(actor.Position(), *icon), *icon->sprite);
+            on->Draw(RectAround(actor.Position(), *icon), *icon->sprite);
         });
     };
     // Travel targets are drawn above heroes.
     const auto drawOthers = [&](bool offered) {
         const Ref<HudMesh>& on = offered ? heroes_ : marks_;
         for (const auto& mark : marks)
-            if ((travels && mark.roles & (EROLE_EYE | EROLE_EYE_TRUE)) == offered) draw(mark, on);
-        if (travels == offered)
+            if ((isTravelling && mark.roles & (EROLE_EYE | EROLE_EYE_TRUE)) == offered) draw(mark, on);
+        if (isTravelling == offered)
             director->ForEach(EROLE_TOWER, [&](const DynamicCharacter& tower) { DrawTower(tower, *on); });
     };
     drawOthers(false);
@@ -268,7 +269,7 @@ void MinimapDrawer::DrawMarks() {
         if (&hero != own.get()) DrawHero(hero);
     });
     if (own) DrawHero(*own);
-    if (travels) drawOthers(true);
+    if (isTravelling) drawOthers(true);
     DrawTravelTargets();
     DrawView();
 }
@@ -279,10 +280,11 @@ void MinimapDrawer::DrawTower(const DynamicCharacter& tower, HudMesh& on) {
     const CustomUIElem *const shell = ui.Icon(tower.IsAlly() ? Tower_BlueShell : Tower_RedShell),
                               *const life = ui.Icon(tower.IsAlly() ? Tower_Blue : Tower_Red);
     if (!tower.Alive.Value() || !shell || !shell->sprite || !life || !life->sprite) return;
-    const int whole = tower.Value(HERO_CURR_HP_LIMIT);
-    const float part = whole > 0 ? std::clamp(float(tower.Value(HERO_CURR_HP)) / float(whole), 0.f, 1.f) : 1;
-    on.Draw(Around(tower.Position(), *shell), *shell->sprite);
-    on.DrawPart(Around(tower.Position(), *life), *life->sprite, {1, part});
+    const int maxLife = tower.Value(HERO_CURR_HP_LIMIT);
+    const float part =
+        maxLife > 0 ? std::clamp(float(tower.Value(HERO_CURR_HP)) / float(maxLife), 0.f, 1.f) : 1;
+    on.Draw(RectAround(tower.Position(), *shell), *shell->sprite);
+    on.DrawPart(RectAround(tower.Position(), *life), *life->sprite, {1, part});
 }
 
 // The hero's portrait, in a ring that points in its direction.
@@ -298,9 +300,9 @@ void MinimapDrawer::DrawHero(const DynamicCharacter& hero) {
                                                                                         : Circle_Red);
     if (!face || !ring || !ring->sprite) return;
     if (const Ref<Sprite>& head = Head(hero.StaticData().RoleID))
-        heroes_->DrawRound(Around(hero.Position(), *face), *head);
+        heroes_->DrawRound(RectAround(hero.Position(), *face), *head);
     if (hero.Is(EROLE_PETS)) return;
-    heroes_->DrawRotated(Around(hero.Position(), *ring), *ring->sprite, Facing(hero, 90));
+    heroes_->DrawRotated(RectAround(hero.Position(), *ring), *ring->sprite, Facing(hero, 90));
 }
 
 // The team's own towers, and its wards that aren't close to another target.
@@ -309,17 +311,17 @@ void MinimapDrawer::DrawTravelTargets() {
     const CustomUIElem* const marker = UI().Icon(TalentDeliver);
     if (!map.usingTalentDeliver() || map.QuickMove || !marker || !marker->sprite)
         return travelTargets_.clear();
-    constexpr float near = 5;
+    constexpr float minDistance = 5;
     std::vector<const DynamicCharacter*> offered;
     const auto offer = [&](const DynamicCharacter& actor) {
         const auto isNear = [&](const DynamicCharacter* other) {
-            return Distance(other->Position(), actor.Position()) < near;
+            return Distance(other->Position(), actor.Position()) < minDistance;
         };
-        const bool offers = actor.IsAlly() && actor.Alive.Value() &&
-                            (actor.Is(EROLE_TOWER) || std::ranges::none_of(offered, isNear));
-        if (!offers) return;
+        const bool isOffered = actor.IsAlly() && actor.Alive.Value() &&
+                               (actor.Is(EROLE_TOWER) || std::ranges::none_of(offered, isNear));
+        if (!isOffered) return;
         offered.push_back(&actor);
-        heroes_->Draw(Around(actor.Position(), *marker), *marker->sprite);
+        heroes_->Draw(RectAround(actor.Position(), *marker), *marker->sprite);
         if (!travelTargets_.empty() && !travelTargets_.contains(actor.InstanceID()))   // replaces another one
             MinimapHelper::PlayMinimapEffect(actor.InstanceID(), UIEffectDefine::EFFECT_TOWER_DESTROY,
                                              actor.Position(), 1);

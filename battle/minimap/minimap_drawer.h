@@ -22,7 +22,7 @@ public:
     void ShowCameraBox(bool show) { showsView_ = show; }
 
     // The hero's path to the position that the player has chosen.
-    void OnPathDraw(const BattleMap::Where& place, BattleMap::Events::PathStep step);
+    void OnPathDraw(const BattleMap::Position& place, BattleMap::Events::PathStep step);
     void OnPathDrawEnd();
     // The target area of a skill that is being aimed; call between BeginDraw and EndDraw.
     void DrawSkillCircle(const Vector3& caster, float range, const Vector3& place, float radius, bool red);
@@ -48,9 +48,9 @@ private:
     static inline Weak<MinimapDrawer> instance_;
     Ref<HudMesh> ground_, marks_, skills_, heroes_, texts_;   // each covers those before it
     Ref<Sprite> picture_;
-    std::vector<Vector3> path_;   // the corners that the hero hasn't passed yet
-    float pathLeft_ = 0;          // squared distance to the path's next corner
-    std::set<int> roles_{0};      // roles whose portraits are drawn; 0: the default portrait
+    std::vector<Vector3> path_;           // the corners that the hero hasn't passed yet
+    float squaredDistanceToCorner_ = 0;   // squared distance to the path's next corner
+    std::set<int> portraitRoles_{0};      // roles whose portraits are drawn; 0: the default portrait
     bool allPacked_ = true;
     std::unordered_map<int, Ref<Sprite>> heads_;   // by role
     std::set<int> travelTargets_;

@@ -45,25 +45,29 @@ static Vector2 Middle() {
     const TerrainDataMgr& ground = TerrainDataMgr::Instance();
     return ground.GetWorldPos() + ground.GetWorldSize() / 2;
 }
-Vector2 MinimapHelper::Hidden() { return {2, 2}; }
-static Vector2 Seen() { return TerrainDataMgr::Instance().GetWorldSize() - MinimapHelper::Hidden() * 2; }
-float MinimapHelper::Extent() { return std::max({Seen().x, Seen().y, 1.f}); }
-Vector2 MinimapHelper::Part() { return Seen().x > 0 && Seen().y > 0 ? Seen() / Extent() : Vector2{1, 1}; }
+Vector2 MinimapHelper::HiddenMargin() { return {2, 2}; }
+static Vector2 VisibleSize() {
+    return TerrainDataMgr::Instance().GetWorldSize() - MinimapHelper::HiddenMargin() * 2;
+}
+float MinimapHelper::Extent() { return std::max({VisibleSize().x, VisibleSize().y, 1.f}); }
+Vector2 MinimapHelper::FilledPart() {
+    return VisibleSize().x > 0 && VisibleSize().y > 0 ? VisibleSize() / Extent() : Vector2{1, 1};
+}
 bool MinimapHelper::InRect(const Vector2& point) {
-    const Vector2 away = point - Area.Center(), half = Part() * Area.w / 2;
+    const Vector2 away = point - Area.Center(), half = FilledPart() * Area.w / 2;
     return std::abs(away.x) <= half.x && std::abs(away.y) <= half.y;
 }
-bool MinimapHelper::Turned() { return BattleDataManager::Instance().PlayerTeam.Value() == TeamA; }
+bool MinimapHelper::IsRotated() { return BattleDataManager::Instance().PlayerTeam.Value() == TeamA; }
 float MinimapHelper::GetMapProportion() { return Area.w / Extent(); }
 Vector2 MinimapHelper::WorldToScreen(const Vector3& place) {
     const Vector2 away =
-        (Vector2{place.x, place.z} - Middle()) * (Turned() ? -GetMapProportion() : GetMapProportion());
+        (Vector2{place.x, place.z} - Middle()) * (IsRotated() ? -GetMapProportion() : GetMapProportion());
     return Area.Center() + away;
 }
 Vector3 MinimapHelper::ScreenToWorld(const Vector2& point) {
     if (Area.w <= 0) return {};
     const Vector2 at =
-        Middle() + (point - Area.Center()) / (Turned() ? -GetMapProportion() : GetMapProportion());
+        Middle() + (point - Area.Center()) / (IsRotated() ? -GetMapProportion() : GetMapProportion());
     return {at.x, TerrainDataMgr::Instance().GetHeight(at.x, at.y), at.y};
 }
 
@@ -88,12 +92,12 @@ void MinimapHelper::AddBattleNotice(int sender, int target, MinimapMessageType t
 DynamicCharacter* MinimapHelper::GetNearestHero(const Vector3& place) {
     static constexpr int order[] = {EROLE_HEROS, EROLE_BOSS | EROLE_SMALL_BOSS,
                                     EROLE_TOWER | EROLE_CAMP | EROLE_HOME};
-    constexpr float near = 10;
+    constexpr float maxDistance = 10;
     DynamicCharacter* found = nullptr;
     for (const int roles : order)
         DynamicCharacterDirector::Current()->ForEach(roles, [&](DynamicCharacter& actor) {
             if (!found && actor.Alive.Value() && (!actor.Is(EROLE_HEROS) || actor.Visiable.Value()) &&
-                Distance(actor.Position(), place) < near)
+                Distance(actor.Position(), place) < maxDistance)
                 found = &actor;
         });
     return found;

@@ -79,10 +79,10 @@ struct MinimapHelper {
     static Vector3 ScreenToWorld(const Vector2& point);
     static bool InRect(const Vector2& point);   // true if inside the map
     static float GetMapProportion();            // pixels per meter
-    static bool Turned();                       // by 180 degrees
+    static bool IsRotated();                    // by 180 degrees
     static float Extent();                      // visible length in meters, along both axes
-    static Vector2 Part();                      // part of the area that the map fills, if it isn't square
-    static Vector2 Hidden();                    // meters cut off at each edge of the map
+    static Vector2 FilledPart();                // part of the area that the map fills, if it isn't square
+    static Vector2 HiddenMargin();              // meters cut off at each edge of the map
 
     static Ref<GameUI::UIFxImage> PlayMinimapEffect(int sender, int effect, const Vector3& place,
                                                     float seconds);

@@ -39,7 +39,7 @@ void MinimapPanel::OnEnlargeScale(float scale) {
     const float size = size_ * scale;
     // While the player chooses where to travel, the minimap is centered and everything else is hidden.
     const float room = Engine::Get().ScreenSize().x / UIRoot::Instance().Scale();
-    const Vector2 part = MinimapHelper::Part();
+    const Vector2 part = MinimapHelper::FilledPart();
     minimap->UiRect().SetSize({size, size});
     frame->UiRect().SetSize({size * part.x, size * part.y});
     // The map with one lane is also aligned to the corner.
@@ -93,19 +93,21 @@ void MinimapPanel::OnPlayEffect(MinimapPlayEffectArgs& args) {
 
 // ---- Touches
 
-static void Tell(EventWith<MinimapFingerArgs> event, const Gesture& gesture) {
+static void RaiseFingerEvent(EventWith<MinimapFingerArgs> event, const Gesture& gesture) {
     Raise(event, MinimapFingerArgs{gesture.position, gesture.finger});
 }
 void MinimapPanel::OnDown(const Gesture& gesture) {
     finger_ = gesture.finger;
-    Tell(BattleEvent::BATTLE_MINIMAP_FINGERDOWN, gesture);
+    RaiseFingerEvent(BattleEvent::BATTLE_MINIMAP_FINGERDOWN, gesture);
 }
 void MinimapPanel::OnUp(const Gesture& gesture) {
     if (gesture.finger != finger_) return;
     finger_ = -1;
-    Tell(BattleEvent::BATTLE_MINIMAP_FINGERUP, gesture);
+    RaiseFingerEvent(BattleEvent::BATTLE_MINIMAP_FINGERUP, gesture);
 }
 void MinimapPanel::OnDrag(const Gesture& gesture) {
-    if (gesture.finger == finger_) Tell(BattleEvent::BATTLE_MINIMAP_FINGERDRAG, gesture);
+    if (gesture.finger == finger_) RaiseFingerEvent(BattleEvent::BATTLE_MINIMAP_FINGERDRAG, gesture);
 }
-void MinimapPanel::OnTap(const Gesture& gesture) { Tell(BattleEvent::BATTLE_MINIMAP_FINGERTAP, gesture); }
+void MinimapPanel::OnTap(const Gesture& gesture) {
+    RaiseFingerEvent(BattleEvent::BATTLE_MINIMAP_FINGERTAP, gesture);
+}

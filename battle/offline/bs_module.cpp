@@ -22,8 +22,8 @@ static Combat::DeviceServer::Content LoadBattleContent() {
 
 void BSModule::StartServer(int psPort) {
     Wait();
-    stopping_ = false;
-    restartAt_ = 0;
+    isStopping_ = false;
+    restartPort_ = 0;
     isRunning_ = true;   // already true while the thread is starting
     LocalServerMgr::Instance().RecordStartLocalBattleServer();
     loopThread_ = std::thread([this, psPort, content = LoadBattleContent()]() mutable {
@@ -31,8 +31,8 @@ void BSModule::StartServer(int psPort) {
             Combat::DeviceServer server(std::move(content), psPort);
             GameLogging::Info("The local battle server is running");
             constexpr int pause = 20;
-            while (!stopping_) {
-                if (const int port = restartAt_.exchange(0))
+            while (!isStopping_) {
+                if (const int port = restartPort_.exchange(0))
                     GameLogging::Info("The local battle server {0} to the lobby",
                                       server.Connect(port) ? "reconnected" : "couldn't reconnect");
                 server.Update(pause);
@@ -46,5 +46,5 @@ void BSModule::StartServer(int psPort) {
     });
 }
 void BSModule::RestartServer(int psPort) {
-    if (isRunning_) restartAt_ = psPort;
+    if (isRunning_) restartPort_ = psPort;
 }

@@ -9,7 +9,7 @@ public:
     ~BSModule() override { StopServer(), Wait(); }
     void StartServer(int psPort);     // psPort: port of the simulated lobby that the server connects to
     void RestartServer(int psPort);   // connects again
-    void StopServer() { stopping_ = true; }
+    void StopServer() { isStopping_ = true; }
     bool IsRunning() const { return isRunning_; }
 
 private:
@@ -17,6 +17,6 @@ private:
         if (loopThread_.joinable()) loopThread_.join();
     }
     std::thread loopThread_;
-    std::atomic<bool> isRunning_ = false, stopping_ = false;
-    std::atomic<int> restartAt_ = 0;   // a port; 0: no restart requested
+    std::atomic<bool> isRunning_ = false, isStopping_ = false;
+    std::atomic<int> restartPort_ = 0;   // a port; 0: no restart requested
 };

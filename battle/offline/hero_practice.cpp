@@ -54,11 +54,11 @@ RoomerInfo::PetInfo PetOf(const TrainingPlayerInfo& player) {
             .speed = row->levelsData[std::size_t(std::clamp(pet->level - 1, 0, last))].moveSpeed};
 }
 Roomer CreateRoomer(const TrainingPlayerInfo& player, bool own) {
-    constexpr int trainer = 201;   // kind of computer player
+    constexpr int computerPlayerType = 201;   // kind of computer player
     RoomerInfo info{.uid = player.PlayerId,
                     .name = player.PlayerName,
                     .camp = own,
-                    .playerType = own ? 0 : trainer,
+                    .playerType = own ? 0 : computerPlayerType,
                     .heroId = player.HeroId,
                     .skinId = player.SkinId,
                     .geniusSkillId = player.TalentId ? player.TalentId : TalentOf(player.HeroId),
@@ -68,9 +68,9 @@ Roomer CreateRoomer(const TrainingPlayerInfo& player, bool own) {
         info.mastary = MasteryMgr::Instance().Mastery(player.HeroId);
         info.petInfo = PetOf(player);
     }
-    constexpr int firstPage = 1;   // the default page
+    constexpr int defaultPage = 1;   // the default page
     if (const Ref<RunePage> page =
-            RunePageMgr::Instance().GetRunePage(player.RuneId || !own ? player.RuneId : firstPage)) {
+            RunePageMgr::Instance().GetRunePage(player.RuneId || !own ? player.RuneId : defaultPage)) {
         info.passiveSkillType = page->GetRunePassives();
         info.runeInfo = GetPlayerRunePageAttr(*page);
     }
@@ -80,14 +80,14 @@ Roomer CreateRoomer(const TrainingPlayerInfo& player, bool own) {
 
 void EnterMatch(const TrainingPlayerInfo& own) {
     constexpr SceneType scene = SceneType::NewPlayerMap5V5;
-    constexpr int ownRoom = 10'000;   // not a training's id, as the lesson on this map keeps its own hero
+    constexpr int ownRoomId = 10'000;   // not a training's id, as the lesson on this map keeps its own hero
     const MapData* const ground = MapDataMgr::Instance().GetTerrainData(scene);
     SimulateLobby::Instance();   // loads the rooms on first use
     SimulateLobbyMapDataMgr& rooms = SimulateLobbyMapDataMgr::Instance();
     const SimulateLobbyMapData* const known = ground ? rooms.GetMapDataById(ground->LobbyMapId) : nullptr;
     if (!known) return GameLogging::Error("Can't start a local match: no room is defined for it");
     SimulateLobbyMapData room = *known;
-    room.id = ownRoom;
+    room.id = ownRoomId;
     // Removes the runes that make teammates stronger in the lesson.
     for (Roomer& roomer : room.roomersInfo) roomer.roomerInfo.runeInfo = {};
     if (Roomer* const seat = room.Player()) {
@@ -96,7 +96,7 @@ void EnterMatch(const TrainingPlayerInfo& own) {
         seat->roomerInfo.camp = camp;
     }
     rooms.AddMapData(std::move(room));
-    LocalServerMgr::Instance().EnterTrainingRoom(scene, ownRoom);
+    LocalServerMgr::Instance().EnterTrainingRoom(scene, ownRoomId);
 }
 void EnterHeroPractice(const TrainingPlayerInfo& own, const TrainingPlayerInfo& enemy) {
     constexpr SceneType scene = SceneType::BattleHeroPractice;

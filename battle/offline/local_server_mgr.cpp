@@ -121,10 +121,10 @@ void LocalServerMgr::RunLSCommand() {
         return void(TellLobby(command.id, *command.message));
     }
     for (Command& each : allLSCommand_)
-        if (each.state == Command::Sent) each.state = Command::SentInVain;
+        if (each.state == Command::Sent) each.state = Command::Unanswered;
     if (connected || !lobby) return;   // the connection isn't ready yet
     const bool hasEnded = std::ranges::any_of(allLSCommand_, [](const Command& each) {
-        return each.state == Command::Waits && each.id != ELobbyMsgProto::CompleteNewbieTeachStep;
+        return each.state == Command::Pending && each.id != ELobbyMsgProto::CompleteNewbieTeachStep;
     });
     if (!hasEnded || std::exchange(isCheckedNet_, true)) return;
     UserInfoManager& user = UserInfoManager::Instance();
@@ -169,7 +169,7 @@ void LocalServerMgr::SaveLSCommands() const {
 // Loads the current player's own commands after another player has logged in.
 void LocalServerMgr::LoadLSCommands() {
     const std::string& own = UserInfoManager::Instance().UID.Value();
-    if (own.empty() || std::exchange(whose_, own) == own) return;
+    if (own.empty() || std::exchange(ownerUid_, own) == own) return;
     allLSCommand_.clear();
     std::istringstream kept(PrefsDataManager::ReadString(Key(unanswered)));
     int id = 0;
@@ -219,9 +219,9 @@ void LocalServerMgr::CreateBSClientMatchRoom(const Ref<GameMsg::MatchRoomEnterRe
     Wait();
 }
 void LocalServerMgr::Wait() {
-    constexpr int patience = 20'000;
+    constexpr int refusalTimeoutMs = 20'000;
     GameApp::RemoveTimer(refusalTimer_);
-    refusalTimer_ = GameApp::AddTimer(patience, bind<&This::OnRefused>(this));
+    refusalTimer_ = GameApp::AddTimer(refusalTimeoutMs, bind<&This::OnRefused>(this));
 }
 void LocalServerMgr::OnAnswered() { GameApp::RemoveTimer(std::exchange(refusalTimer_, nullptr)); }
 void LocalServerMgr::OnRefused() {
@@ -242,10 +242,10 @@ template <class T> void Write(const char* key, T value) {
     PrefsDataManager::Save();
 }
 int Times() { return PrefsDataManager::ReadInt(Key(times), 0); }
-bool Is(const char* key) { return PrefsDataManager::ReadBool(Key(key), false); }
+bool ReadFlag(const char* key) { return PrefsDataManager::ReadBool(Key(key), false); }
 }   // namespace
 
-bool LocalServerMgr::IsNeedSkipGuide() const { return Is(fail) || Is(timeout) || Times() > 2; }
+bool LocalServerMgr::IsNeedSkipGuide() const { return ReadFlag(fail) || ReadFlag(timeout) || Times() > 2; }
 void LocalServerMgr::RecordStartLocalBattleServer() {
     if (InGuide()) Write(times, Times() + 1);
 }
@@ -256,10 +256,10 @@ void LocalServerMgr::RecordBattleStart() {
     if (isStartServer_ && InGuide()) Write(times, 0);
 }
 void LocalServerMgr::RecordLoadingStart() {
-    constexpr int patience = 120'000;
+    constexpr int loadingTimeoutMs = 120'000;
     if (!InGuide()) return;
     GameApp::RemoveTimer(loadingTimeoutTimer_);
-    loadingTimeoutTimer_ = GameApp::AddTimer(patience, bind<&This::OnLoadingTimeout>(this));
+    loadingTimeoutTimer_ = GameApp::AddTimer(loadingTimeoutMs, bind<&This::OnLoadingTimeout>(this));
 }
 void LocalServerMgr::OnLoadingTimeout() {
     loadingTimeoutTimer_ = nullptr;
@@ -274,7 +274,7 @@ void LocalServerMgr::RecordSkipNewbieGuide(int step) {
     GameLogging::Fatal(
         FatalDefine::LocalBattle,
         "Guide skipped at step {0} after {1} local battles (start failed: {2}; loading timed out: {3})", step,
-        Times(), Is(fail), Is(timeout));
+        Times(), ReadFlag(fail), ReadFlag(timeout));
 }
 void LocalServerMgr::ResetData() {
     Write(times, 0);

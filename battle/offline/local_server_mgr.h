@@ -53,7 +53,7 @@ private:
     struct Command {
         int id;
         Ref<GameMsg::Message> message;
-        enum { Waits, Sent, SentInVain } state = Waits;
+        enum { Pending, Sent, Unanswered } state = Pending;
     };
     void RunBSCommand();
     void RunLSCommand();
@@ -66,7 +66,7 @@ private:
 
     bool isStartServer_ = false, isStopServer_ = false, isCheckedNet_ = false;
     std::deque<Command> allBSCommand_, allLSCommand_;
-    std::string whose_;   // the player that allLSCommand_ belongs to
+    std::string ownerUid_;   // the player that allLSCommand_ belongs to
     int lastBattlePort_ = 0;
     Ref<ITimer> loadingTimeoutTimer_, refusalTimer_;
     Subscriptions whileRunning_;

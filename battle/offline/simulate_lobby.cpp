@@ -141,14 +141,14 @@ const SimulateLobby::Gate* SimulateLobby::ApplyRemoteGSNode() const {
 void SimulateLobby::OnTrainingRoomEvent(Event, Event argument) {
     const auto* const asked = argument.As<Ports::SimulateLobbyRoomArgs>();
     if (!asked) return;
-    constexpr int noServer = 112;
+    constexpr int noServerError = 112;
     const SimulateLobbyMapData* const map =
         SimulateLobbyMapDataMgr::Instance().GetMapDataById(asked->InstanceID);
     const Gate* const gate = ApplyRemoteGSNode();
     if (gate && !map) GameLogging::Error("The local lobby has no map {0}", asked->InstanceID);
     TeachRoomCreateResponse answer;
-    answer.Code = gate && map ? 0 : noServer;
-    ToClient(ToUser::_MSG_TEACH_ROOM_CREATE, answer);
+    answer.Code = gate && map ? 0 : noServerError;
+    SendToClient(ToUser::_MSG_TEACH_ROOM_CREATE, answer);
     if (answer.Code) return LocalServerMgr::Instance().OnAnswered();
     std::int64_t id = SystemTime::Utc() / 1000;
     while (std::ranges::count(rooms_, id, &SimulateLobbyRoom::ID)) ++id;
@@ -241,7 +241,7 @@ void SimulateLobby::ChooseComputerHeroes(SimulateLobbyMapData& map) {
     for (Roomer& roomer : map.roomersInfo) {
         RoomerInfo& his = roomer.roomerInfo;
         if (his.heroId) continue;
-        const Combat::Lot lot = Combat::DrawHero(world, taken, sides[his.camp == 1], lots);
+        const Combat::DrawnHero lot = Combat::DrawHero(world, taken, sides[his.camp == 1], lots);
         his.heroId = lot.hero;
         his.skinId = DefaultSkin(lot.hero);
         his.geniusSkillId = lot.talent;
@@ -276,7 +276,7 @@ void SimulateLobby::PushTrainingRoom() {
         member.RoomerInfo.Praise = own.ClickGoodNum;
     }
     news.BattleInfo.Token = news.BattleInfo.GateIp = "";
-    ToClient(ToUser::_MSG_PUSH_ROOM_REQENTER, news);
+    SendToClient(ToUser::_MSG_PUSH_ROOM_REQENTER, news);
 }
 void SimulateLobby::PushRoomExit(ExitReason reason) {
     const SimulateLobbyRoom* const room = GetFocusRoom();
@@ -286,7 +286,7 @@ void SimulateLobby::PushRoomExit(ExitReason reason) {
     news.RoomId = room->ID;
     SimulateLobbyMapDataMgr::Instance().RemoveMapData(room->ID);
     rooms_.pop_back();
-    ToClient(ToUser::_MSG_PUSH_ROOM_EXIT, news);
+    SendToClient(ToUser::_MSG_PUSH_ROOM_EXIT, news);
 }
 
 // ---- Battles
@@ -311,7 +311,7 @@ void SimulateLobby::ApplyBattle(bool isGuide) {
         user.UcVipLevel = std::uint8_t(his.vipLev);
         user.SzUserId = his.uid;
     }
-    ToBattle(ToBs::_MSG_APPLY_INS_, news);
+    SendToBattle(ToBs::_MSG_APPLY_INS_, news);
 }
 void SimulateLobby::OnInsRet(Event, Event argument) {
     const auto* const answer = argument.As<MsgPSApplyInsRet>();
@@ -329,11 +329,11 @@ void SimulateLobby::OnInsRet(Event, Event argument) {
         user.SzUserID = roomer.roomerInfo.uid;
         user.SzToken = roomer.roomerInfo.token;
     }
-    ToBattle(ToBs::_MSG_USER_TOKEN_, tokens);
-    constexpr std::size_t atOnce = 5;
-    for (std::size_t from = 0; from < roomers.size(); from += atOnce) {
+    SendToBattle(ToBs::_MSG_USER_TOKEN_, tokens);
+    constexpr std::size_t playersPerMessage = 5;
+    for (std::size_t from = 0; from < roomers.size(); from += playersPerMessage) {
         MsgPSUserAttrib news;
-        for (std::size_t i = from; i < std::min(from + atOnce, roomers.size()); ++i) {
+        for (std::size_t i = from; i < std::min(from + playersPerMessage, roomers.size()); ++i) {
             const RoomerInfo& his = roomers[i].roomerInfo;
             auto& user = news.AUserAttrib.emplace_back();
             CopyAlike(user, his.runeInfo);
@@ -349,7 +349,7 @@ void SimulateLobby::OnInsRet(Event, Event argument) {
             pet.UnType = std::uint32_t(his.petInfo.typeId);
         }
         news.UsCount = std::int16_t(news.AUserAttrib.size());
-        ToBattle(ToBs::_MSG_USER_ATTRIB_, news);
+        SendToBattle(ToBs::_MSG_USER_ATTRIB_, news);
     }
 }
 void SimulateLobby::OnUserTokenAnswer(Event, Event argument) {
@@ -361,16 +361,16 @@ void SimulateLobby::OnUserTokenAnswer(Event, Event argument) {
     MsgPSInsAction begin;
     begin.IdPSBattle = std::uint64_t(room->ID);
     begin.UsActionType = MsgPSInsAction::ACTION_TYPE_ALL_USER_START_LOADING;
-    ToBattle(ToBs::_MSG_INS_ACTION_, begin);
+    SendToBattle(ToBs::_MSG_INS_ACTION_, begin);
     RoomEnterBsResponse where;
     where.RoomId = room->ID;
     where.GateIp = room->ip;
     where.GatePort = room->port;
     where.Token = room->token;
-    ToClient(ToUser::_MSG_ROOM_ENTER_BS_RESPONSE, where);
+    SendToClient(ToUser::_MSG_ROOM_ENTER_BS_RESPONSE, where);
     LocalServerMgr::Instance().OnAnswered();
 }
-bool SimulateLobby::IsPresent(std::uint64_t battle) {
+bool SimulateLobby::IsCurrentBattle(std::uint64_t battle) {
     const SimulateLobbyRoom* const room = GetFocusRoom();
     if (room && std::uint64_t(room->ID) == battle) return true;
     std::erase_if(rooms_, [=](const SimulateLobbyRoom& each) { return std::uint64_t(each.ID) == battle; });
@@ -378,7 +378,7 @@ bool SimulateLobby::IsPresent(std::uint64_t battle) {
 }
 void SimulateLobby::OnRoomInsExit(Event, Event argument) {
     const auto* const news = argument.As<MsgPSInsAction>();
-    if (!news || !IsPresent(news->IdPSBattle)) return;
+    if (!news || !IsCurrentBattle(news->IdPSBattle)) return;
     GameLogging::Info("The local battle server reports battle action {0}", int(news->UsActionType));
     if (news->UsActionType == MsgPSInsAction::ACTION_TYPE_USER_EXIT_INS_CLOSE) PushRoomExit(USER_EXIT);
 }
@@ -387,11 +387,11 @@ void SimulateLobby::OnRoomInsExit(Event, Event argument) {
 
 void SimulateLobby::OnPvpBattleResult(Event, Event argument) {
     const auto* const news = argument.As<MsgPSPvpBattleResult>();
-    if (!news || !IsPresent(news->IdPSBattle)) return;
-    constexpr std::size_t most = 10;
+    if (!news || !IsCurrentBattle(news->IdPSBattle)) return;
+    constexpr std::size_t maxResults = 10;
     auto& results = battleResultInfo_.Results;
     for (const auto& info : news->StInfo) {
-        if (results.size() >= most)
+        if (results.size() >= maxResults)
             return GameLogging::Error("A battle has more than {0} results; ignoring the rest",
                                       results.size());
         auto& result = results.emplace_back();
@@ -403,7 +403,7 @@ void SimulateLobby::OnPvpBattleResult(Event, Event argument) {
 }
 void SimulateLobby::OnRoomInsEnd(Event, Event argument) {
     const auto* const end = argument.As<MsgPSPvpInsEnd>();
-    if (!end || !IsPresent(end->IdPSBattle)) return;
+    if (!end || !IsCurrentBattle(end->IdPSBattle)) return;
     if (const SimulateLobbyRoom* const room = GetFocusRoom(); room && room->map.localBs == 1) {
         const Ref<LocalInsSettleRequest> settlement = make<LocalInsSettleRequest>();
         settlement->BattleId = std::int64_t(end->IdPSBattle);

@@ -74,13 +74,13 @@ private:
     void ApplyBattle(bool isGuide);
     void PushRoomExit(ExitReason reason);
     // False for battles that the player has already left; their end is ignored.
-    bool IsPresent(std::uint64_t battle);
+    bool IsCurrentBattle(std::uint64_t battle);
     SimulateLobbyRoom* GetFocusRoom() { return rooms_.empty() ? nullptr : &rooms_.back(); }
 
-    void ToClient(int id, const GameMsg::Message& message) {
+    void SendToClient(int id, const GameMsg::Message& message) {
         netManager_.SendMessage(SimulateLobbyNetManager::Client, id, message);
     }
-    void ToBattle(int id, const GameMsg::Message& message) {
+    void SendToBattle(int id, const GameMsg::Message& message) {
         netManager_.SendMessage(SimulateLobbyNetManager::Battle, id, message);
     }
 

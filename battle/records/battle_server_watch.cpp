@@ -19,15 +19,15 @@ std::vector<std::string> BattleServerWatchFile::FindBattleServerWatchAssets() {
 }
 
 void BattleServerWatchPlayPanel::BattleServerWatchItemBusiness::OnSelected(bool selected) {
-    SelectImage->SetActive(selected);
+    selectImage->SetActive(selected);
     if (selected) BattleServerWatchFile::Instance().SelectedFileInfo = File();
 }
 void BattleServerWatchPlayPanel::OnShow() {
     Refresh();
-    if (!fileInfos_.empty()) FileList->SelectAtIndex(0);
+    if (!fileInfos_.empty()) fileList->SelectAtIndex(0);
 }
 void BattleServerWatchPlayPanel::Refresh() {
     fileInfos_ = BattleServerWatchFile::Instance().FindBattleServerWatchAssets();
-    FileList->Show(fileInfos_);
+    fileList->Show(fileInfos_);
 }
 void BattleServerWatchPlayPanel::OnPlay() { Raise(LobbyEvent::LOBBY_PLAY_REC); }

@@ -18,21 +18,21 @@ class BattleServerWatchPlayPanel final : public UIPanelBusinessBase {
     struct BattleServerWatchItemBusiness final : UIListItemBusiness {
         explicit BattleServerWatchItemBusiness(This& panel) : panel(panel) {}
         const std::string& File() const { return *Entry(panel.fileInfos_); }
-        void OnRefresh() override { TextFileName->SetText(File()); }
+        void OnRefresh() override { fileNameText->SetText(File()); }
         void OnSelected(bool selected) override;
         This& panel;
-        Ctl<UIText> TextFileName{this, "TextFileName"};
-        Ctl<UIImage> SelectImage{this, "SelectImage"};
+        Ctl<UIText> fileNameText{this, "TextFileName"};
+        Ctl<UIImage> selectImage{this, "SelectImage"};
     };
     void OnShow() override;
     void Refresh();
     void OnPlay();
 
     std::vector<std::string> fileInfos_;
-    Ctl<UIText> Text_State{this, "Text_State"};
-    Ctl<UIList> FileList{this, "FileList", rows<BattleServerWatchItemBusiness>};
-    Ctl<UIButton> ButtonPlayBack{this, "ButtonPlayBack", click<&This::OnPlay>},
-        ButtonBack{this, "ButtonBack", click<&This::CloseUI>},
-        ButtonRefreshFileList{this, "ButtonRefreshFileList", click<&This::Refresh>};
+    Ctl<UIText> stateText{this, "Text_State"};
+    Ctl<UIList> fileList{this, "FileList", rows<BattleServerWatchItemBusiness>};
+    Ctl<UIButton> playBackButton{this, "ButtonPlayBack", click<&This::OnPlay>},
+        backButton{this, "ButtonBack", click<&This::CloseUI>},
+        refreshFileListButton{this, "ButtonRefreshFileList", click<&This::Refresh>};
 };
 }   // namespace GameUI

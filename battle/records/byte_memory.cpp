@@ -22,7 +22,7 @@ void FramePackageDataMgr::OnUnload() {
 
 Ref<RepByte> ByteMemoryManager::Get(int length, RepByteArea area) {
     const std::lock_guard lock(mutex_);
-    std::vector<Ref<RepByte>>& idle = idle_[length];
+    std::vector<Ref<RepByte>>& idle = idleBuffers_[length];
     Ref<RepByte> buffer;
     if (idle.empty()) {
         buffer = make<RepByte>(++lastID_, length);
@@ -38,7 +38,7 @@ Ref<RepByte> ByteMemoryManager::Get(int length, RepByteArea area) {
 void ByteMemoryManager::PutBack(const Ref<RepByte>& buffer) {
     buffer->area = RepByteArea::NONE;
     std::ranges::fill(buffer->context, '\0');
-    idle_[int(buffer->context.size())].push_back(buffer);
+    idleBuffers_[int(buffer->context.size())].push_back(buffer);
 }
 void ByteMemoryManager::Recycle(const Ref<RepByte>& buffer) {
     const std::lock_guard lock(mutex_);
@@ -64,7 +64,7 @@ int ByteMemoryManager::TotalByte() const {
 }
 void ByteMemoryManager::OnUnload() {
     const std::lock_guard lock(mutex_);
-    idle_.clear();
+    idleBuffers_.clear();
     areas_.clear();
     lastID_ = total_ = 0;
 }
@@ -73,7 +73,7 @@ bool UnmanagedDataManager::Save(std::string bytes) {
     if (bytes.empty()) return false;
     const std::lock_guard lock(mutex_);
     bytes_ += int(bytes.size());
-    most_ = std::max(most_, bytes_);
+    maxBytes_ = std::max(maxBytes_, bytes_);
     waiting_.push_back(std::move(bytes));
     return true;
 }
@@ -88,10 +88,10 @@ int UnmanagedDataManager::curMemory() const {
 }
 int UnmanagedDataManager::maxMemory() const {
     const std::lock_guard lock(mutex_);
-    return most_;
+    return maxBytes_;
 }
 void UnmanagedDataManager::OnUnload() {
     const std::lock_guard lock(mutex_);
     waiting_.clear();
-    bytes_ = most_ = 0;
+    bytes_ = maxBytes_ = 0;
 }

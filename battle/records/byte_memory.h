@@ -48,7 +48,7 @@ protected:
 private:
     void PutBack(const Ref<RepByte>& buffer);
     mutable std::mutex mutex_;
-    std::map<int, std::vector<Ref<RepByte>>> idle_;
+    std::map<int, std::vector<Ref<RepByte>>> idleBuffers_;
     std::map<RepByteArea, std::vector<Ref<RepByte>>> areas_;
     int lastID_ = 0, total_ = 0;
 };
@@ -67,5 +67,5 @@ protected:
 private:
     mutable std::mutex mutex_;
     std::deque<std::string> waiting_;
-    int bytes_ = 0, most_ = 0;
+    int bytes_ = 0, maxBytes_ = 0;
 };

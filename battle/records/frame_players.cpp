@@ -51,8 +51,8 @@ void Play(const SettingConfigRecord& data) {
 void Play(FingerDataList& data) {
     const Vector2 screen = RecordInfoManager::Instance().PlayResolution();
     for (FingerData& finger : data.list) {
-        if (finger.index < FingerData::OfScreen) continue;
-        finger.index -= FingerData::OfScreen;
+        if (finger.index < FingerData::RelativeIndexOffset) continue;
+        finger.index -= FingerData::RelativeIndexOffset;
         finger.x *= screen.x;
         finger.y *= screen.y;
     }

@@ -68,7 +68,8 @@ struct SettingConfigRecord {
     HAS_FIELDS;
 };
 struct FingerData {
-    static constexpr int OfScreen = 100;   // added to `index` if the position is relative to the screen size
+    static constexpr int RelativeIndexOffset =
+        100;   // added to `index` if the position is relative to the screen size
     int index = 0;
     bool down = false;
     float x = 0, y = 0;

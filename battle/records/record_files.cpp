@@ -65,17 +65,17 @@ FrameData TakeContents(std::string_view& contents) {
     return scene;
 }
 
-std::atomic<int> RecordFileTools::limitCompressSize_ = mostAtOnce;
+std::atomic<int> RecordFileTools::limitCompressSize_ = maxCompressSize;
 
 bool RecordFileTools::TryCompressFile(const std::string& path) {
     const std::string part = FileManager::Instance().ReadFile(path);
     if (part.empty() || IsCompressed(part)) return false;
     std::string packed;
-    const std::size_t once = std::size_t(LimitCompressSize());
+    const std::size_t blockSize = std::size_t(LimitCompressSize());
     Put(packed, RARCODE);
-    Put(packed, std::int32_t((part.size() + once - 1) / once));
+    Put(packed, std::int32_t((part.size() + blockSize - 1) / blockSize));
     for (std::string_view rest = part; !rest.empty();) {
-        const std::string piece = IFS_CompressBuffer(Take(rest, std::min(once, rest.size())));
+        const std::string piece = IFS_CompressBuffer(Take(rest, std::min(blockSize, rest.size())));
         if (piece.empty()) return false;
         Put(packed, std::int32_t(piece.size()));
         packed += piece;
@@ -124,6 +124,6 @@ std::string RecordFileTools::GetResolution() {
     return Format("{0}_X_{1}", int(screen.x), int(screen.y));
 }
 void RecordFileTools::LessenCompressSize() {
-    limitCompressSize_ = std::max(limitCompressSize_ / 2, leastAtOnce);
+    limitCompressSize_ = std::max(limitCompressSize_ / 2, minCompressSize);
     GameLogging::Info("Reduced the size of packed recording parts to {0}", LimitCompressSize());
 }

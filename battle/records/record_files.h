@@ -49,6 +49,6 @@ public:
     static void LessenCompressSize();
 
 private:
-    static constexpr int mostAtOnce = 102'400'000, leastAtOnce = 102'400;
+    static constexpr int maxCompressSize = 102'400'000, minCompressSize = 102'400;
     static std::atomic<int> limitCompressSize_;
 };

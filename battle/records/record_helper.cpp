@@ -15,7 +15,7 @@
 
 namespace {
 struct RecordedSetting {
-    std::size_t place;
+    std::size_t index;
     float (*get)(const SettingConfig&);
     void (*set)(SettingConfig&, float);
 };
@@ -82,7 +82,7 @@ constexpr RecordedSetting settingRows[] = {
 
 void RecordHelper::RecSettingConfig(const SettingConfig& settings) {
     std::vector<float> numbers(std::size(settingRows));
-    for (const RecordedSetting& row : settingRows) numbers.at(row.place) = row.get(settings);
+    for (const RecordedSetting& row : settingRows) numbers.at(row.index) = row.get(settings);
     SettingConfigRecord record;
     for (const float number : numbers)
         record.content += Format(record.content.empty() ? "{0}" : ",{0}", number);
@@ -94,7 +94,7 @@ void RecordHelper::OnSettingConfig(SettingConfig& settings, std::string_view rec
         if (const auto number = parseNumber<float>(part)) numbers.push_back(*number);
     if (numbers.size() < std::size(settingRows))
         return GameLogging::Error("A recording has only {0} settings; ignoring them", numbers.size());
-    for (const RecordedSetting& row : settingRows) row.set(settings, numbers[row.place]);
+    for (const RecordedSetting& row : settingRows) row.set(settings, numbers[row.index]);
     if (DefineConfigMgr::SupportGamepad)
         settings.OperatorMode.SetValue(ESkillInputType::ESIT_Gamepad);
     else if (settings.OperatorMode.Value() == ESkillInputType::ESIT_Gamepad)
@@ -114,7 +114,7 @@ std::string WithoutToken(std::string_view package) {
     return CombatPackage::encode(EGameMsgProto::_MSG_USERTOKEN, message.SerializeToBytes());
 }
 int IdOf(std::string_view package) { return std::uint8_t(package[2]) | std::uint8_t(package[3]) << 8; }
-std::string Cleaned(int id, std::string_view package) {
+std::string WithoutSecrets(int id, std::string_view package) {
     return id == EGameMsgProto::_MSG_USERTOKEN ? WithoutToken(package) : std::string(package);
 }
 
@@ -122,7 +122,7 @@ void RecUDPEvent(SocketEventType event, std::string_view package) {
     UDPData data{.socketEventType = event, .remoteType = RemoteType::COMBAT};
     if (!package.empty()) {
         data.IMsgID = IdOf(package);
-        data.content = Cleaned(data.IMsgID, package);
+        data.content = WithoutSecrets(data.IMsgID, package);
         data.Offset = CombatSocketEventHandler::IsRtsMsg(data.IMsgID) ? 0 : int(CombatPackage::HeaderLength);
         data.Length = int(data.content.size()) - data.Offset;
     }
@@ -151,8 +151,10 @@ void RegisterRecordHelper() {
                                           .content = json});
     };
     Port::RecCombatMsg = [](int id, std::string_view package, RemoteType to) {
-        RecordHelper::Record(CombatMsgData{
-            .remoteType = to, .IMsgID = id, .msgType = MsgType::Send, .content = Cleaned(id, package)});
+        RecordHelper::Record(CombatMsgData{.remoteType = to,
+                                           .IMsgID = id,
+                                           .msgType = MsgType::Send,
+                                           .content = WithoutSecrets(id, package)});
     };
     Port::RecCombatHeart = [](HeartBeatType type, const PingArgs& ping) {
         RecordHelper::Record(CombatHeartData{.heartBeatType = type,

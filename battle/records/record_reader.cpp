@@ -45,7 +45,7 @@ bool RecordReadFileBusiness::OnNextPart() {
     if (!FileManager::Instance().IsFileExist(path))
         path = RecordFileTools::FindPath(folder, Format("Part_{0}_*.rec", playFileIndex_));
     part_ = nullptr;
-    reading_ = false;
+    isReading_ = false;
     Info().damage.clear();
     if (path.empty()) {
         GameLogging::Info("The recording has no part {0}; ending", playFileIndex_);
@@ -54,7 +54,7 @@ bool RecordReadFileBusiness::OnNextPart() {
     part_ = std::make_shared<Part>();
     part_->path = path;
     ThreadPoolMgr::Instance().DoJob([part = part_] {
-        part->bytes = RecordFileTools::ReadPart(part->path, part->whole);
+        part->bytes = RecordFileTools::ReadPart(part->path, part->isIntact);
         part->loaded = true;
     });
     return true;
@@ -70,9 +70,9 @@ void RecordReadFileBusiness::OnRunSceneInvoke(const RunSceneData& scene) {
 
 void RecordReadFileBusiness::OnUpdate(float) {
     if (!part_ || !part_->loaded || RecordInfoManager::Model() != SimulationPlayState::Play) return;
-    if (!std::exchange(reading_, true)) {
+    if (!std::exchange(isReading_, true)) {
         const auto from = std::clamp<std::int64_t>(filePosition_, 0, std::int64_t(part_->bytes.size()));
-        rest_ =
+        unread_ =
             std::string_view(part_->bytes).substr(std::size_t(std::exchange(filePosition_, 0) ? from : 0));
     }
     ReadPackages();
@@ -80,18 +80,18 @@ void RecordReadFileBusiness::OnUpdate(float) {
 void RecordReadFileBusiness::ReadPackages() try {
     RecordInfoManager& info = Info();
     const auto ahead = [&] { return info.totalCacheNum - info.PlayNumNotifier.Value(); };
-    for (int left = limitOnceCache; left > 0 && ahead() <= limitCache && !rest_.empty(); --left) {
-        RecordFramePackageData package = TakePackage(rest_);
+    for (int left = limitOnceCache; left > 0 && ahead() <= limitCache && !unread_.empty(); --left) {
+        RecordFramePackageData package = TakePackage(unread_);
         info.LastFrame = std::max(info.LastFrame, package.Frame);
         info.FirstFrame = info.FirstFrame ? std::min(info.FirstFrame, package.Frame) : package.Frame;
         ++info.totalCacheNum;
         RecordDataMgr::Instance().AddFramePackageData(std::move(package));
     }
-    if (!rest_.empty()) {
+    if (!unread_.empty()) {
         info.startPlay |= ahead() > limitOnceCache;
         return;
     }
-    if (!part_->whole) throw EndOfBytes();
+    if (!part_->isIntact) throw EndOfBytes();
     info.startPlay |= ahead() > 0;
     ++playFileIndex_;
     OnNextPart();

@@ -26,12 +26,12 @@ private:
     // Read and decompressed by a worker thread.
     struct Part {
         std::string path, bytes;
-        bool whole = true;
+        bool isIntact = true;
         std::atomic<bool> loaded = false;
     };
     std::shared_ptr<Part> part_;
-    std::string_view rest_;   // unread bytes of the part
-    bool reading_ = false;
+    std::string_view unread_;   // unread bytes of the part
+    bool isReading_ = false;
     int playFileIndex_ = 0;
     std::int64_t filePosition_ = 0;   // where to start in the part
 };

@@ -29,9 +29,9 @@ void RecordRecBusiness::OnEnd() {
 
 void RecordRecBusiness::RecFramedata(FrameData& data) {
     if (!RecordInfoManager::CanRec()) return;
-    data.Num = ++recNum_;
+    data.Num = ++inputCount_;
     data.Frame = Clocks::Client().Frame();
-    if (data.DataType == RecordDataType::CombatHeart && std::exchange(heartbeat_, true)) return;
+    if (data.DataType == RecordDataType::CombatHeart && std::exchange(hasHeartbeat_, true)) return;
     if (data.DataType == RecordDataType::RunScene) return writer_->WriteContents(WriteContents(data));
     if (data.Frame != package_.Frame) PushPackage();
     package_.Frame = data.Frame;
@@ -64,23 +64,23 @@ void RecordRecBusiness::OnFingers(std::span<const GestureRecognizer::Finger> fin
     for (const GestureRecognizer::Finger& finger : fingers) {
         using enum GestureRecognizer::FingerPhase;
         if (finger.down && !InConsole() && !InputDispatcher::Instance().Ignores(finger.index))
-            followed_.insert(finger.index);
-        if (!followed_.contains(finger.index)) continue;
-        if (finger.phase == None) followed_.erase(finger.index);   // recorded one last time
-        seen.list.push_back({.index = finger.index + FingerData::OfScreen,
+            pressedFingers_.insert(finger.index);
+        if (!pressedFingers_.contains(finger.index)) continue;
+        if (finger.phase == None) pressedFingers_.erase(finger.index);   // recorded one last time
+        seen.list.push_back({.index = finger.index + FingerData::RelativeIndexOffset,
                              .down = finger.down,
                              .x = finger.position.x / screen.x,
                              .y = finger.position.y / screen.y});
     }
     if (!keyTaps_.empty()) {
         constexpr int finger = 9;   // the highest finger index
-        tapping_ = !tapping_;
+        isTapping_ = !isTapping_;
         const Vector2 place = keyTaps_.front();
-        seen.list.push_back({.index = finger + FingerData::OfScreen,
-                             .down = tapping_,
+        seen.list.push_back({.index = finger + FingerData::RelativeIndexOffset,
+                             .down = isTapping_,
                              .x = place.x / screen.x,
                              .y = place.y / screen.y});
-        if (!tapping_) keyTaps_.pop_front();
+        if (!isTapping_) keyTaps_.pop_front();
     }
     if (!seen.list.empty()) RecordHelper::Record(seen);
 }

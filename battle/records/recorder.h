@@ -11,7 +11,7 @@
 class RecordRecBusiness final : public BaseGameBusiness, public IUpdate {
     void OnStart() override;
     void OnEnd() override;
-    void OnUpdate(float) override { heartbeat_ = false; }
+    void OnUpdate(float) override { hasHeartbeat_ = false; }
 
     void RecFramedata(FrameData& data);
     void OnFingers(std::span<const GestureRecognizer::Finger> fingers);
@@ -21,10 +21,10 @@ class RecordRecBusiness final : public BaseGameBusiness, public IUpdate {
 
     std::unique_ptr<RecordWriter> writer_;
     RecordFramePackageData package_;
-    int recNum_ = 0;           // number of inputs in this run
-    bool heartbeat_ = false;   // already recorded in this frame; one is enough
-    std::set<int> followed_;   // fingers that are down
+    int inputCount_ = 0;             // number of inputs in this run
+    bool hasHeartbeat_ = false;      // already recorded in this frame; one is enough
+    std::set<int> pressedFingers_;   // fingers that are down
     // Buttons pressed by keys; each is recorded as a tap in the following frames.
     std::deque<Vector2> keyTaps_;
-    bool tapping_ = false;
+    bool isTapping_ = false;
 };

@@ -47,9 +47,9 @@ void RecordTimeLineBusiness::NormalPlay(float elapse) {
     RecordInfoManager& info = Info();
     const int frame = info.FrameNotifier.Value(), last = info.LastFrame;
     if (frame < info.FirstFrame) return info.FrameNotifier.SetValue(info.FirstFrame);
-    constexpr float patience = 60;   // seconds
-    if (Waits(frame + 1) && (waited_ += elapse) < patience) return;
-    waited_ = 0;
+    constexpr float maxWaitSeconds = 60;   // seconds
+    if (MustWait(frame + 1) && (waitedSeconds_ += elapse) < maxWaitSeconds) return;
+    waitedSeconds_ = 0;
     for (int step = 0; step < info.PlayVelocity.Value() && info.FrameNotifier.Value() < last; ++step)
         info.FrameNotifier.SetValue(info.FrameNotifier.Value() + 1);
     if (frame != last) return;
@@ -75,7 +75,7 @@ static std::optional<GameMsg::MsgLoginBSRate::ACTIONTYPE> LoadedStep(const Frame
 }
 // True if this client hasn't finished the loading step that was recorded in this frame, so that the following
 // messages would come too early.
-bool RecordTimeLineBusiness::Waits(int frame) const {
+bool RecordTimeLineBusiness::MustWait(int frame) const {
     const RecordFramePackageData* const package = RecordDataMgr::Instance().Find(frame);
     if (!package) return false;
     const Ref<Remote> remote = NetManager::Instance().GetRemote(RemoteType::COMBAT);

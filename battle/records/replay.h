@@ -30,10 +30,10 @@ class RecordTimeLineBusiness final : public BaseGameBusiness, public IUpdate {
     void OnUpdate(float elapse) override;
     void OnUserState(UIEnum::UserState state) { userState_ = state; }
     void NormalPlay(float elapse);
-    bool Waits(int frame) const;
+    bool MustWait(int frame) const;
     void OnFastForward_Intelligent();
     UIEnum::UserState userState_{};
-    float waited_ = 0;   // seconds spent waiting for this client
+    float waitedSeconds_ = 0;   // seconds spent waiting for this client
 };
 
 // Plays the inputs of each frame that the clock reaches.

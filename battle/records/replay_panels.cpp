@@ -17,23 +17,23 @@ using enum SimulationPlayState;
 static RecordInfoManager& Info() { return RecordInfoManager::Instance(); }
 
 void SimulationPlayPanel::SimulationPlayFileIndex::OnRefresh() {
-    TextFileName->SetText(std::string(FileManager::GetFullName(*Entry(panel.filePathList_))));
+    fileNameText->SetText(std::string(FileManager::GetFullName(*Entry(panel.filePathList_))));
 }
 void SimulationPlayPanel::SimulationPlayFileIndex::OnSelected(bool selected) {
-    SelectImage->SetActive(selected);
+    selectImage->SetActive(selected);
     if (selected) Raise(Event::SimulationPlay_SelectFilePath, *Entry(panel.filePathList_));
 }
 
 void SimulationPlayPanel::OnStart() {
-    InputFieldGameNum->SetText("1");
-    InputFieldPauseTime->SetText("");
-    MainPanel->SetActive(false);
-    FilePanel->SetActive(false);
-    for (const auto& point : RedPoints) point->SetActive(false);
+    gameNumField->SetText("1");
+    pauseTimeField->SetText("");
+    mainPanel->SetActive(false);
+    filePanel->SetActive(false);
+    for (const auto& point : redPoints) point->SetActive(false);
 }
 void SimulationPlayPanel::OnShow() {
     RefreshText(NONE);
-    PlayState->SetText("");
+    playState->SetText("");
     UserInfoManager::Instance().UserState.AddListener(
         whileShown.bind<&SimulationPlayPanel::OnUserState>(this));
     Listen<&SimulationPlayPanel::OnRedPoint>(Event::SimulationPlay_RedPoint);
@@ -45,22 +45,22 @@ void SimulationPlayPanel::OnHide() {
 }
 
 void SimulationPlayPanel::ShowPanel(bool show) {
-    MainPanel->SetActive(show);
+    mainPanel->SetActive(show);
     RefreshText(RecordInfoManager::Model());
 }
 void SimulationPlayPanel::RefreshText(SimulationPlayState mode) {
-    TextState->SetText(PrintField(shapeOf<SimulationPlayState>, &mode));
+    stateText->SetText(PrintField(shapeOf<SimulationPlayState>, &mode));
 }
 void SimulationPlayPanel::OnUserState(UIEnum::UserState state) {
     SetHiddenButton(state == UIEnum::UserState::Login);
 }
 void SimulationPlayPanel::SetHiddenButton(bool show) {
-    for (const auto* const button : {&ButtonVersion, &ButtonLeft, &ButtonRight}) (*button)->SetActive(show);
+    for (const auto* const button : {&versionButton, &leftButton, &rightButton}) (*button)->SetActive(show);
 }
 void SimulationPlayPanel::OnClickButtonRight() {
-    const bool opens = showkey_ == versionPresses + 1;
+    const bool isComplete = showkey_ == versionPresses + 1;
     showkey_ = 0;
-    if (opens) ShowPanel(!MainPanel->Visiable());
+    if (isComplete) ShowPanel(!mainPanel->Visiable());
 }
 
 void SimulationPlayPanel::OnClickButtonRec() {
@@ -71,9 +71,9 @@ void SimulationPlayPanel::OnClickButtonPlay() {
     const auto number = [](const Ctl<UIInputField>& field) {
         return parseNumber<int>(field->Text()).value_or(0);
     };
-    Info().GameNum = number(InputFieldGameNum);
-    Info().PauseTime = number(InputFieldPauseTime);
-    Info().PLAY_RESOLUTION = {float(number(PLAY_RESOLUTION_X)), float(number(PLAY_RESOLUTION_Y))};
+    Info().GameNum = number(gameNumField);
+    Info().PauseTime = number(pauseTimeField);
+    Info().PLAY_RESOLUTION = {float(number(playResolutionX)), float(number(playResolutionY))};
     PlayStateCallback told = [this](SimulationPlayState state) {
         RefreshText(state);
         if (state != Play) return;
@@ -88,29 +88,29 @@ void SimulationPlayPanel::OnClickButtonStop() {
 }
 void SimulationPlayPanel::OnClickButtonSave() { Raise(Event::SimulationPlay_OnSave); }
 void SimulationPlayPanel::OnClickButtonFindAssets() {
-    TextState->SetText("Finding...");
+    stateText->SetText("Finding...");
     std::function found = [this](const std::vector<std::string>& folders) { OnFindAssetsDone(folders); };
     Raise(Event::SimulationPlay_FindAssets, EventArg::Record(found));
 }
 void SimulationPlayPanel::OnFindAssetsDone(const std::vector<std::string>& folders) {
     filePathList_ = folders;
-    PlayFileScrollView->Show(folders);
+    playFileScrollView->Show(folders);
     RefreshText(RecordInfoManager::Model());
 }
 void SimulationPlayPanel::OnClickButtonHide() {
     ShowPanel(false);
-    FilePanel->SetActive(false);
+    filePanel->SetActive(false);
 }
 
 void SimulationPlayPanel::OnRedPoint(const std::vector<FingerData>& fingers) {
     const Camera& camera = *UIRoot::Instance().Camera();
     // The same depth as the rest of the UI.
-    const float depth = camera.WorldToScreen(MainPanel->Owner().WorldPosition()).z;
-    for (std::size_t i = 0; i < RedPoints.size(); ++i) {
-        UIImage& point = *RedPoints[i];
-        const bool seen = i < fingers.size() && fingers[i].down;
-        point.SetActive(seen);
-        if (seen)
+    const float depth = camera.WorldToScreen(mainPanel->Owner().WorldPosition()).z;
+    for (std::size_t i = 0; i < redPoints.size(); ++i) {
+        UIImage& point = *redPoints[i];
+        const bool isDown = i < fingers.size() && fingers[i].down;
+        point.SetActive(isDown);
+        if (isDown)
             point.rectTransform().SetWorldPosition(camera.ScreenToWorld({fingers[i].x, fingers[i].y, depth}));
     }
 }
@@ -119,12 +119,12 @@ void RunScenePanel::RunSceneDataIndex::OnRefresh() {
     const auto scene = Entry(panel.scenes_);
     if (!scene) return;
     const std::string date = LobbyTimerFormat::StampToDateTime(scene->bjTime).ToString("yyyy_M_d_H_mm_ss");
-    TextFileName->SetText(Format("sceneType : {0}__{1}_BJTime : {2}__filePosition : {3}",
+    fileNameText->SetText(Format("sceneType : {0}__{1}_BJTime : {2}__filePosition : {3}",
                                  PrintField(shapeOf<SceneType>, &scene->sceneType), scene->content, date,
                                  scene->filePosition));
 }
 void RunScenePanel::RunSceneDataIndex::OnSelected(bool selected) {
-    SelectImage->SetActive(selected);
+    selectImage->SetActive(selected);
     if (selected) panel.selectedIndex_ = std::size_t(Index());
 }
 
@@ -140,12 +140,12 @@ void RunScenePanel::OnStart() {
                                PrintField(shapeOf<AnyInputError>, &error));
     }
 }
-void RunScenePanel::GoOn() {
+void RunScenePanel::ContinueReplay() {
     RecordInfoManager::SetModel(Play);
     CloseUI();
 }
 void RunScenePanel::OnRunBtn() {
-    GoOn();
+    ContinueReplay();
     if (selectedIndex_ < scenes_.size()) Raise(Event::SimulationPlay_RunSceneInvoke, scenes_[selectedIndex_]);
 }
-void RunScenePanel::OnCancelBtn() { GoOn(); }
+void RunScenePanel::OnCancelBtn() { ContinueReplay(); }

@@ -15,10 +15,10 @@ class SimulationPlayPanel final : public UIPanelBusinessBase {
         explicit SimulationPlayFileIndex(This& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnSelected(bool selected) override;
-        void OnClear() override { TextFileName->SetText(""); }
+        void OnClear() override { fileNameText->SetText(""); }
         This& panel;
-        Ctl<UIText> TextFileName{this, "TextFileName"};
-        Ctl<UIImage> SelectImage{this, "SelectImage"};
+        Ctl<UIText> fileNameText{this, "TextFileName"};
+        Ctl<UIImage> selectImage{this, "SelectImage"};
     };
 
     void OnStart() override;
@@ -29,7 +29,7 @@ class SimulationPlayPanel final : public UIPanelBusinessBase {
     void OnClickButtonPlay();
     void OnClickButtonStop();
     void OnClickButtonSave();
-    void OnClickButtonView() { FilePanel->SetActive(!FilePanel->Visiable()); }
+    void OnClickButtonView() { filePanel->SetActive(!filePanel->Visiable()); }
     void OnClickButtonFindAssets();
     void OnClickButtonHide();
     void OnClickButtonVersion() { showkey_ = showkey_ < versionPresses ? showkey_ + 1 : 0; }
@@ -43,33 +43,32 @@ class SimulationPlayPanel final : public UIPanelBusinessBase {
     void SetHiddenButton(bool show);
     void OnUserState(UIEnum::UserState state);
     void OnRedPoint(const std::vector<FingerData>& fingers);
-    void OnPlayState(const std::string& text) { PlayState->SetText(text); }
+    void OnPlayState(const std::string& text) { playState->SetText(text); }
     void OnFindAssetsDone(const std::vector<std::string>& folders);
 
     static constexpr int versionPresses = 5;
     int showkey_ = 0;   // number of correct presses so far
     std::vector<std::string> filePathList_;
 
-    Ctl<UIComponent> MainPanel{this, "MainPanel"}, FilePanel{this, "FilePanel"};
-    Ctl<UIButton> ButtonHide{this, "ButtonHide", click<&This::OnClickButtonHide>},
-        ButtonRec{this, "ButtonRec", click<&This::OnClickButtonRec>},
-        ButtonPlayBack{this, "ButtonPlayBack", click<&This::OnClickButtonPlay>},
-        ButtonStop{this, "ButtonStop", click<&This::OnClickButtonStop>},
-        ButtonSave{this, "ButtonSave", click<&This::OnClickButtonSave>},
-        ButtonView{this, "ButtonView", click<&This::OnClickButtonView>},
-        ButtonFindAssets{this, "ButtonFindAssets", click<&This::OnClickButtonFindAssets>},
-        ButtonVersion{this, "ButtonVersion", click<&This::OnClickButtonVersion>},
-        ButtonLeft{this, "ButtonLeft", click<&This::OnClickButtonLeft>},
-        ButtonRight{this, "ButtonRight", click<&This::OnClickButtonRight>};
-    Ctl<UIInputField> InputFieldGameNum{this, "InputFieldGameNum"},
-        InputFieldPauseTime{this, "InputFieldPauseTime"}, PLAY_RESOLUTION_X{this, "PLAY_RESOLUTION_X"},
-        PLAY_RESOLUTION_Y{this, "PLAY_RESOLUTION_Y"};
-    Ctl<UIList> PlayFileScrollView{this, "PlayFileScrollView", rows<SimulationPlayFileIndex>};
-    Ctl<UIText> TextState{this, "TextState"}, PlayState{this, "PlayState"};
-    Ctl<UICheckBox> NotBattleTime{this, "NotBattleTime", click<&This::OnNotBattleTime>},
-        AutoBackLobby{this, "AutoBackLobby", click<&This::OnAutoBackLobby>};
+    Ctl<UIComponent> mainPanel{this, "MainPanel"}, filePanel{this, "FilePanel"};
+    Ctl<UIButton> hideButton{this, "ButtonHide", click<&This::OnClickButtonHide>},
+        recButton{this, "ButtonRec", click<&This::OnClickButtonRec>},
+        playBackButton{this, "ButtonPlayBack", click<&This::OnClickButtonPlay>},
+        stopButton{this, "ButtonStop", click<&This::OnClickButtonStop>},
+        saveButton{this, "ButtonSave", click<&This::OnClickButtonSave>},
+        buttonView{this, "ButtonView", click<&This::OnClickButtonView>},
+        findAssetsButton{this, "ButtonFindAssets", click<&This::OnClickButtonFindAssets>},
+        versionButton{this, "ButtonVersion", click<&This::OnClickButtonVersion>},
+        leftButton{this, "ButtonLeft", click<&This::OnClickButtonLeft>},
+        rightButton{this, "ButtonRight", click<&This::OnClickButtonRight>};
+    Ctl<UIInputField> gameNumField{this, "InputFieldGameNum"}, pauseTimeField{this, "InputFieldPauseTime"},
+        playResolutionX{this, "PLAY_RESOLUTION_X"}, playResolutionY{this, "PLAY_RESOLUTION_Y"};
+    Ctl<UIList> playFileScrollView{this, "PlayFileScrollView", rows<SimulationPlayFileIndex>};
+    Ctl<UIText> stateText{this, "TextState"}, playState{this, "PlayState"};
+    Ctl<UICheckBox> notBattleTime{this, "NotBattleTime", click<&This::OnNotBattleTime>},
+        autoBackLobby{this, "AutoBackLobby", click<&This::OnAutoBackLobby>};
     // Show the recorded fingers.
-    CtlRow<UIImage> RedPoints{this, "RedPoint{0}", 10};
+    CtlRow<UIImage> redPoints{this, "RedPoint{0}", 10};
 };
 
 // Lists the recorded scenes; the replay can continue from each of them.
@@ -78,22 +77,22 @@ class RunScenePanel final : public UIPanelBusinessBase {
         explicit RunSceneDataIndex(RunScenePanel& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnSelected(bool selected) override;
-        void OnClear() override { TextFileName->SetText(""); }
+        void OnClear() override { fileNameText->SetText(""); }
         RunScenePanel& panel;
-        Ctl<UIText> TextFileName{this, "TextFileName"};
-        Ctl<UIImage> SelectImage{this, "SelectImage"};
+        Ctl<UIText> fileNameText{this, "TextFileName"};
+        Ctl<UIImage> selectImage{this, "SelectImage"};
     };
 
     void OnStart() override;
-    void OnShow() override { uiList->Show(scenes_); }
+    void OnShow() override { list->Show(scenes_); }
     void OnRunBtn();
     void OnCancelBtn();
-    void GoOn();
+    void ContinueReplay();
 
     std::vector<RunSceneData> scenes_;
     std::size_t selectedIndex_ = 0;
-    Ctl<UIButton> runBtn{this, "runBtn", click<&RunScenePanel::OnRunBtn>},
-        cancelBtn{this, "cancelBtn", click<&RunScenePanel::OnCancelBtn>};
-    Ctl<UIList> uiList{this, "uiList", rows<RunSceneDataIndex>};
+    Ctl<UIButton> runButton{this, "runBtn", click<&RunScenePanel::OnRunBtn>},
+        cancelButton{this, "cancelBtn", click<&RunScenePanel::OnCancelBtn>};
+    Ctl<UIList> list{this, "uiList", rows<RunSceneDataIndex>};
 };
 }   // namespace GameUI

@@ -13,30 +13,30 @@ namespace Event = LobbyEvent;
 static BattleEndDataMgr& Data() { return BattleEndDataMgr::Instance(); }
 
 void BattleEndHonourPanel::OnInit(UIPanel&) {
-    HonourView->CreateUI3DBusinessHandler = [] { return make<BattleEndHonourIndex>(); };
+    honourView->CreateUI3DBusinessHandler = [] { return make<BattleEndHonourIndex>(); };
 }
 void BattleEndHonourPanel::OnShow() {
     Listen<&This::ShowAgain>(Event::UI_Event_User_Message_Show_Rank_Upgrade);
     Listen<&This::OnReveal>(Event::UI_Event_BattleEndHonourPanel_OnShow);
     BlurredBack::OnShow();
-    ShareBtn->SetActive(DefineConfigMgr::SupporSharePermission);
-    ShareBtn->SetInteractable(Ports::NoviceGuideManager::IsGuideFinished());
+    shareButton->SetActive(DefineConfigMgr::SupporSharePermission);
+    shareButton->SetInteractable(Ports::NoviceGuideManager::IsGuideFinished());
     ShowAgain();
-    const bool waits = Core()->UI().IsShow("BattleEndPanelNew");
+    const bool isWaiting = Core()->UI().IsShow("BattleEndPanelNew");
     constexpr Vector2 outOfSight{5000, 5000};
-    HeroBlured->SetActive(!waits);
-    MainPanel->UiRect().SetPositionUi(waits ? outOfSight : Vector2());
+    heroBlured->SetActive(!isWaiting);
+    mainPanel->UiRect().SetPositionUi(isWaiting ? outOfSight : Vector2());
 }
 void BattleEndHonourPanel::OnHide() {
     BlurredBack::OnHide();
-    HonourView->param = nullptr;   // it refers to this panel, which would never be freed
+    honourView->param = nullptr;   // it refers to this panel, which would never be freed
     if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
 }
 
 void BattleEndHonourPanel::OnReveal(BattleEndShowType what) {
     if (what != BattleEndShowType::HONOUR) ShowCards();   // honor cards are already shown
     ShowTop();
-    MainPanel->UiRect().SetPositionUi({});
+    mainPanel->UiRect().SetPositionUi({});
 }
 void BattleEndHonourPanel::ShowAgain() {
     ShowTop();
@@ -44,22 +44,23 @@ void BattleEndHonourPanel::ShowAgain() {
 }
 void BattleEndHonourPanel::ShowTop() {
     BattleEndShowType shown = Data().curShowType;
-    NewRankTitle->SetActive(shown == BattleEndShowType::RANK);
+    newRankTitle->SetActive(shown == BattleEndShowType::RANK);
     if (shown == BattleEndShowType::RANK && UserInfoManager::Instance().IsOpenRank())
         shown = BattleEndShowType::OPENRANK;   // the player's first rank
-    TopSwitchImage->SetImage(PrintField(shapeOf<BattleEndShowType>, &shown));
+    topSwitchImage->SetImage(PrintField(shapeOf<BattleEndShowType>, &shown));
 }
 void BattleEndHonourPanel::ShowCards() {
-    constexpr int untilContinue = 2000;
-    DelayedBtn(*ContinueBtn, untilContinue);
-    const int cards = Data().curShowType == BattleEndShowType::RANK ? 1 : int(Data().listHonorData.size());
-    HonourView->param = HonourView.get();
-    HonourView->CreateScrollView(cards);
-    HonourView->SetCenterItem(cards > 1);
-    HonourView->SetInteractable(cards > 1);
+    constexpr int continueDelayMs = 2000;
+    DelayedBtn(*continueButton, continueDelayMs);
+    const int cardCount =
+        Data().curShowType == BattleEndShowType::RANK ? 1 : int(Data().listHonorData.size());
+    honourView->param = honourView.get();
+    honourView->CreateScrollView(cardCount);
+    honourView->SetCenterItem(cardCount > 1);
+    honourView->SetInteractable(cardCount > 1);
     if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
     if (DefineConfigMgr::SupportRecord && Ports::RecordInfoManager::AutoBackLobby())
-        timer_ = Core()->Timer().AddTimer(untilContinue, bind<&This::OnContinue>(this));
+        timer_ = Core()->Timer().AddTimer(continueDelayMs, bind<&This::OnContinue>(this));
 }
 void BattleEndHonourPanel::OnContinue() {
     Raise(Event::LOBBY_USER_MESSAGE_NEXT_TASK, std::string("BattleEndHonourPanel"));
@@ -75,23 +76,23 @@ void BattleEndHonourIndex::OnInit() {
     ListenTo<&BattleEndHonourIndex::PlayEntry>(listening_, this, Event::UI_Event_BattleEndHonourPanel_OnShow);
 }
 void BattleEndHonourIndex::PlayEntry() {
-    constexpr int inTheMiddle = 2008, aside = 2006;
-    if (auto* const action = MainPanel->GetTool<UAComponent>())
-        action->Play(Item()->IsCenter() ? inTheMiddle : aside, 1);
+    constexpr int centerAction = 2008, sideAction = 2006;
+    if (auto* const action = mainPanel->GetTool<UAComponent>())
+        action->Play(Item()->IsCenter() ? centerAction : sideAction, 1);
 }
 void BattleEndHonourIndex::OnRefresh(Object* param) {
     auto* const view = dynamic_cast<BaseUI3DView*>(param);
     if (!view) return;
     const BattleEndShowType shown = Data().curShowType;
     const bool honour = shown == BattleEndShowType::HONOUR || shown == BattleEndShowType::CACHE_HONOUR;
-    RankBg->SetActive(shown == BattleEndShowType::RANK);
-    SwitchIcon->SetActive(honour);
+    rankBg->SetActive(shown == BattleEndShowType::RANK);
+    switchIcon->SetActive(honour);
     if (honour) ShowHonour(*view);
     if (shown == BattleEndShowType::RANK) ShowRank();
-    ImgFXBg->SetActive(Item()->IsCenter());
+    effectBg->SetActive(Item()->IsCenter());
     if (!Item()->IsCenter()) return;
-    ImgFXBg->Play(1185, false);
-    ImgFXBg->SetNativeSize();
+    effectBg->Play(1185, false);
+    effectBg->SetNativeSize();
 }
 void BattleEndHonourIndex::ShowHonour(BaseUI3DView& view) {
     const std::size_t index = std::size_t(Item()->Index());
@@ -102,8 +103,8 @@ void BattleEndHonourIndex::ShowHonour(BaseUI3DView& view) {
     const bool center = Item()->IsCenter();
     constexpr Color dimmed{100 / 255.f, 100 / 255.f, 100 / 255.f, 1};
     Item()->uiBtn()->SetInteractable(view.Count() > 1);
-    SwitchIcon->SetImage(key);
-    SwitchIcon->image()->SetColor(center ? Color() : dimmed);
+    switchIcon->SetImage(key);
+    switchIcon->image()->SetColor(center ? Color() : dimmed);
     presentation->SetActive(center);
     presentation->SetText(LocalText(key, honour.data));
     if (!center) return;
@@ -118,8 +119,8 @@ void BattleEndHonourIndex::ShowRank() {
     presentation->SetActive(rank);
     if (!rank) return;
     presentation->SetText(rank->RankName());
-    ImgFXIcon->Play(rank->battleEndEffectId, false);
-    ImgFXEffect->Play(1182, false);
-    ImgFXEffect->SetNativeSize();
-    RankName->SetSprite(rank->iconPath);
+    effectIcon->Play(rank->battleEndEffectId, false);
+    effect->Play(1182, false);
+    effect->SetNativeSize();
+    rankName->SetSprite(rank->iconPath);
 }

@@ -12,11 +12,11 @@ namespace GameUI {
 // It opens behind the result panel, and becomes visible when that closes.
 class BattleEndHonourPanel final : public BlurredBack {
     using This = BattleEndHonourPanel;
-    Ctl<UI3DLoopScrollView> HonourView{this, "HonourView"};
-    Ctl<UISwitchImage> TopSwitchImage{this, "TopSwitchImage"};
-    Ctl<UIButton> ContinueBtn{this, "ContinueBtn", click<&BattleEndHonourPanel::OnContinue>};
-    Ctl<UIButton> ShareBtn{this, "ShareBtn", click<&BattleEndHonourPanel::OnShare>};
-    Ctl<UIComponent> MainPanel{this, "MainPanel"}, NewRankTitle{this, "NewRankTitle"};
+    Ctl<UI3DLoopScrollView> honourView{this, "HonourView"};
+    Ctl<UISwitchImage> topSwitchImage{this, "TopSwitchImage"};
+    Ctl<UIButton> continueButton{this, "ContinueBtn", click<&BattleEndHonourPanel::OnContinue>};
+    Ctl<UIButton> shareButton{this, "ShareBtn", click<&BattleEndHonourPanel::OnShare>};
+    Ctl<UIComponent> mainPanel{this, "MainPanel"}, newRankTitle{this, "NewRankTitle"};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
@@ -31,12 +31,12 @@ class BattleEndHonourPanel final : public BlurredBack {
 };
 
 class BattleEndHonourIndex final : public UI3DItemBusiness {
-    Ctl<UISwitchImage> SwitchIcon{this, "SwitchIcon"};
+    Ctl<UISwitchImage> switchIcon{this, "SwitchIcon"};
     Ctl<UIHyperText> presentation{this, "presentation"};
-    Ctl<UIFxImage> ImgFXIcon{this, "ImgFXIcon"}, ImgFXBg{this, "ImgFXBg"}, ImgFXEffect{this, "ImgFXEffect"};
-    Ctl<UIComponent> RankBg{this, "RankBg"};
-    Ctl<UIImage> RankName{this, "RankName"};
-    Ctl<UIComponent> MainPanel{this, "MainPanel"};
+    Ctl<UIFxImage> effectIcon{this, "ImgFXIcon"}, effectBg{this, "ImgFXBg"}, effect{this, "ImgFXEffect"};
+    Ctl<UIComponent> rankBg{this, "RankBg"};
+    Ctl<UIImage> rankName{this, "RankName"};
+    Ctl<UIComponent> mainPanel{this, "MainPanel"};
 
     void OnInit() override;
     void OnRefresh(Object* view) override;

@@ -21,37 +21,38 @@ void BattleEndView::SetExpBar(int cur, int max, int index, int from) const {
 }
 
 void BattleEndPanelNew::OnInit(UIPanel&) {
-    LongPressBtn->onLongPress.Add(bind<&This::OnLongPress>(this));
-    LongPressBtn->onRelease.Add(bind<&This::OnRelease>(this));
+    longPressButton->onLongPress.Add(bind<&This::OnLongPress>(this));
+    longPressButton->onRelease.Add(bind<&This::OnRelease>(this));
 }
 
 void BattleEndPanelNew::OnShow() {
-    constexpr int untilContinue = 4000;
-    DelayedBtn(*continueBtn, untilContinue);
+    constexpr int continueDelayMs = 4000;
+    DelayedBtn(*continueButton, continueDelayMs);
     UnloadSceneDataMgr::Instance().UnLoading().AddListener(whileShown.bind<&This::OnUnloading>(this));
     for (const auto& icon : rewardIcons) icon->SetActive(false);
-    LongPressBtn->SetActive(false);
-    MainPanel->SetActive(true);
+    longPressButton->SetActive(false);
+    mainPanel->SetActive(true);
     BlurredBack::OnShow();
     ShowMastery();
     ShowPersonalView();
     ShowScore();
-    MasteryNulBg->SetActive(!MasteryView.panel->Active());
-    RankNullBg->SetActive(!RankView.panel->Active());
-    for (const auto& [image, effect] : {std::pair(FxImgScore.get(), 1184), std::pair(FxImgExp.get(), 1172)}) {
+    masteryNulBg->SetActive(!MasteryView.panel->Active());
+    rankNullBg->SetActive(!RankView.panel->Active());
+    for (const auto& [image, effect] :
+         {std::pair(scoreEffect.get(), 1184), std::pair(expEffect.get(), 1172)}) {
         image->Play(effect, false);
         image->SetNativeSize();
     }
     Raise(LobbyEvent::LOBBY_USER_MESSAGE_NEXT_TASK, BattleEndShowType::CACHE_HONOUR);
     if (DefineConfigMgr::SupportRecord && Ports::RecordInfoManager::AutoBackLobby())
-        timers_.push_back(Core()->Timer().AddTimer(untilContinue, bind<&This::OnClickContinue>(this)));
+        timers_.push_back(Core()->Timer().AddTimer(continueDelayMs, bind<&This::OnClickContinue>(this)));
 }
 void BattleEndPanelNew::OnHide() {
     BlurredBack::OnHide();
     for (const Ref<ITimer>& timer : std::exchange(timers_, {})) Core()->Timer().RemoveTimer(timer);
 }
 void BattleEndPanelNew::OnClickContinue() {
-    MainPanel->SetActive(false);
+    mainPanel->SetActive(false);
     Raise(LobbyEvent::LOBBY_USER_MESSAGE_NEXT_TASK, std::string("BattleEndPanelNew"));
 }
 
@@ -100,8 +101,8 @@ void BattleEndPanelNew::ShowPersonalView() {
 }
 void BattleEndPanelNew::ShowLevel(int gained) {
     const UserInfoManager& user = UserInfoManager::Instance();
-    constexpr int highest = 30;
-    if (user.Level.Value() >= highest) {
+    constexpr int maxLevel = 30;
+    if (user.Level.Value() >= maxLevel) {
         levelText->SetText(Format("{0} / {0}", user.NextLevelExp()));
         levelBar->SetFillAmount(1);
         return;
@@ -128,7 +129,7 @@ void BattleEndPanelNew::ShowRewardIcons(const BattleEndReward& reward) {
     const auto show = [&](RewardType icon, int part) {
         if (part <= 0) return;
         rewardIcons[icon]->SetActive(true);
-        LongPressBtn->SetActive(true);
+        longPressButton->SetActive(true);
     };
     show(first, reward.first);
     show(vip, reward.vip);
@@ -141,7 +142,7 @@ void BattleEndPanelNew::ShowScore() {
     const auto& score = BattleEndDataMgr::Instance().ScoreChest;
     if (!score) return GameLogging::Error("The lobby didn't send the player's score; not shown");
     Score->SetImage(score->Grade());
-    constexpr int untilSound = 1000;
-    timers_.push_back(Core()->Timer().AddTimer(untilSound, bind<&This::PlayScoreSound>(this)));
+    constexpr int soundDelayMs = 1000;
+    timers_.push_back(Core()->Timer().AddTimer(soundDelayMs, bind<&This::PlayScoreSound>(this)));
 }
 void BattleEndPanelNew::PlayScoreSound() { WwiseHelper::PostUISoundEvent("ui_battle_end_show_abcd"); }

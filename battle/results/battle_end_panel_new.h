@@ -34,12 +34,12 @@ class BattleEndPanelNew final : public BlurredBack {
     // or money.
     enum RewardType { first, vip, exp, money };
 
-    Ctl<UIComponent> MainPanel{this, "MainPanel"};
-    Ctl<UILongPressButton> LongPressBtn{this, "LongPressBtn"};   // shows details while it is held
-    Ctl<UIButton> continueBtn{this, "continueBtn", click<&BattleEndPanelNew::OnClickContinue>};
+    Ctl<UIComponent> mainPanel{this, "MainPanel"};
+    Ctl<UILongPressButton> longPressButton{this, "LongPressBtn"};   // shows details while it is held
+    Ctl<UIButton> continueButton{this, "continueBtn", click<&BattleEndPanelNew::OnClickContinue>};
     Ctl<UISwitchImage> Score{this, "Score"};
-    Ctl<UIFxImage> FxImgExp{this, "FxImgExp"}, FxImgScore{this, "FxImgScore"};
-    Ctl<UIImage> MasteryNulBg{this, "MasteryNulBg"}, RankNullBg{this, "RankNullBg"};
+    Ctl<UIFxImage> expEffect{this, "FxImgExp"}, scoreEffect{this, "FxImgScore"};
+    Ctl<UIImage> masteryNulBg{this, "MasteryNulBg"}, rankNullBg{this, "RankNullBg"};
     CtlRow<UIImage> rewardIcons{this, "RewardIcon_{0}", 4};
     BattleEndView RankView{this, "RankView", 2};
     // Money, experience, level, the legion's activeness.
@@ -52,7 +52,7 @@ class BattleEndPanelNew final : public BlurredBack {
     void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnHide() override;
-    void OnUnloading(bool unloading) { continueBtn->SetActive(!unloading); }
+    void OnUnloading(bool unloading) { continueButton->SetActive(!unloading); }
     void OnLongPress() { Core()->UI().Show("BattleEndRewardDetail"); }
     void OnRelease() { Core()->UI().Hide("BattleEndRewardDetail"); }
     void OnClickContinue();

@@ -28,10 +28,10 @@ int BattleEndRewardDetail::Refresh(UIComponent& group, BattleEndReward::RewardTy
     return count;
 }
 void BattleEndRewardDetail::OnShow() {
-    const int money = Refresh(*MoneyRewardDetail, BattleEndReward::MONEY),
-              exp = Refresh(*ExpRewardDetail, BattleEndReward::EXP);
-    constexpr int oneHeight = 30, mostHeight = 210, oneWidth = 300;
-    RewardDetailBg->UiRect().SetSize(
+    const int money = Refresh(*moneyRewardDetail, BattleEndReward::MONEY),
+              exp = Refresh(*expRewardDetail, BattleEndReward::EXP);
+    constexpr int oneHeight = 30, maxHeight = 210, oneWidth = 300;
+    rewardDetailBg->UiRect().SetSize(
         {float(money > 0 && exp > 0 ? 2 * oneWidth : oneWidth),
-         float(std::min(std::max(money, exp) * oneHeight + oneHeight, mostHeight))});
+         float(std::min(std::max(money, exp) * oneHeight + oneHeight, maxHeight))});
 }

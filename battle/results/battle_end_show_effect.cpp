@@ -25,7 +25,7 @@ static float ScaleForScreen() {
 
 void BattleEndShowEffect::OnShow() {
     bg->SetActive(false);
-    continueBtn->SetActive(false);
+    continueButton->SetActive(false);
     curBox_ = nullptr;
     boxScale_ = 0;
     if (UAComponent* const action = boxWin->GetTool<UAComponent>())
@@ -41,18 +41,18 @@ void BattleEndShowEffect::OnShow() {
     curBox_->SetNativeSize();
     if (!won) boxScale_ = ScaleForScreen();
 
-    constexpr int untilContinue = 6000;
+    constexpr int continueDelayMs = 6000;
     bg->SetActive(true);
-    timers_ = {Core()->Timer().AddTimer(untilContinue, bind<&This::ShowContinue>(this))};
+    timers_ = {Core()->Timer().AddTimer(continueDelayMs, bind<&This::ShowContinue>(this))};
     if (DefineConfigMgr::SupportRecord && Ports::RecordInfoManager::AutoBackLobby())
-        timers_.push_back(Core()->Timer().AddTimer(untilContinue, bind<&This::OnClickContinue>(this)));
+        timers_.push_back(Core()->Timer().AddTimer(continueDelayMs, bind<&This::OnClickContinue>(this)));
 }
 void BattleEndShowEffect::OnHide() {
     for (const Ref<ITimer>& timer : std::exchange(timers_, {})) Core()->Timer().RemoveTimer(timer);
 }
 void BattleEndShowEffect::ShowContinue() {
-    continueBtn->SetActive(true);
-    continueBtn->SetInteractable(true);
+    continueButton->SetActive(true);
+    continueButton->SetInteractable(true);
 }
 // The victory animation controls the scale itself while it plays.
 void BattleEndShowEffect::OnStageAction(UAComponent&, UAComponent::EPlayStage stage) {
@@ -63,7 +63,7 @@ void BattleEndShowEffect::OnUpdate() {
 }
 
 void BattleEndShowEffect::OnClickContinue() {
-    continueBtn->SetInteractable(false);
+    continueButton->SetInteractable(false);
     Raise(LevelEventDefine::BATTLE_CLIENT_END);
     if (ClusterRenderManager* const drawer = ClusterRenderManager::Instance()) drawer->SetEnable(false);
     ShowBattleEndInfo();

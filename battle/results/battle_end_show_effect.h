@@ -10,7 +10,7 @@ class BattleEndShowEffect final : public UIPanelBusinessBase {
     using This = BattleEndShowEffect;
     Ctl<UIFxImage> boxLose{this, "boxLose"}, boxWin{this, "boxWin"};
     Ctl<UIComponent> bg{this, "bg"};
-    Ctl<UIButton> continueBtn{this, "continueBtn", click<&BattleEndShowEffect::OnClickContinue>};
+    Ctl<UIButton> continueButton{this, "continueBtn", click<&BattleEndShowEffect::OnClickContinue>};
     void OnShow() override;
     void OnHide() override;
     void OnUpdate() override;

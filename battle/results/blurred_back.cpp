@@ -15,10 +15,10 @@ void BlurredBack::OnShow() {
     if (!picture || !camera) return;
     constexpr float timeStep = 0.05f, blurAmount = 1.2f, darken = 0.5f;
     constexpr int iterations = 25;   // same number as for the camera
-    HeroBlured->SetTexture(camera->GetBlurredTexture(picture, timeStep, iterations, blurAmount, darken));
+    heroBlured->SetTexture(camera->GetBlurredTexture(picture, timeStep, iterations, blurAmount, darken));
 }
 void BlurredBack::OnHide() {
-    if (!HeroBlured->texture()) return;
-    HeroBlured->RecycleTexture();
+    if (!heroBlured->texture()) return;
+    heroBlured->RecycleTexture();
     if (GameLogic::UICamera* const camera = GameLogic::UICamera::Instance()) camera->ReleaseTexture();
 }

@@ -7,7 +7,7 @@ namespace GameUI {
 // UI camera.
 class BlurredBack : public UIPanelBusinessBase {
 protected:
-    Ctl<UIRawImage> HeroBlured{this, "HeroBlured"};
+    Ctl<UIRawImage> heroBlured{this, "HeroBlured"};
     void OnShow() override;
     void OnHide() override;
 };

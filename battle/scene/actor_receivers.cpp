@@ -34,11 +34,11 @@ namespace {
 namespace Event = LevelEventDefine;
 
 template <class Args>
-void TellActor(EventWith<Args, DynamicCharacter> event, std::uint32_t actor, Args& args) {
+void RaiseActorEvent(EventWith<Args, DynamicCharacter> event, std::uint32_t actor, Args& args) {
     ActorMsgChannelEventManager::Instance().RaiseEvent(event, int(actor), args);
 }
 template <class Args>
-void TellBattle(EventWith<Args, GameEventManager> event, Args& args, const EventArg& raiser = {}) {
+void RaiseBattleEvent(EventWith<Args, GameEventManager> event, Args& args, const EventArg& raiser = {}) {
     GameEventManager::Instance().RaiseEvent(event, raiser, args);
 }
 template <class List> std::vector<int> Ids(const List& list) { return {list.begin(), list.end()}; }
@@ -57,7 +57,7 @@ template <class Message> CharacterCreateInfo HeroInfo(const Message& hero) {
     return info;
 }
 // The attributes differ only slightly; those of heroes and players have the same names.
-template <class Message> std::map<int, int> HeroNumbers(const Message& hero) {
+template <class Message> std::map<int, int> HeroAttributes(const Message& hero) {
     return {{HERO_CURR_MOVE_SPEED, int(hero.Speed)},
             {HERO_BASE_ATK_SPEED, BlowTime::ofHeroes},
             {HERO_CURR_ATK_SPEED_IBS, hero.Bat},
@@ -85,13 +85,13 @@ template <class Message> std::map<int, int> HeroNumbers(const Message& hero) {
             {HERO_CURR_CRITICAL, int(hero.CritModulus)}};
 }
 void OnHero(const MsgHero& hero) {
-    ActorCreateArgs args{HeroInfo(hero), ActorCreateArgs::Hero, HeroNumbers(hero)};
+    ActorCreateArgs args{HeroInfo(hero), ActorCreateArgs::Hero, HeroAttributes(hero)};
     args.attribs[HERO_CURR_TALENT_COOLING_DOWN] = int(hero.TalentDecCdModulus);
-    TellBattle(Event::ELE_ACTOR_CREATE, args);
+    RaiseBattleEvent(Event::ELE_ACTOR_CREATE, args);
 }
 void OnPlayer(const MsgPlayer& player) {
-    ActorCreateArgs args{HeroInfo(player), ActorCreateArgs::Player, HeroNumbers(player)};
-    TellBattle(Event::ELE_ACTOR_CREATE, args);
+    ActorCreateArgs args{HeroInfo(player), ActorCreateArgs::Player, HeroAttributes(player)};
+    RaiseBattleEvent(Event::ELE_ACTOR_CREATE, args);
 }
 void OnMonster(const MsgMonster& monster) {
     ActorCreateArgs args;
@@ -121,7 +121,7 @@ void OnMonster(const MsgMonster& monster) {
                     {HERO_ALIVE_TIME, int(monster.Lefttime)},
                     {HERO_MAX_ALIVE_TIME, int(monster.Maxlifetime)},
                     {HERO_CURR_MAGIC_ARMOR, int(monster.Magicarmor)}};
-    TellBattle(Event::ELE_ACTOR_CREATE, args);
+    RaiseBattleEvent(Event::ELE_ACTOR_CREATE, args);
 }
 
 // ---- Actions
@@ -142,7 +142,7 @@ void OnState(const MsgState& message) {
         args.rotation = state.Ori;
         args.power = int(state.Power);
         args.simulate = state.Simulate;
-        TellBattle(Event::ELE_ACTOR_STATE, args, message.PlayerID);
+        RaiseBattleEvent(Event::ELE_ACTOR_STATE, args, message.PlayerID);
     }
 }
 void OnMasterAction(const MsgMasterAction& cast) {
@@ -154,11 +154,11 @@ void OnMasterAction(const MsgMasterAction& cast) {
     args.fromActor = int(cast.FromID ? cast.FromID : cast.PlayerID);
     args.skill_0_random = int(cast.UParam);
     for (const auto& target : cast.TargetInfo) args.targetList.push_back({.id = int(target.Idtarget)});
-    TellActor(Event::ELE_SKILL_MASTER, cast.PlayerID, args);
+    RaiseActorEvent(Event::ELE_SKILL_MASTER, cast.PlayerID, args);
 }
 void OnForcedTarget(const MsgForceUnitTargetEvent& forced) {
     MoveTargetChangeArgs args{int(forced.Idunit), int(forced.Idtarget)};
-    TellActor(Event::ELE_ACTOR_MOVE_TARGET, forced.Idunit, args);
+    RaiseActorEvent(Event::ELE_ACTOR_MOVE_TARGET, forced.Idunit, args);
 }
 
 // A player signals a place on the map.
@@ -196,7 +196,7 @@ void OnAction(const MsgAction& action) {
 // ---- Damage and kills
 
 // `life` returns the target's remaining life, or a special value of SkillDamageArgs.
-template <class Message, class Life> void TellDamage(const Message& blow, Life life) {
+template <class Message, class Life> void RaiseDamage(const Message& blow, Life life) {
     if (blow.TargetInfo.empty() && blow.Action == Message::Action_Default) return;
     SkillDamageArgs args{.actor = int(blow.PlayerID), .id = int(blow.Skill)};
     for (const auto& target : blow.TargetInfo)
@@ -205,15 +205,15 @@ template <class Message, class Life> void TellDamage(const Message& blow, Life l
                                    .life = life(target),
                                    .type = DamageType(target.Type),
                                    .effect = int(target.Effect)});
-    TellActor(Event::ELE_SKILL_DAMAGE, blow.PlayerID, args);
+    RaiseActorEvent(Event::ELE_SKILL_DAMAGE, blow.PlayerID, args);
 }
 void OnDamage(const MsgDamage& blow) {
-    TellDamage(blow, [&](const MsgDamage::Target& target) {
+    RaiseDamage(blow, [&](const MsgDamage::Target& target) {
         return blow.Action == MsgDamage::Action_Effect ? SkillDamageArgs::onlyShown : int(target.Curlife);
     });
 }
 void OnDamageUnorder(const MsgDamageUnorder& blow) {
-    TellDamage(blow, [](const MsgDamageUnorder::Target&) { return SkillDamageArgs::unordered; });
+    RaiseDamage(blow, [](const MsgDamageUnorder::Target&) { return SkillDamageArgs::unordered; });
 }
 void OnSpecialEvent(const MsgSpecialEvent& immune) {
     for (const auto& event : immune.EventInfo) {
@@ -221,15 +221,15 @@ void OnSpecialEvent(const MsgSpecialEvent& immune) {
         args.attacker = int(event.AttackerId);
         args.defender = int(event.IdUser);
         args.effect = DamageEffect_AllImmune;
-        TellActor(Event::ELE_ACTOR_DAMAGE, event.IdUser, args);
+        RaiseActorEvent(Event::ELE_ACTOR_DAMAGE, event.IdUser, args);
     }
 }
 
 KillType KindOfKill(const MsgKillEvent& kill) {
     const int sub = int(kill.EventSubType);
     const auto among = [&](std::initializer_list<KillType> kinds, int first) {
-        const int at = sub - first;
-        return at >= 0 && at < int(kinds.size()) ? kinds.begin()[at] : KT_Unknown;
+        const int index = sub - first;
+        return index >= 0 && index < int(kinds.size()) ? kinds.begin()[index] : KT_Unknown;
     };
     switch (kill.EventType) {
     case MsgKillEvent::eventBaseKillInfo: return KT_Normal_Kill;
@@ -248,10 +248,10 @@ KillType KindOfKill(const MsgKillEvent& kill) {
 void OnKillEvent(const MsgKillEvent& kill) {
     const int killer = int(kill.IdKiller), victim = int(kill.IdBeKill);
     ActorKillInfoArgs args{KindOfKill(kill), killer, victim, Ids(kill.IdAssistUser)};
-    TellBattle(Event::ELE_ACTOR_KILLEVENT, args, killer);
+    RaiseBattleEvent(Event::ELE_ACTOR_KILLEVENT, args, killer);
     if (kill.EventType == MsgKillEvent::eventKillHeroNotStatic) return;   // for the announcement only
     KillInfoArgs counted{killer, victim, Ids(kill.IdAssistUser)};
-    TellActor(Event::ELE_ACTOR_KILL_INFO, kill.IdKiller, counted);
+    RaiseActorEvent(Event::ELE_ACTOR_KILL_INFO, kill.IdKiller, counted);
 }
 void OnKillPlayBack(const MsgKillPlayBack& death) {
     const float total = float(int(death.PhyDamage + death.MagicDamage + death.RealDamage));
@@ -270,19 +270,19 @@ void OnKillPlayBack(const MsgKillPlayBack& death) {
                 {int(damage.DamageSourceId), DamageInfo::DamageSourceType(damage.DamageSource),
                  int(damage.DamageValue), percent(damage.DamageValue), int(damage.DamageType)});
     }
-    TellBattle(Event::RESPONSE_HERO_DEATH_DATA, args);
+    RaiseBattleEvent(Event::RESPONSE_HERO_DEATH_DATA, args);
 }
 void OnMoney(const MsgMoneyEvent& money) {
     MoneyEventArgs args{money.Action, int(money.IdUser), int(money.Money), int(money.IdTarget),
                         MsgMoneyEvent::AWARDMONEYTYPE(money.NType)};
-    TellActor(Event::ELE_ACTOR_MONEY, money.IdUser, args);
+    RaiseActorEvent(Event::ELE_ACTOR_MONEY, money.IdUser, args);
 }
 
 // ---- Skills, attributes and items
 
 void OnUserSkill(const MsgUserSkill& skill) {
     UserSkillArgs args{int(skill.IdUser), skill.Action, {skill.Skill.begin(), skill.Skill.end()}};
-    TellActor(Event::ELE_USER_SKILL, skill.IdUser, args);
+    RaiseActorEvent(Event::ELE_USER_SKILL, skill.IdUser, args);
 }
 void OnSkillCD(const MsgSkillCD& message) {
     const auto now = std::uint32_t(BattleTimeMgr::ServerVirtualTime().Frame());
@@ -292,17 +292,17 @@ void OnSkillCD(const MsgSkillCD& message) {
     for (const auto& skill : message.SkillInfo)
         args.SkillInfo.push_back(
             {int(skill.SkillId), passed < skill.SkillCd ? float(skill.SkillCd - passed) / 1000 : 0});
-    TellActor(Event::ELE_ACTOR_SKILL_CD, message.PlayerID, args);
+    RaiseActorEvent(Event::ELE_ACTOR_SKILL_CD, message.PlayerID, args);
 }
-template <class Message> void TellAttributes(const Message& message, int order) {
+template <class Message> void RaiseAttributes(const Message& message, int order) {
     UserAttribArgs args{.ActorID = int(message.IdUser), .AttribInfos = {}};
     for (const auto& attribute : message.AttribInfo)
         args.AttribInfos.push_back({UserAttribArgs::USERATTR(attribute.AttributeType),
                                     std::int64_t(attribute.AttributeData), attribute.FAttributeData, order});
-    TellActor(Event::ELE_ACTOR_ATTRIB, message.IdUser, args);
+    RaiseActorEvent(Event::ELE_ACTOR_ATTRIB, message.IdUser, args);
 }
-void OnUserAttrib(const MsgUserAttrib& message) { TellAttributes(message, int(message.IdOrder)); }
-void OnUserAttribUnre(const MsgUserAttribUnre& message) { TellAttributes(message, -1); }
+void OnUserAttrib(const MsgUserAttrib& message) { RaiseAttributes(message, int(message.IdOrder)); }
+void OnUserAttribUnre(const MsgUserAttribUnre& message) { RaiseAttributes(message, -1); }
 
 void OnItem(const MsgItem& item) {
     ActorItemArgs args;
@@ -328,7 +328,7 @@ void OnItem(const MsgItem& item) {
             args.IdUser = int(item.IdNpc);
             event = Event::ELE_PET_ITEM;
         }
-    TellBattle(event, args, args.IdUser);
+    RaiseBattleEvent(event, args, args.IdUser);
 }
 
 constexpr Receiver receivers[] = {

@@ -53,8 +53,8 @@ void BaseBattleSceneBusiness::OnStart() {
     GameApp::Instance().Pause.AddListener(whileRunning.listener(this));
 }
 void BaseBattleSceneBusiness::OnEnd() {
-    viewing_.Clear();
-    riding_.Clear();
+    viewListening_.Clear();
+    rideListening_.Clear();
     UserInfoManager::Instance().IsInCombat = false;
     FollowFrames(RTSEventArgs::Remove, bind<&This::OnFrame>(this));
     if (GameApp* const client = GameApp::Reference()) client->SetLoadPriority(LoadPriority::High);
@@ -75,25 +75,25 @@ void BaseBattleSceneBusiness::OnBattleEntered() {
     battle.SetbIsInsStart(true);
     user.IsInCombat = true;
     user.UserState.SetValue(UIEnum::UserState::Battle);
-    battle.ViewPlayer.AddListener(viewing_.bind<&This::OnViewPlayerChange>(this));
-    constexpr int untilItGoes = 1500;
-    Core().Timer().AddTimer(untilItGoes, bind<&This::PostStartSound>(this));
+    battle.ViewPlayer.AddListener(viewListening_.bind<&This::OnViewPlayerChange>(this));
+    constexpr int goSoundDelayMs = 1500;
+    Core().Timer().AddTimer(goSoundDelayMs, bind<&This::PostGoSound>(this));
     if (MinimapDrawer* const minimap = MinimapDrawer::Instance()) minimap->Start(Core().SceneType());
     Core().UI().Show("BattleNoticePanel");
     RequestBattleShopAdvanceOrder();
     GameLogging::Info("Battle login: screen opened");
     OnBattleBegin();
-    PostStartSounds();
+    PostWelcomeSounds();
 }
-void BaseBattleSceneBusiness::PostStartSound() { WwiseHelper::PostSystemSoundEvent("battle_start_go"); }
-void BaseBattleSceneBusiness::PostStartSounds() {
+void BaseBattleSceneBusiness::PostGoSound() { WwiseHelper::PostSystemSoundEvent("battle_start_go"); }
+void BaseBattleSceneBusiness::PostWelcomeSounds() {
     using enum SceneType;
     const SceneType scene = Core().SceneType();
     const bool match = SceneHelper::IsMatch(scene);
     if (match || scene == NewPlayerMap5V5 || scene == BattleWildTeach)
         WwiseHelper::PostUISoundEvent("start_5v5");
-    constexpr int justBegun = 4;   // milliseconds; later, the player is rejoining
-    if (match && BattleTimeMgr::ServerVirtualTime().Now() <= justBegun)
+    constexpr int maxWelcomeMs = 4;   // milliseconds; later, the player is rejoining
+    if (match && BattleTimeMgr::ServerVirtualTime().Now() <= maxWelcomeMs)
         WwiseHelper::PostUISoundEvent("welcome_5v5");
 }
 
@@ -102,7 +102,7 @@ void BaseBattleSceneBusiness::OnRtsStart() {
     OnBattleBegin();
 }
 void BaseBattleSceneBusiness::OnBattleBegin() {
-    if (!BattleDataManager::Instance().bIsInsStart() || !rtsStart_ || std::exchange(begun_, true)) return;
+    if (!BattleDataManager::Instance().bIsInsStart() || !rtsStart_ || std::exchange(hasBegun_, true)) return;
     GameLogging::Info("Battle login: battle started");
     GameApp::Instance().SetLoadPriority(LoadPriority::Low);   // images must not delay frames anymore
     Raise(UILogicEventDefine::UILogicEvent_BattleStart);
@@ -112,7 +112,7 @@ std::string BaseBattleSceneBusiness::GetHeroName() {
     const ActorRef& active = BattleDataManager::Instance().ActivePlayer.Value();
     return active ? LocalText(Format("{0}.{1}", "ActorName", active->StaticData().RoleID)) : "NULL_NAME";
 }
-void BaseBattleSceneBusiness::Ask(int action, int data) {
+void BaseBattleSceneBusiness::SendAction(int action, int data) {
     GameMsg::MsgAction message;
     message.IdUser = std::uint32_t(BattleDataManager::Instance().ActivePlayerID());
     message.Action = GameMsg::MsgAction::ActionType(action);
@@ -120,13 +120,13 @@ void BaseBattleSceneBusiness::Ask(int action, int data) {
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EPublicMsgProto::_MSG_ACTION, message);
 }
 void BaseBattleSceneBusiness::RequestBattleShopAdvanceOrder() {
-    for (const int key : {1, 3}) Ask(GameMsg::MsgAction::actionGetRecordData, key);
+    for (const int key : {1, 3}) SendAction(GameMsg::MsgAction::actionGetRecordData, key);
 }
 void BaseBattleSceneBusiness::OnMapObjectDone() {
     if (SummonerMgr::Instance().IsReferee()) return;
     if (!BattleDataManager::Instance().ActivePlayer.Value())
         GameLogging::Error("The server has sent all actors, but not the player's hero");
-    Ask(GameMsg::MsgAction::actionSyncItem);
+    SendAction(GameMsg::MsgAction::actionSyncItem);
 }
 
 static TSimpleNotifier<ActorRef>& Camera() {
@@ -139,9 +139,10 @@ void BaseBattleSceneBusiness::OnViewPlayerChange(const ActorRef& player) {
         WwiseController::Instance().SetBusState(player->Alive.Value() ? BusState::HighcutOff
                                                                       : BusState::HighcutOn);
     }
-    riding_.Clear();
+    rideListening_.Clear();
     if (player && player->IsRiderSystem)
-        ListenTo<&This::SwapInstanceID>(riding_, this, BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID_HEROS);
+        ListenTo<&This::SwapInstanceID>(rideListening_, this,
+                                        BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID_HEROS);
 }
 void BaseBattleSceneBusiness::SwapInstanceID(const RideChangeInstanced& change) {
     if (Camera().Value() == change.last) Camera().SetValue(change.cur);
@@ -154,7 +155,7 @@ void BaseBattleSceneBusiness::OnPauseChange(bool paused, bool) {
                                                       GameMsg::MsgClientState());
 }
 void BaseBattleSceneBusiness::OnBattleOver() {
-    viewing_.Clear();
+    viewListening_.Clear();
     GameApp::Instance().SetLoadPriority(LoadPriority::High);
     WwiseController::Instance().SetBusState(BusState::HighcutOff);   // may still be on for a dead hero
     if (!BattleDataManager::Instance().bIsInsStart()) return;
@@ -200,9 +201,9 @@ void NormalBattleSceneBusiness::Follow(const ActorRef& hero) {
         Raise(Event::RTS_MODULE_REGISTER_ONPATH, wish);
     };
     path(std::exchange(lastHero_, hero), false);
-    following_.Clear();
+    heroListening_.Clear();
     path(hero, true);
-    if (hero) hero->Alive.AddListener(following_.listener(this));
+    if (hero) hero->Alive.AddListener(heroListening_.listener(this));
 }
 void NormalBattleSceneBusiness::OnAliveChange(bool alive, bool) {
     if (!isEnterBattle_) return;

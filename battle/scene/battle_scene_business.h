@@ -25,14 +25,14 @@ private:
     void OnPauseChange(bool paused, bool) override;
     void OnViewPlayerChange(const ActorRef& player);
     void SwapInstanceID(const RideChangeInstanced& change);
-    void PostStartSound();
-    void PostStartSounds();
+    void PostGoSound();
+    void PostWelcomeSounds();
     static std::string GetHeroName();
     static void RequestBattleShopAdvanceOrder();
-    static void Ask(int action, int data = 0);
+    static void SendAction(int action, int data = 0);
 
-    bool rtsStart_ = false, begun_ = false;
-    Subscriptions viewing_, riding_;
+    bool rtsStart_ = false, hasBegun_ = false;
+    Subscriptions viewListening_, rideListening_;
 };
 
 // For battles in which the player fights.
@@ -49,5 +49,5 @@ class NormalBattleSceneBusiness final : public BaseBattleSceneBusiness,
 
     bool isEnterBattle_ = false;
     ActorRef lastHero_;
-    Subscriptions following_;
+    Subscriptions heroListening_;
 };

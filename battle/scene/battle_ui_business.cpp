@@ -60,7 +60,7 @@ void NormalBattleUIBusiness::OnBattleEntered() {
     ShowUI();
 }
 void NormalBattleUIBusiness::OnEndBattle() {
-    waits_ = false;
+    restorePending_ = false;
     BattleUIBusiness::OnEndBattle();
 }
 void NormalBattleUIBusiness::ShowUI() {
@@ -93,7 +93,7 @@ void NormalBattleUIBusiness::OnTalentDeliver(bool placing) {
 }
 void NormalBattleUIBusiness::OnMinimapScaleMap(bool large) {
     if (!large) return;   // they return with Minimap_ShrinkMinimap
-    waits_ = false;
+    restorePending_ = false;
     if (BaseMultipleModel::IsRightModel(Core().SceneType())) {
         Hide({"SignalPanel", "BattleTeamPanel"});
         Raise(BattleEvent::Battle_SurrenderPanelModelB_MainPanel, false);
@@ -104,14 +104,14 @@ void NormalBattleUIBusiness::OnMinimapScaleMap(bool large) {
     SceneTypePanel(false);
 }
 void NormalBattleUIBusiness::OnShrinkMinimap() {
-    waits_ = true;
+    restorePending_ = true;
     OnUpdate(0);
 }
 void NormalBattleUIBusiness::OnUpdate(float) {
-    if (!waits_) return;
+    if (!restorePending_) return;
     for (const char* const covering : {"BattleSettingPanelTab", "BattleShopPanel", "BattleRecordPanel"})
         if (Core().UI().IsShow(covering)) return;
-    waits_ = false;
+    restorePending_ = false;
     ShowUI();
 }
 void NormalBattleUIBusiness::OnChangeShoppingOptions() {

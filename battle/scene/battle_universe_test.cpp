@@ -151,12 +151,12 @@ TEST_F(BattleScenes, DrawTheHudAroundTheirUpdate) {
         HudMesh& mesh = *HUDDrawer::Instance()->HUDMesh;
         std::uint32_t before = 0;
         void OnUpdate(float) override {
-            before = mesh.mesh()->Changes();
+            before = mesh.mesh()->ChangeCount();
             mesh.BuildQuad_Simple({0, 0, 8, 8}, Color{});
         }
         void LateUpdate() override {
             Say(std::to_string(mesh.mesh()->vertices.size()) +
-                (mesh.mesh()->Changes() > before ? " drawn" : ""));
+                (mesh.mesh()->ChangeCount() > before ? " drawn" : ""));
         }
     };
     SceneObject::Create("HUD").Add<HUDDrawer>();

@@ -14,5 +14,5 @@ void DebugPanel::LoadInfo(const ProgressorProgress& bar) {
     for (const IProgressor* const part : bar.Group()->ListProgressor())
         text += Format("Progress {0}, Loading Percent {1}\n", ClassName(typeid(*part)),
                        part->Progress().Percentage());
-    InformationText->SetText(text);
+    informationText->SetText(text);
 }

@@ -9,7 +9,7 @@ class DebugPanel : public UIPanelBusinessBase {
     void OnStart() override;
     void OnEnd() override { running_.Clear(); }
     void LoadInfo(const ProgressorProgress& bar);
-    Ctl<UIText> InformationText{this, "Information"};
+    Ctl<UIText> informationText{this, "Information"};
     Subscriptions running_;
 };
 }   // namespace GameUI

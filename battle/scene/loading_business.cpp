@@ -105,11 +105,11 @@ void TrainingLoadingBusiness::SetScene() {
         GameLogging::Error("Can't tell which map the battle uses");
     const MapData* const map = maps.GetTerrainData(mapId);
     const SceneType scene = map ? map->Scene : SceneType();
-    const bool lesson = scene >= SceneType::BattleAdvanceTeach && scene <= SceneType::BattleHeroPractice;
+    const bool isLesson = scene >= SceneType::BattleAdvanceTeach && scene <= SceneType::BattleHeroPractice;
     BaseLoadingBusiness::SetScene(
-        mapId, scene == SceneType::NewPlayerMap1V1 || lesson ? "BattleLoadingNewPlayer1V1Panel"
-               : scene == SceneType::NewPlayerMap5V5         ? "BattleLoadingNewPlayer5V5Panel"
-                                                             : nullptr);
+        mapId, scene == SceneType::NewPlayerMap1V1 || isLesson ? "BattleLoadingNewPlayer1V1Panel"
+               : scene == SceneType::NewPlayerMap5V5           ? "BattleLoadingNewPlayer5V5Panel"
+                                                               : nullptr);
 }
 
 void BaseLoadingBusiness::OnMapObjectsDone() {
@@ -129,12 +129,12 @@ void BaseLoadingBusiness::OnUpdate(float) {
         room->RoomInfo->SetSeatInfoRate(
             player->IsReferee() ? RefereeManager::Instance().currRefereeSummonerId() : player->InstanceID(),
             data.LoadingRate);
-    TellServer();
+    ReportProgress();
     if (!progress_->Done() || std::exchange(done_, true)) return;
     StopwatchMgr::EndStopwatch("Loading the battle");
 }
 
-void BaseLoadingBusiness::TellServer() {
+void BaseLoadingBusiness::ReportProgress() {
     BattleLoadingData& data = BattleLoadingData::Instance();
     UserInfoManager& user = UserInfoManager::Instance();
     const bool ready = addedBattle_ && (!preCache_ || preCache_->Progress().Done());
@@ -143,8 +143,8 @@ void BaseLoadingBusiness::TellServer() {
         Raise(UI::UILogicEvent_LoadingMapOK, true);
         GameLogging::Info("Battle login: map loaded");
     }
-    constexpr int everyFrames = 5;
-    if (++sendInterval_ % everyFrames == 0 && data.DisplayRate <= 99 &&
+    constexpr int sendIntervalFrames = 5;
+    if (++sendInterval_ % sendIntervalFrames == 0 && data.DisplayRate <= 99 &&
         data.LastSendRate < data.LoadingRate) {
         sendInterval_ = 0;
         data.LastSendRate = data.LoadingRate;
@@ -159,9 +159,9 @@ void BaseLoadingBusiness::TellServer() {
 
 // In two steps in separate frames, once the loading screen has had time to appear.
 void BaseLoadingBusiness::AddBattleScene() {
-    constexpr int untilScreenIsThere = 15;
+    constexpr int screenDelayFrames = 15;
     const bool over = UserInfoManager::Instance().UserState.Value() == UIEnum::UserState::BattleEnd;
-    if (addedBattle_ || ++yieldFrame_ < untilScreenIsThere || !terrain_ || over) return;
+    if (addedBattle_ || ++yieldFrame_ < screenDelayFrames || !terrain_ || over) return;
     SceneUniverseMgr& scenes = SceneUniverseMgr::Instance();
     if (scenes.PreloadScene(terrain_->Scene)) return;
     scenes.AddWithScene(terrain_->Scene);

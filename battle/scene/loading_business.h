@@ -29,7 +29,7 @@ private:
     void OnBattleStart();
     void OnInsEnd();
     void AddBattleScene();
-    void TellServer();
+    void ReportProgress();
 
     const SceneType own_;
     MapObjProgressor mapObjects_;

@@ -46,30 +46,31 @@ void BattleLoadingPanel::OnShow() {
     Listen<&This::SetContent>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
     Listen<&This::OnRefereeExit>(BattleEvent::BATTLE_REFEREE_EXIT_ROOM);
     SetContent();
-    const bool watches = SummonerMgr::Instance().IsReferee();
-    leave->SetActive(watches);
+    const bool isReferee = SummonerMgr::Instance().IsReferee();
+    leave->SetActive(isReferee);
     tipText->SetText("");
-    watchCountDownText->SetText(watches ? LocalText("Loading.Watch") : "");
-    if (!watches) SetTips();
+    watchCountDownText->SetText(isReferee ? LocalText("Loading.Watch") : "");
+    if (!isReferee) SetTips();
     const bool versus = middleArea->Active();
-    uifxImageVS->SetActive(versus);
+    uiEffectVs->SetActive(versus);
     if (!versus) return;
-    constexpr int untilVersus = 1000;
+    constexpr int versusDelayMs = 1000;
     middleArea->SetActive(false);
-    Core()->Timer().AddTimer(untilVersus, bind<&This::ShowVersus>(this));
+    Core()->Timer().AddTimer(versusDelayMs, bind<&This::ShowVersus>(this));
 }
 void BattleLoadingPanel::ShowVersus() {
-    uifxImageVS->Play(1153, false);
-    uifxImageVS->SetNativeSize();
+    uiEffectVs->Play(1153, false);
+    uiEffectVs->SetNativeSize();
     WwiseHelper::PostUISoundEvent("ui_vs");
     middleArea->SetActive(true);
-    MainPanel->PlayVibrate();
+    mainPanel->PlayVibrate();
 }
 void BattleLoadingPanel::OnNextScene(SceneType scene) {
     using enum SceneType;
-    const bool small = scene == NewPlayerMap1V1 || scene == SingleWayBattle || scene == BattlePreciseTeach;
-    bg5v5->SetTexture(small ? "Assets/EditorResources/StaticImage/Loading/loading016.png"
-                            : "Assets/EditorResources/StaticImage/Loading/loading001.png");
+    const bool isSmallMap =
+        scene == NewPlayerMap1V1 || scene == SingleWayBattle || scene == BattlePreciseTeach;
+    bg5V5->SetTexture(isSmallMap ? "Assets/EditorResources/StaticImage/Loading/loading016.png"
+                                 : "Assets/EditorResources/StaticImage/Loading/loading001.png");
 }
 
 void BattleLoadingPanel::SetContent() {
@@ -78,7 +79,7 @@ void BattleLoadingPanel::SetContent() {
     down_.clear();
     if (!room) return;
     const bool referee = SummonerMgr::Instance().IsReferee();
-    bool below = false;   // the player belongs to the second team
+    bool isInSecondTeam = false;   // the player belongs to the second team
     for (const MobaRoom::SeatInfo& seat : room->RoomInfo->SeatsInfo) {
         const Ref<Summoner> player = seat.Summoner();
         if (!player || seat.Camp == MobaRoom::Camp::Referee) continue;
@@ -88,13 +89,13 @@ void BattleLoadingPanel::SetContent() {
         if (player->IsPlayer() ||
             (referee && player->InstanceID() == RefereeManager::Instance().currRefereeSummonerId()))
             followed_ = card;
-        below |= player->IsPlayer() && seat.Camp == MobaRoom::Camp::CampB;
+        isInSecondTeam |= player->IsPlayer() && seat.Camp == MobaRoom::Camp::CampB;
     }
-    const bool both = !up_.empty() && !down_.empty();
-    middleArea->SetActive(both);
-    if (!both)
+    const bool hasBothTeams = !up_.empty() && !down_.empty();
+    middleArea->SetActive(hasBothTeams);
+    if (!hasBothTeams)
         for (UIList* const list : {upList.get(), downList.get()}) list->UiRect().SetPositionUi({});
-    if (below) std::swap(up_, down_);
+    if (isInSecondTeam) std::swap(up_, down_);
     upList->Show(up_);
     downList->Show(down_);
 }
@@ -111,18 +112,18 @@ void BattleLoadingPanel::SetTips() {
 
 void BattleLoadingPanel::OnUpdate() {
     if (followed_) BattleLoadingData::Instance().DisplayRate = followed_->displayRate;
-    if (countDownStart_) CountDown();
+    if (countDownStart_) UpdateCountdown();
 }
 
 // ---- For spectators
 
 void BattleLoadingPanel::OnWatchBegins(std::uint32_t frame) {
-    constexpr std::int64_t perFrame = 50, most = 105'000;   // leaves at least 15 seconds
-    countDownStart_ = Clocks::Client().Now() - std::min(frame * perFrame, most);
+    constexpr std::int64_t msPerFrame = 50, maxMs = 105'000;   // leaves at least 15 seconds
+    countDownStart_ = Clocks::Client().Now() - std::min(frame * msPerFrame, maxMs);
 }
-void BattleLoadingPanel::CountDown() {
-    constexpr std::int64_t late = 120'000;
-    const std::int64_t left = (late - (Clocks::Client().Now() - *countDownStart_)) / 1000;
+void BattleLoadingPanel::UpdateCountdown() {
+    constexpr std::int64_t countdownMs = 120'000;
+    const std::int64_t left = (countdownMs - (Clocks::Client().Now() - *countDownStart_)) / 1000;
     watchCountDownText->SetText(left > 0 ? LocalText("Loading.WatchIn", UIToolsOld::GetTime(left)) : "");
     if (left > 0) return;
     countDownStart_.reset();
@@ -143,14 +144,14 @@ void BattleLoadingPanel::LoadingListItemBusiness::OnRefresh() {
     const bool teammate = SummonerMgr::Instance().IsReferee() || IsInUpperList();
     ShowHero(player);
     for (UIImage* const image :
-         {imgTalent.get(), imgMastry.get(), imgRankFrame.get(), imgPet.get(), imgLamp.get()})
+         {talentImage.get(), masteryImage.get(), rankFrameImage.get(), petImage.get(), lampImage.get()})
         image->SetSprite(nullptr);
     if (const LobbySkillData* const talent =
             LoadingSkillDataMgr::Instance().GetSkillData(player.UserInfo.TalentSkill))
-        imgTalent->SetSprite(talent->IcoPath);
+        talentImage->SetSprite(talent->IcoPath);
     else if (player.UserInfo.Hero && player.UserInfo.TalentSkill == 0)
         GameLogging::Error("Player {0} has no talent", player.UserInfo.Iduser);
-    txtMastry->SetActive(false);
+    masteryText->SetActive(false);
     if (teammate) {
         ShowMastery(player);
         ShowRank(player);
@@ -158,8 +159,8 @@ void BattleLoadingPanel::LoadingListItemBusiness::OnRefresh() {
     ShowPraise(player);
     ShowEquipment(player, teammate);
     const SummonerInfo& info = *player.SummonerInfo;
-    txtUserName->SetPlayer(info.Uid, info.Name, info.VipLevel, info.Headgear);
-    imgPlayerFrame->SetActive(player.IsPlayer());
+    userNameText->SetPlayer(info.Uid, info.Name, info.VipLevel, info.Headgear);
+    playerFrameImage->SetActive(player.IsPlayer());
 }
 void BattleLoadingPanel::LoadingListItemBusiness::ShowHero(const Summoner& player) {
     const int hero = player.UserInfo.Hero ? player.UserInfo.Hero : player.SummonerInfo->HeroId(),
@@ -170,47 +171,48 @@ void BattleLoadingPanel::LoadingListItemBusiness::ShowHero(const Summoner& playe
     constexpr int loadingScreen = 11;
     const SkinItemData* const data = SkinItemDataMgr::Instance().GetSkinItemData(skin);
     if (data)
-        SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(*TagImg, data, Item()->rectTransform().Size(),
-                                                               loadingScreen);
+        SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(*tagImage, data,
+                                                               Item()->rectTransform().Size(), loadingScreen);
     else
         GameLogging::Error("Skin {0} is missing from the skin table; its mark isn't shown", skin);
-    imgCard->SetTextureAsync(card->cardPath, false, bind<&LoadingListItemBusiness::OnCard>(this));
+    cardImage->SetTextureAsync(card->cardPath, false, bind<&LoadingListItemBusiness::OnCard>(this));
     const DynamicCharacterData* const actor = LoadingDynamicCharacterDataMgr::Instance().GetData(hero);
     if (!actor) return;
     const std::string name = LocalText(Format("{0}.{1}", "ActorName", actor->RoleID));
     const char* const tag = IsInUpperList() ? "name" : "ename";   // blue or red, also for referees
-    txtHeroName->SetText(SkinNumber(skin)
-                             ? Format("<skin>{0}</skin>  <{2}>{1}</{2}>", card->CardDesc(), name, tag)
-                             : Format("<{1}>{0}</{1}>", name, tag));
+    heroNameText->SetText(SkinNumber(skin)
+                              ? Format("<skin>{0}</skin>  <{2}>{1}</{2}>", card->CardDesc(), name, tag)
+                              : Format("<{1}>{0}</{1}>", name, tag));
 }
 void BattleLoadingPanel::LoadingListItemBusiness::ShowMastery(const Summoner& player) {
     const MasteryItemData* const mastery =
         MasteryItemDataMgr::Instance().GetMasteryItemData(player.UserInfo.HeroMastery);
     if (!mastery) return;
-    imgMastry->SetSprite(mastery->loadingIconPath);
-    txtMastry->SetActive(mastery->masteryLevel >= 1);
-    txtMastry->SetText(std::to_string(mastery->masteryLevel));
+    masteryImage->SetSprite(mastery->loadingIconPath);
+    masteryText->SetActive(mastery->masteryLevel >= 1);
+    masteryText->SetText(std::to_string(mastery->masteryLevel));
 }
 void BattleLoadingPanel::LoadingListItemBusiness::ShowRank(const Summoner& player) {
     const int level = std::max(1, player.SummonerInfo->LadderLevel);
     if (const RankNameIconData* const rank = UserRankNameIconDataMgr::Instance().GetData(level))
-        imgRankFrame->SetSpriteAsync(rank->borderPath);
+        rankFrameImage->SetSpriteAsync(rank->borderPath);
     else
         GameLogging::Fatal(FatalDefine::BattleLoadingPanelNullException, "Rank {0} has no frame", level);
 }
 void BattleLoadingPanel::LoadingListItemBusiness::ShowPraise(const Summoner& player) {
     const auto level =
         ClickGoodLevelDataMgr::Instance().GetClickGoodLevelDataByNum(player.SummonerInfo->ClickGoodNum);
-    ImgClickGood->SetActive(level.reached);
-    if (level.reached) ImgClickGood->SetSprite(level.data.icon);
+    clickGoodImage->SetActive(level.reached);
+    if (level.reached) clickGoodImage->SetSprite(level.data.icon);
 }
 void BattleLoadingPanel::LoadingListItemBusiness::ShowEquipment(const Summoner& player, bool teammate) {
     const PetItemData* const pet = PetItemDataMgr::Instance().Get(player.UserInfo.PetType);
-    const int worn = player.UserInfo.EyeSkin;
-    const PropItemData* const lamp = worn ? PropItemDataMgr::Instance().GetPropItemById(worn) : nullptr;
-    if (pet) imgPet->SetSprite(pet->headPath);
-    if (lamp) imgLamp->SetSprite(lamp->iconPath);
-    txtRunes->SetText(teammate ? player.SummonerInfo->RunePageName : "");
+    const int lampSkinId = player.UserInfo.EyeSkin;
+    const PropItemData* const lamp =
+        lampSkinId ? PropItemDataMgr::Instance().GetPropItemById(lampSkinId) : nullptr;
+    if (pet) petImage->SetSprite(pet->headPath);
+    if (lamp) lampImage->SetSprite(lamp->iconPath);
+    runesText->SetText(teammate ? player.SummonerInfo->RunePageName : "");
 }
 // Advances the progress slowly while no update arrives from a player.
 void BattleLoadingPanel::LoadingListItemBusiness::OnUpdate(float) {
@@ -219,26 +221,26 @@ void BattleLoadingPanel::LoadingListItemBusiness::OnUpdate(float) {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     if (room) rate_ = room->RoomInfo->GetSeatInfoRate(card->summoner->InstanceID());
     // During the countdown, only the followed player shows progress.
-    const bool plays = panel_.countDownStart_ && panel_.followed_.get() != card;
-    if (card->summoner->SummonerType == SummonerType::AI || plays)
+    const bool hidesProgress = panel_.countDownStart_ && panel_.followed_.get() != card;
+    if (card->summoner->SummonerType == SummonerType::AI || hidesProgress)
         card->displayRate = 100;
     else if (rate_ > card->displayRate)
         card->displayRate = rate_;
     else if (card->displayRate >= 50 && card->displayRate <= 94)
         card->displayRate += std::uniform_int_distribution(0, 2)(Random());
-    txtProgress->SetText(Format("{0}%", card->displayRate));
+    progressText->SetText(Format("{0}%", card->displayRate));
 }
 
 // ---- Lessons
 
 void BattleLoadingNewPlayer1V1Panel::OnShow() {
-    imgProcess->SetFillAmount(float(BattleLoadingData::Instance().DisplayRate) / 100);
-    txtProcess->SetText(NewbieTextDataMgr::Instance().GetText("6000"));
+    processImage->SetFillAmount(float(BattleLoadingData::Instance().DisplayRate) / 100);
+    processText->SetText(NewbieTextDataMgr::Instance().GetText("6000"));
 }
 void BattleLoadingNewPlayer1V1Panel::OnUpdate() {
     BattleLoadingData& data = BattleLoadingData::Instance();
     data.DisplayRate = std::max(data.DisplayRate, data.LoadingRate);
-    imgProcess->SetFillAmount(float(data.DisplayRate) / 100);
+    processImage->SetFillAmount(float(data.DisplayRate) / 100);
 }
 
 // ---- Tips
@@ -258,7 +260,7 @@ void LoadingTipDataMgr::OnLoad() {
         GameLogging::Error("The loading tip type table is missing: {0}", types);
 }
 int LoadingTipDataMgr::GetMapIDBy(RoomType room) const {
-    constexpr int forAll = 100;
+    constexpr int commonMapId = 100;
     const auto type = std::ranges::find(types_, room, &TipTypeData::mmRoomTypt);
-    return type == types_.end() ? forAll : type->mID;
+    return type == types_.end() ? commonMapId : type->mID;
 }

@@ -21,17 +21,17 @@ class BattleLoadingPanel final : public UIPanelBusinessBase {
         int displayRate = 0;   // never decreases
     };
     class LoadingListItemBusiness final : public UIListItemBusiness {
-        Ctl<UIImage> imgTalent{this, "imgTalent"}, imgMastry{this, "imgMastry"},
-            imgRankFrame{this, "imgRankFrame"}, ImgClickGood{this, "ImgClickGood"}, TagImg{this, "TagImg"},
-            imgPet{this, "imgPet"}, imgLamp{this, "imgLamp"};
-        Ctl<UIRawImage> imgCard{this, "imgCard"};
-        Ctl<UIComponent> Back{this, "Back"};   // shown until the card is loaded
+        Ctl<UIImage> talentImage{this, "imgTalent"}, masteryImage{this, "imgMastry"},
+            rankFrameImage{this, "imgRankFrame"}, clickGoodImage{this, "ImgClickGood"},
+            tagImage{this, "TagImg"}, petImage{this, "imgPet"}, lampImage{this, "imgLamp"};
+        Ctl<UIRawImage> cardImage{this, "imgCard"};
+        Ctl<UIComponent> back{this, "Back"};   // shown until the card is loaded
         // Frame around the player's own card.
-        Ctl<UIComponent> imgPlayerFrame{this, "imgPlayerFrame"};
-        Ctl<UIText> txtProgress{this, "txtProgress"}, txtMastry{this, "txtMastry"},
-            txtRunes{this, "txtRunes"};
-        Ctl<UIHyperText> txtHeroName{this, "txtHeroName"};
-        Ctl<UINameBar> txtUserName{this, "txtUserName"};
+        Ctl<UIComponent> playerFrameImage{this, "imgPlayerFrame"};
+        Ctl<UIText> progressText{this, "txtProgress"}, masteryText{this, "txtMastry"},
+            runesText{this, "txtRunes"};
+        Ctl<UIHyperText> heroNameText{this, "txtHeroName"};
+        Ctl<UINameBar> userNameText{this, "txtUserName"};
 
     public:
         explicit LoadingListItemBusiness(BattleLoadingPanel& panel) : panel_(panel) {}
@@ -46,7 +46,7 @@ class BattleLoadingPanel final : public UIPanelBusinessBase {
         void ShowRank(const Summoner& player);
         void ShowPraise(const Summoner& player);
         void ShowEquipment(const Summoner& player, bool teammate);   // also pet and lamp
-        void OnCard() { Back->SetActive(false); }
+        void OnCard() { back->SetActive(false); }
         BattleLoadingPanel& panel_;
         int rate_ = 0;   // last known progress of the player
     };
@@ -54,9 +54,9 @@ class BattleLoadingPanel final : public UIPanelBusinessBase {
     Ctl<UIList> downList{this, "ContentDown", rows<LoadingListItemBusiness>};
     Ctl<UIComponent> middleArea{this, "MiddleArea"};   // between the two lists
     Ctl<UIText> tipText{this, "TextTips"}, watchCountDownText{this, "WatchText"};
-    Ctl<UIRawImage> bg5v5{this, "bg5v5"};
-    Ctl<UIFxImage> uifxImageVS{this, "uifxImageVS"};
-    Ctl<UIVibrate> MainPanel{this, "MainPanel"};
+    Ctl<UIRawImage> bg5V5{this, "bg5v5"};
+    Ctl<UIFxImage> uiEffectVs{this, "uifxImageVS"};
+    Ctl<UIVibrate> mainPanel{this, "MainPanel"};
     // For spectators.
     Ctl<UIButton> leave{this, "WatchLeave", click<&BattleLoadingPanel::OnLeave>};
 
@@ -69,7 +69,7 @@ class BattleLoadingPanel final : public UIPanelBusinessBase {
     void ShowVersus();
     void OnNextScene(SceneType scene);
     void OnWatchBegins(std::uint32_t frame);
-    void CountDown();
+    void UpdateCountdown();
     void OnLeave() { MobaRoom::AskToLeaveWatchedBattle(); }
     void OnRefereeExit();
 
@@ -81,8 +81,8 @@ class BattleLoadingPanel final : public UIPanelBusinessBase {
 
 // The loading screen of a lesson: a progress bar and a hint.
 class BattleLoadingNewPlayer1V1Panel final : public UIPanelBusinessBase {
-    Ctl<UIImage> imgProcess{this, "imgProcess"};
-    Ctl<UIText> txtProcess{this, "txtProcess"};
+    Ctl<UIImage> processImage{this, "imgProcess"};
+    Ctl<UIText> processText{this, "txtProcess"};
     void OnShow() override;
     void OnUpdate() override;
 };

@@ -58,7 +58,7 @@ void PingWriteBusiness::OnHeartBeatInfoPing(const PingServiceArgs& args) try {
     const PingService& service = *args.pingService;
     std::string lines;
     for (const PingParam& ping : service.LstPing()) lines += ping.ToString();
-    const std::string name = service.Named("");
+    const std::string name = service.PrefixedKey("");
     const std::string path = AddSeries(name, NetTools::TimeNow() + name + ".txt", lines);
     for (const auto& [key, value] : service.Infos()) form_.AddField(key, value);
     form_.AddField("Path_" + name, path);

@@ -51,7 +51,7 @@ void BasePreCacheDataBusiness::OnEvent_AllUser() {
     list.LoadAllUser();
     list.LoadFinish();
     InitUIPanelElement();
-    for (int kind = 0; kind < List::Kinds; ++kind)
+    for (int kind = 0; kind < List::KindCount; ++kind)
         for (const auto& entry : list.Sorted(List::Kind(kind))) total_ += entry.Count;
     for (const auto* const paths :
          {&list.m_allSkillData, &list.m_allSkillReactable, &list.m_allSound, &list.m_dicActorData, &panels_})
@@ -92,8 +92,8 @@ Routine BasePreCacheDataBusiness::LoadPreCacheElement() {
         AIActorDirector::CacheSkins(Core(), ActorOfSkin(entry.Id), entry.Count);
         Count(entry.Count);
     }
-    constexpr int little = 1500;   // MB
-    const int trees = Device::Instance().GetRamTotalMemSize() < little ? 1 : 5;
+    constexpr int lowMemoryMb = 1500;   // MB
+    const int trees = Device::Instance().GetRamTotalMemSize() < lowMemoryMb ? 1 : 5;
     for (const std::string& path : list.m_behaviors) Core().Proxy<BehaviorFactory>().Cache(path, trees);
     BatchUIAtlas();
     ResourcesMgr::Instance().ApplyAllSpriteAtlas();
@@ -211,14 +211,14 @@ void WatchPreCacheDataBusiness::InitUIPanelElement() {
 
 void NormalPreCacheDataBusiness::BatchUIAtlas() {
     constexpr int size = 512;
-    constexpr float ofSkills = 0.85f, ofHeads = 0.5f;
+    constexpr float skillScale = 0.85f, headScale = 0.5f;
     ResourcesMgr& resources = ResourcesMgr::Instance();
     const auto atlas = [&](const char* name, float scale) {
         resources.CreateSpriteAtlas(name, size, size, scale);
         return resources.GetSpriteAtlas(name);
     };
     SkillDataMgr& skills = SkillDataMgr::Instance();
-    SpriteAtlasPacker* const forSkills = atlas("HeroSkill", ofSkills);
+    SpriteAtlasPacker* const forSkills = atlas("HeroSkill", skillScale);
     const auto add = [&](const SkillModel& skill) {
         if (forSkills && !skill.IconPath.empty()) forSkills->AddPackedSprite(skill.IconPath);
     };
@@ -236,7 +236,7 @@ void NormalPreCacheDataBusiness::BatchUIAtlas() {
     else
         GameLogging::Error("The skills common to all heroes are missing");
 
-    SpriteAtlasPacker* const forHeads = atlas("HeroHead", ofHeads);
+    SpriteAtlasPacker* const forHeads = atlas("HeroHead", headScale);
     for (const int hero : Data().allUserHeadID) {
         const DynamicCharacterData* const data = DynamicCharacterDataMgr::Instance().GetData(hero);
         const CharacterSkinData* const skin = data ? data->DefaultCharacterSkinData() : nullptr;
@@ -256,7 +256,7 @@ void CacheGODataMgr::PreCacheGo(const std::string& path, int count) {
 }
 Ref<SceneObject> CacheGODataMgr::GetGO(const std::string& path) {
     if (path.empty()) return nullptr;
-    auto& idle = idle_[JavaHashCodeIgnoreCase(path)];
+    auto& idle = idleObjects_[JavaHashCodeIgnoreCase(path)];
     Ref<SceneObject> given;
     if (idle.empty())
         given = Load(path, "GetGO");
@@ -268,7 +268,7 @@ Ref<SceneObject> CacheGODataMgr::GetGO(const std::string& path) {
 void CacheGODataMgr::RecycleGo(const std::string& path, const Ref<SceneObject>& object) {
     if (!object) return;
     object->SetActive(false);
-    idle_[JavaHashCodeIgnoreCase(path)].push_back(object);
+    idleObjects_[JavaHashCodeIgnoreCase(path)].push_back(object);
 }
 Ref<SceneObject> CacheGODataMgr::Load(const std::string& path, std::string_view asked) {
     const Ref<SceneObject> made = ResourcesMgr::Instance().GetRes<SceneObject>(path);
@@ -279,6 +279,6 @@ Ref<SceneObject> CacheGODataMgr::Load(const std::string& path, std::string_view 
     return made;
 }
 void CacheGODataMgr::OnUnload() {
-    for (const auto& [path, objects] : std::exchange(idle_, {}))
+    for (const auto& [path, objects] : std::exchange(idleObjects_, {}))
         for (const Ref<SceneObject>& object : objects) ResourcesMgr::Instance().RecycleRes(object);
 }

@@ -65,5 +65,6 @@ protected:
 
 private:
     static Ref<SceneObject> Load(const std::string& path, std::string_view asked);
-    std::unordered_map<std::int32_t, std::vector<Ref<SceneObject>>> idle_;   // by JavaHashCodeIgnoreCase
+    std::unordered_map<std::int32_t, std::vector<Ref<SceneObject>>>
+        idleObjects_;   // by JavaHashCodeIgnoreCase
 };

@@ -24,9 +24,10 @@ std::optional<CharacterSkinRes> Links(PreCacheDataCollection::Id skin, bool tell
 }   // namespace
 
 void PreCacheDataCollection::OnLoad() {
-    constexpr int usual[] = {40, 10, 30, 8}, small[] = {8, 2, 6, 2};
-    const bool little = Device::Instance().LittleMemory();
-    for (int kind = 0; kind < Kinds; ++kind) lists_[kind] = {.limit = (little ? small : usual)[kind]};
+    constexpr int defaultLimits[] = {40, 10, 30, 8}, lowMemoryLimits[] = {8, 2, 6, 2};
+    const bool hasLittleMemory = Device::Instance().LittleMemory();
+    for (int kind = 0; kind < KindCount; ++kind)
+        lists_[kind] = {.limit = (hasLittleMemory ? lowMemoryLimits : defaultLimits)[kind]};
     constexpr Id always = 10800;
     lists_[FxActors].important.insert(always);
     allUserHeadID.clear();
@@ -50,15 +51,16 @@ void PreCacheDataCollection::LoadMapData(const std::vector<PreCacheGOData>& obje
 void PreCacheDataCollection::LoadPrecacheData(const PreCacheActorDataObj& data) {
     const std::vector<PreCacheActorData>* const from[] = {&data.Acotors, &data.FxActors, &data.AiActors,
                                                           &data.UiFxs};
-    for (int kind = 0; kind < Kinds; ++kind)
+    for (int kind = 0; kind < KindCount; ++kind)
         for (const PreCacheActorData& entry : *from[kind])
             lists_[kind].all.try_emplace(entry.Id, LoadActorInfo{entry.Id, 0, entry.Priority});
 }
 void PreCacheDataCollection::LoadStatisticsData(const StatisticsDataObj& data) {
     const std::vector<Long_Int>* const from[] = {&data.statiActors, &data.statiFXActors, &data.statiAiActors,
                                                  &data.statiUIFxs};
-    for (int kind = 0; kind < Kinds; ++kind)
-        for (const Long_Int& count : *from[kind]) lists_[kind].measured.try_emplace(count.key, count.value);
+    for (int kind = 0; kind < KindCount; ++kind)
+        for (const Long_Int& count : *from[kind])
+            lists_[kind].measuredCounts.try_emplace(count.key, count.value);
 }
 void PreCacheDataCollection::LoadSkillBuffData(const std::vector<int>& states) {
     UniqueAddRange(m_skillBuffData, states);
@@ -85,21 +87,22 @@ void PreCacheDataCollection::LoadAllUser() {
 
     // Actors that occur several times need more of their linked resources.
     std::map<Id, int> linked;
-    for (const auto& [skin, count] : lists_[Actors].needed) {
+    for (const auto& [skin, count] : lists_[Actors].neededCounts) {
         const auto links = Links(skin);
         if (!links) continue;
         const auto need = [&, n = count](Kind kind, const std::vector<Id>& ids, std::map<Id, int>& counts) {
             for (const Id id : ids) {
-                const auto measured = lists_[kind].measured.find(id);
-                if (n > 1) counts[id] = (measured == lists_[kind].measured.end() ? 1 : measured->second) * n;
+                const auto measured = lists_[kind].measuredCounts.find(id);
+                if (n > 1)
+                    counts[id] = (measured == lists_[kind].measuredCounts.end() ? 1 : measured->second) * n;
                 lists_[kind].important.insert(id);
             }
         };
-        need(FxActors, links->lstFxActorSkin, lists_[FxActors].needed);
-        need(AiActors, links->lstAiActorSkin, lists_[AiActors].needed);
+        need(FxActors, links->lstFxActorSkin, lists_[FxActors].neededCounts);
+        need(AiActors, links->lstAiActorSkin, lists_[AiActors].neededCounts);
         need(Actors, links->lstLinkActorSkin, linked);
     }
-    for (const auto& [skin, count] : linked) lists_[Actors].needed[skin] = count;
+    for (const auto& [skin, count] : linked) lists_[Actors].neededCounts[skin] = count;
 }
 void PreCacheDataCollection::AddUserInfo(const AllUserInfo::UserInfo& player) {
     if (player.idHero == 0) return GameLogging::Error("A player has no hero; none is preloaded for them");
@@ -114,7 +117,7 @@ void PreCacheDataCollection::AddUserInfo(const AllUserInfo::UserInfo& player) {
 void PreCacheDataCollection::AddActorSkin(Id id) {
     constexpr int first = 0xFFFF;
     lists_[Actors].all[id] = {id, 0, first};
-    ++lists_[Actors].needed[id];
+    ++lists_[Actors].neededCounts[id];
 }
 
 // ---- Linked resources
@@ -142,8 +145,8 @@ void PreCacheDataCollection::AnalyseActorList() {
     }
 }
 void PreCacheDataCollection::AppendLinkActor(Id id, int& stack, std::vector<Id>& links) const {
-    constexpr int most = 20;   // some links are circular
-    if (stack > most)
+    constexpr int maxDepth = 20;   // some links are circular
+    if (stack > maxDepth)
         return GameLogging::Error("Linked actors are nested {0} levels deep; the rest is loaded on demand",
                                   stack);
     const auto found = Links(id, false);
@@ -157,9 +160,9 @@ void PreCacheDataCollection::CalculateActorRes(Id id) {
     if (!links) return;
     UniqueAddRange(m_allSkillData, links->lstSkillPath);
     UniqueAddRange(m_allSkillReactable, links->lstSkillReactable);
-    const bool watches = SummonerMgr::Instance().IsReferee(), own = id == m_playerActorSkinId;
-    if (watches || own) UniqueAddRange(m_allSound, links->lstBankSelf);
-    if (watches || !own || playerBankCount_ > 1) UniqueAddRange(m_allSound, links->lstBankOther);
+    const bool isReferee = SummonerMgr::Instance().IsReferee(), own = id == m_playerActorSkinId;
+    if (isReferee || own) UniqueAddRange(m_allSound, links->lstBankSelf);
+    if (isReferee || !own || playerBankCount_ > 1) UniqueAddRange(m_allSound, links->lstBankOther);
     UniqueAdd(m_dicActorData, links->CharactorDataPath);
     UniqueAddRange(m_behaviors, links->lstBehavior);
     for (const Id ai : links->lstAiActorSkin) lists_[AiActors].all.try_emplace(ai, LoadActorInfo{ai});
@@ -175,11 +178,11 @@ static int CostTime(PreCacheDataCollection::Kind kind, PreCacheDataCollection::I
     }
 }
 void PreCacheDataCollection::SortResList() {
-    constexpr int highest = 255;
-    for (int kind = 0; kind < Kinds; ++kind)
+    constexpr int maxPriority = 255;
+    for (int kind = 0; kind < KindCount; ++kind)
         for (auto& [id, info] : lists_[kind].all) {
             info.Priority =
-                lists_[kind].important.contains(id) ? highest : (info.Priority & campFlag_) >> campPos_;
+                lists_[kind].important.contains(id) ? maxPriority : (info.Priority & campFlag_) >> campPos_;
             info.Count = GetCount(Kind(kind), id);
             info.Important = 0xFFFF;
             info.CostTime = CostTime(Kind(kind), id, info.Count);
@@ -187,7 +190,7 @@ void PreCacheDataCollection::SortResList() {
 }
 int PreCacheDataCollection::GetCount(Kind kind, Id id) const {
     const List& list = lists_[kind];
-    for (const auto* const counts : {&list.needed, &list.measured})
+    for (const auto* const counts : {&list.neededCounts, &list.measuredCounts})
         if (const auto count = counts->find(id); count != counts->end())
             return std::clamp(count->second, 1, list.limit);
     return 1;

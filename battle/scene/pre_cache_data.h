@@ -12,7 +12,7 @@
 class PreCacheDataCollection : public TDataSingleton<PreCacheDataCollection> {
 public:
     using Id = std::int64_t;
-    enum Kind { Actors, FxActors, AiActors, UiFxs, Kinds };
+    enum Kind { Actors, FxActors, AiActors, UiFxs, KindCount };
     struct LoadActorInfo {
         Id Id = 0;
         int Count = 0;       // number of instances
@@ -55,11 +55,11 @@ private:
     struct List {
         OrderedMap<Id, LoadActorInfo> all;
         // Counts: for the current players, and measured in earlier battles.
-        std::map<Id, int> needed, measured;
+        std::map<Id, int> neededCounts, measuredCounts;
         std::set<Id> important;
         int limit = 0;
     };
-    std::array<List, Kinds> lists_;
+    std::array<List, KindCount> lists_;
     // Mask and shift that get the value for the player's team from a priority.
     int campFlag_ = 0, campPos_ = 0;
     int playerBankCount_ = 0;   // number of players with the player's hero, including the player

@@ -50,16 +50,16 @@ void StaticProgressorProgress::SetProgressores(const std::vector<IProgressor*>& 
 
 ProgressorProgress::ProgressorProgress(ProgressorIdentify bar)
     : group_(ProgressorMgr::Instance().GetProgressorGroup(bar)) {
-    if (group_) before_ = after_ = group_->Percentage();
+    if (group_) shownStart_ = actualStart_ = group_->Percentage();
 }
 void ProgressorProgress::Tick() {
     if (!group_) return;
     const int now = group_->Percentage();
     if (std::exchange(group_->Changed, false)) {
-        before_ = Percentage();
-        after_ = now;
-        factor_ = after_ < 100 ? float(100 - before_) / float(100 - after_) : 1;
+        shownStart_ = Percentage();
+        actualStart_ = now;
+        factor_ = actualStart_ < 100 ? float(100 - shownStart_) / float(100 - actualStart_) : 1;
     }
     done_ = done_ || group_->Done();
-    percentage_ = done_ ? 100 : int(factor_ * float(now - after_) + float(before_));
+    percentage_ = done_ ? 100 : int(factor_ * float(now - actualStart_) + float(shownStart_));
 }

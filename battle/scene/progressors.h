@@ -46,7 +46,7 @@ public:
 
 private:
     ProgressorGroup* const group_;
-    int percentage_ = 0, before_ = 0, after_ = 0;
+    int percentage_ = 0, shownStart_ = 0, actualStart_ = 0;
     float factor_ = 1;
     bool done_ = false;   // stays true once set
 };

@@ -23,21 +23,21 @@ void BattleReconnectBusiness::OnBattleReconnect(const ReConnectArgs& args) {
     if (args.remoteType != RemoteType::COMBAT && args.remoteType != RemoteType::PLAY_COMBAT) return;
     switch (args.type) {
     case ReConnectArgs::ReConnectStart: return PrepareReConnect();
-    case ReConnectArgs::ReConnectBaseInfo: return TakeStatistics(args);
+    case ReConnectArgs::ReConnectBaseInfo: return ApplyStatistics(args);
     case ReConnectArgs::ReConnectEnd: return FinishReConnect();
     }
 }
 void BattleReconnectBusiness::PrepareReConnect() {
-    reconnecting_ = true;
+    isReconnecting_ = true;
     monsters_.clear();
     GameEventManager::Instance().RaiseEvent(Event::ELE_BS_RECONNECT_BEGIN, this);
     if (const auto* const actors = Context()->FindTool<DynamicCharacterDirector>())
         actors->ForEach(EROLE_HEROS, ActorSkillHelper::ResetActorSkillState);
 }
 void BattleReconnectBusiness::OnMonsterCreate(const ActorCreateArgs& args) {
-    if (reconnecting_ && args.type == ActorCreateArgs::Monster) monsters_.insert(args.info.mActorId);
+    if (isReconnecting_ && args.type == ActorCreateArgs::Monster) monsters_.insert(args.info.mActorId);
 }
-void BattleReconnectBusiness::TakeStatistics(const ReConnectArgs& args) {
+void BattleReconnectBusiness::ApplyStatistics(const ReConnectArgs& args) {
     BattleDataManager& battle = BattleDataManager::Instance();
     TeamStatistics &a = battle.GetTeamStatistics(TeamA), &b = battle.GetTeamStatistics(TeamB);
     a.m_KillRoles.SetValue(args.KillTotalNumCampa);
@@ -52,7 +52,7 @@ void BattleReconnectBusiness::TakeStatistics(const ReConnectArgs& args) {
     }
 }
 void BattleReconnectBusiness::FinishReConnect() {
-    if (!std::exchange(reconnecting_, false)) return;
+    if (!std::exchange(isReconnecting_, false)) return;
     // The server updates these instead of creating them again.
     constexpr int stay = EROLE_HEROS | EROLE_VEHICLE | EROLE_PETS;
     if (auto* const actors = Context()->FindTool<DynamicCharacterDirector>())

@@ -14,10 +14,10 @@ class BattleReconnectBusiness final : public BaseSceneBusiness {
     void OnBattleReconnect(const ReConnectArgs& args);
     void OnMonsterCreate(const ActorCreateArgs& args);
     void PrepareReConnect();
-    static void TakeStatistics(const ReConnectArgs& args);
+    static void ApplyStatistics(const ReConnectArgs& args);
     void FinishReConnect();
 
-    bool reconnecting_ = false;   // a reconnect is in progress
-    std::set<int> monsters_;      // created since the reconnect started
+    bool isReconnecting_ = false;   // a reconnect is in progress
+    std::set<int> monsters_;        // created since the reconnect started
     Subscriptions whileThere_;
 };

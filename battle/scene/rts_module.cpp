@@ -55,7 +55,7 @@ void RTSModule::OnDispose() {
 
 // Called when the players, and with them the map, are known.
 void RTSModule::OnAllUser() {
-    if (std::exchange(made_, true)) return;
+    if (std::exchange(isMapCreated_, true)) return;
     const auto* const scene = dynamic_cast<const SceneUniverse*>(Context());
     const MapData* const terrain =
         scene ? MapDataMgr::Instance().GetTerrainData(scene->sceneType()) : nullptr;
@@ -73,7 +73,7 @@ void RTSModule::OnAllUser() {
 void RTSModule::OnUpdate(float elapse) {
     if (!map_.IsReady()) return;
     // The battle's clock now follows the frames. Messages must come later, as they use its time.
-    if (!std::exchange(followed_, true)) Raise(BattleEvent::RTS_Init);
+    if (!std::exchange(isInitialized_, true)) Raise(BattleEvent::RTS_Init);
     if (!paused_) map_.Update(elapse * 1000);
 }
 
@@ -89,22 +89,27 @@ void RTSModule::OnForward(const RTSForwardArgs& steer) {
     if (!ended_) map_.GoForward(steer.id, steer.dir, steer.go);
 }
 
-void RTSModule::Tell(std::uint32_t id, EventWith<RTSMoveArgs, DynamicCharacter> event, RTSMoveArgs args) {
+void RTSModule::RaiseMoveEvent(std::uint32_t id, EventWith<RTSMoveArgs, DynamicCharacter> event,
+                               RTSMoveArgs args) {
     args.actorId = int(id);
     const Ref<DynamicCharacter> actor = director_ ? director_->GetDynamicCharacter(int(id)) : nullptr;
     if (actor) actor->RaiseEvent(event, args);
 }
-static RTSMoveArgs Place(const BattleMap::Where& mover) {
+static RTSMoveArgs ToMoveArgs(const BattleMap::Position& mover) {
     return {.x = mover.x, .y = mover.y, .z = mover.z, .face = mover.face, .type = int(mover.type)};
 }
-void RTSModule::OnRelation(const BattleMap::Where& mover) {
-    Tell(mover.id, Event::ELE_ACTOR_MOVE, Place(mover));
+void RTSModule::OnRelation(const BattleMap::Position& mover) {
+    RaiseMoveEvent(mover.id, Event::ELE_ACTOR_MOVE, ToMoveArgs(mover));
 }
-void RTSModule::OnGoal(const BattleMap::Where& mover) { Tell(mover.id, Event::ELE_ACTOR_GOAL, Place(mover)); }
-void RTSModule::OnPause(std::uint32_t id, Going type) {
-    Tell(id, Event::ELE_ACTOR_PAUSE, {.type = int(type)});
+void RTSModule::OnGoal(const BattleMap::Position& mover) {
+    RaiseMoveEvent(mover.id, Event::ELE_ACTOR_GOAL, ToMoveArgs(mover));
 }
-void RTSModule::OnFace(std::uint32_t id, float face) { Tell(id, Event::ELE_ACTOR_FACE, {.face = face}); }
+void RTSModule::OnPause(std::uint32_t id, MoveKind type) {
+    RaiseMoveEvent(id, Event::ELE_ACTOR_PAUSE, {.type = int(type)});
+}
+void RTSModule::OnFace(std::uint32_t id, float face) {
+    RaiseMoveEvent(id, Event::ELE_ACTOR_FACE, {.face = face});
+}
 bool RTSModule::IsShown(std::uint32_t id) {
     const DynamicCharacter* const actor = director_ ? director_->GetDynamicCharacter(int(id)) : nullptr;
     return actor && actor->ScreenVisible.Value();

@@ -14,7 +14,7 @@ public:
     static const BattleMap* Map() { return Current(); }
     static BattleMap* Current() { return current_ ? &current_->map_ : nullptr; }
     // True once RTS_Init has been raised.
-    static bool IsInitialized() { return current_ && current_->followed_; }
+    static bool IsInitialized() { return current_ && current_->isInitialized_; }
     static void OnSync(std::string_view package);   // called on the connection's thread
     static void ResetMap();                         // called before the server sends everything again
 
@@ -32,22 +32,22 @@ private:
     void OnWatchPause(bool paused) { paused_ = paused; }
 
     void OnFrame(std::uint32_t frame) override { onFrame_(frame); }
-    void OnRelation(const BattleMap::Where& mover) override;
-    void OnGoal(const BattleMap::Where& mover) override;
-    void OnPause(std::uint32_t id, Going type) override;
+    void OnRelation(const BattleMap::Position& mover) override;
+    void OnGoal(const BattleMap::Position& mover) override;
+    void OnPause(std::uint32_t id, MoveKind type) override;
     void OnFace(std::uint32_t id, float face) override;
-    void OnPath(const BattleMap::Where& place, PathStep step) override { onPath_(place, step); }
+    void OnPath(const BattleMap::Position& place, PathStep step) override { onPath_(place, step); }
     void OnRemove(std::uint32_t) override {}
     void OnGoForward(std::uint32_t id, float direction, bool go) override;
     void OnSyncDone() override;
     bool IsShown(std::uint32_t id) override;
-    void Tell(std::uint32_t id, EventWith<struct RTSMoveArgs, class DynamicCharacter> event,
-              RTSMoveArgs args);
+    void RaiseMoveEvent(std::uint32_t id, EventWith<struct RTSMoveArgs, class DynamicCharacter> event,
+                        RTSMoveArgs args);
 
     static inline RTSModule* current_ = nullptr;   // written while holding the mutex
     BattleMap map_;
     DynamicCharacterDirector* director_ = nullptr;
     Multicast<std::uint32_t> onFrame_;
-    Multicast<const BattleMap::Where&, PathStep> onPath_;
-    bool ended_ = false, paused_ = false, made_ = false, followed_ = false;
+    Multicast<const BattleMap::Position&, PathStep> onPath_;
+    bool ended_ = false, paused_ = false, isMapCreated_ = false, isInitialized_ = false;
 };

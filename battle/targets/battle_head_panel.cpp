@@ -14,47 +14,47 @@ void BattleHeadPanel::OnDisable() {
     OnActivePlayerChange(nullptr, nullptr);
 }
 void BattleHeadPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
-    hearingHero_.Clear();
+    heroListening_.Clear();
     hero_ = hero;
     if (!hero_) return UpdateCurrentEnemy(nullptr);
-    hero_->Alive.AddListener(hearingHero_.listener(this));
-    hero_->CurrentTarget.AddListener(hearingHero_.bind<&BattleHeadPanel::UpdateCurrentEnemy>(this));
+    hero_->Alive.AddListener(heroListening_.listener(this));
+    hero_->CurrentTarget.AddListener(heroListening_.bind<&BattleHeadPanel::UpdateCurrentEnemy>(this));
 }
 
 void BattleHeadPanel::UpdateCurrentEnemy(const ActorRef& target) {
-    hearingTarget_.Clear();
+    targetListening_.Clear();
     target_ = target;
-    near_ = IsNear();
+    isNear_ = IsNear();
     if (target_) {
         for (const int type :
              {HERO_CURR_HP, HERO_CURR_HP_LIMIT, HERO_CURR_MP, HERO_CURR_MP_LIMIT, HERO_CURR_MIN_ATTACK,
               HERO_CURR_MAGIC_ATTACK, HERO_CURR_ARMOR, HERO_CURR_MAGIC_ARMOR})
-            target_->DynamicData.AddDataChangeListener(type, hearingTarget_.listener(this));
+            target_->DynamicData.AddDataChangeListener(type, targetListening_.listener(this));
         if (target_->CurSkin)
-            imgHead->SetSprite(target_->Is(EROLE_HEROS) ? target_->CurSkin->SquareIconPath()
-                                                        : target_->CurSkin->IconPath());
-        target_->Alive.AddListener(hearingTarget_.listener(this));
-        target_->Disappear.AddListener(hearingTarget_.bind<&BattleHeadPanel::OnDisappear>(this));
+            headImage->SetSprite(target_->Is(EROLE_HEROS) ? target_->CurSkin->SquareIconPath()
+                                                          : target_->CurSkin->IconPath());
+        target_->Alive.AddListener(targetListening_.listener(this));
+        target_->Disappear.AddListener(targetListening_.bind<&BattleHeadPanel::OnDisappear>(this));
     }
     SetDisplayPanel();
-    TellBuffs();
+    RaiseTargetBuffs();
 }
 // The hero may keep a target that is already far away.
 bool BattleHeadPanel::IsNear() const {
-    constexpr float far = 22;   // meters
-    return hero_ && target_ && Distance(hero_->Position(), target_->Position()) < far;
+    constexpr float maxDistance = 22;   // meters
+    return hero_ && target_ && Distance(hero_->Position(), target_->Position()) < maxDistance;
 }
-void BattleHeadPanel::TellBuffs() {
-    Raise(BattleEvent::Battle_RefreshBuff_CurrentEnemy, near_ ? target_ : ActorRef());
+void BattleHeadPanel::RaiseTargetBuffs() {
+    Raise(BattleEvent::Battle_RefreshBuff_CurrentEnemy, isNear_ ? target_ : ActorRef());
 }
 void BattleHeadPanel::OnUpdate() {
-    const bool near = IsNear();
-    if (near == std::exchange(near_, near)) return;
+    const bool isNear = IsNear();
+    if (isNear == std::exchange(isNear_, isNear)) return;
     SetDisplayPanel();
-    TellBuffs();
+    RaiseTargetBuffs();
 }
 void BattleHeadPanel::SetDisplayPanel() {
-    mainPanel->SetActive(hero_ && hero_->Alive.Value() && target_ && near_ &&
+    mainPanel->SetActive(hero_ && hero_->Alive.Value() && target_ && isNear_ &&
                          !(target_->Disappear.Value() & DynamicCharacter::EDISAPPEARTYPE_BATTLEHEAD));
 }
 
@@ -64,14 +64,14 @@ static float Share(const DynamicCharacter& actor, EACTORDATA now, EACTORDATA lim
 void BattleHeadPanel::ShowLife() {
     const int life = target_->Value(HERO_CURR_HP);
     if (life < 0) {   // it can't be targeted anymore
-        textHp->SetText("");
+        hpText->SetText("");
         if (hero_) ChangeCurrentTarget(*hero_, nullptr);
         return;
     }
-    const bool thousands = Core() && Core()->SceneType() == SceneType::FireMatch5V5;
-    textHp->SetText(
-        Format(thousands ? "{0}k/{1}k" : "{0}/{1}", life, std::max(1, target_->Value(HERO_CURR_HP_LIMIT))));
-    imgBloodRed->SetFillAmount(Share(*target_, HERO_CURR_HP, HERO_CURR_HP_LIMIT));
+    const bool inThousands = Core() && Core()->SceneType() == SceneType::FireMatch5V5;
+    hpText->SetText(
+        Format(inThousands ? "{0}k/{1}k" : "{0}/{1}", life, std::max(1, target_->Value(HERO_CURR_HP_LIMIT))));
+    bloodRedImage->SetFillAmount(Share(*target_, HERO_CURR_HP, HERO_CURR_HP_LIMIT));
 }
 void BattleHeadPanel::OnDataChange(int type, int value, int) {
     const auto show = [&](UISpriteText& text) { text.SetText(std::to_string(value)); };
@@ -79,11 +79,11 @@ void BattleHeadPanel::OnDataChange(int type, int value, int) {
     case HERO_CURR_HP:
     case HERO_CURR_HP_LIMIT: return ShowLife();
     case HERO_CURR_MP:
-    case HERO_CURR_MP_LIMIT: return imgMp->SetFillAmount(Share(*target_, HERO_CURR_MP, HERO_CURR_MP_LIMIT));
-    case HERO_CURR_MIN_ATTACK: return show(*textAttack);
-    case HERO_CURR_MAGIC_ATTACK: return show(*textMagicAttack);
-    case HERO_CURR_ARMOR: return show(*textDefense);
-    case HERO_CURR_MAGIC_ARMOR: return show(*textMagicDefense);
+    case HERO_CURR_MP_LIMIT: return mpImage->SetFillAmount(Share(*target_, HERO_CURR_MP, HERO_CURR_MP_LIMIT));
+    case HERO_CURR_MIN_ATTACK: return show(*attackText);
+    case HERO_CURR_MAGIC_ATTACK: return show(*magicAttackText);
+    case HERO_CURR_ARMOR: return show(*defenseText);
+    case HERO_CURR_MAGIC_ARMOR: return show(*magicDefenseText);
     default: return;
     }
 }

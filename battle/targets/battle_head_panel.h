@@ -15,15 +15,15 @@ public:
     explicit BattleHeadPanel(TransformersEnum layout) : layout_(layout) {}
 
 private:
-    Ctl<UIComponent> mainPanel{this, "MainPanel"}, goBlood{this, "goBlood"};
-    Ctl<UIImage> imgHead{this, "imgHead"}, imgBloodRed{this, "imgBloodRed"}, imgMp{this, "imgMp"};
-    Ctl<UISpriteText> textHp{this, "textHp"}, textAttack{this, "textAttack"},
-        textMagicAttack{this, "textMagicAttack"}, textDefense{this, "textDefense"},
-        textMagicDefense{this, "textMagicDefense"};
-    Ctl<UITransformers> uiTransformers{this, "uiTransformers"};
+    Ctl<UIComponent> mainPanel{this, "MainPanel"}, blood{this, "goBlood"};
+    Ctl<UIImage> headImage{this, "imgHead"}, bloodRedImage{this, "imgBloodRed"}, mpImage{this, "imgMp"};
+    Ctl<UISpriteText> hpText{this, "textHp"}, attackText{this, "textAttack"},
+        magicAttackText{this, "textMagicAttack"}, defenseText{this, "textDefense"},
+        magicDefenseText{this, "textMagicDefense"};
+    Ctl<UITransformers> transformers{this, "uiTransformers"};
 
     void OnEnable() override;
-    void OnShow() override { uiTransformers->OnTransformation(layout_); }
+    void OnShow() override { transformers->OnTransformation(layout_); }
     void OnDisable() override;
     void OnUpdate() override;
 
@@ -34,13 +34,13 @@ private:
     void OnDataChange(int type, int value, int) override;
     void SetDisplayPanel();
     bool IsNear() const;
-    void TellBuffs();
+    void RaiseTargetBuffs();
     void ShowLife();
 
     const TransformersEnum layout_;
     ActorRef hero_, target_;
-    bool near_ = false;   // the target is close to the hero
-    Subscriptions listening_, hearingHero_, hearingTarget_;
+    bool isNear_ = false;   // the target is close to the hero
+    Subscriptions listening_, heroListening_, targetListening_;
 };
 
 class BattleHeadPanelMultiple final : public BaseMultipleModel {

@@ -16,7 +16,7 @@ namespace Id = LevelEventDefine;
 using Slot = TargetSearchArgs;
 
 static const SettingConfig& Settings() { return SettingMgr::Instance().CurrentSetting(); }
-static bool ByHealth() { return Settings().TargetSearchType.Value() != SearchType::Nearest; }
+static bool ChoosesByHealth() { return Settings().TargetSearchType.Value() != SearchType::Nearest; }
 
 void HeroTargetSelectController::OnEnable() {
     Listen<&This::OnTargetSearch>(Id::ELE_ACTOR_ENEMY_SEARCH);
@@ -45,9 +45,9 @@ HeroTargetSelectController::Candidates HeroTargetSelectController::Collect(const
         if (!actor.ScreenVisible.Value() || !Fits(search, actor, roles, enemies)) return;
         const float distance = DistanceSquare(Actor(), actor);
         const auto group = std::ranges::find_if(groups, [&](const auto& g) { return actor.Is(g.first); });
-        const bool near = distance <= search.lockRange * search.lockRange;
-        if (group != std::end(groups) && (near || distance <= range * range))
-            found.push_back({&actor, group->second, distance, near});
+        const bool isInLockRange = distance <= search.lockRange * search.lockRange;
+        if (group != std::end(groups) && (isInLockRange || distance <= range * range))
+            found.push_back({&actor, group->second, distance, isInLockRange});
     });
     return found;
 }
@@ -68,11 +68,11 @@ ActorRef HeroTargetSelectController::Choose(const Candidates& candidates, Groups
     const auto life = [&](const Candidate& candidate) {
         return weakest ? candidate.actor->Value(HERO_CURR_HP) : 0;
     };
-    for (const bool near : {true, false})
+    for (const bool isInLockRange : {true, false})
         for (const int group : groups) {
             const Candidate* best = nullptr;
             for (const Candidate& candidate : candidates)
-                if (candidate.near == near && candidate.group & group &&
+                if (candidate.isInLockRange == isInLockRange && candidate.group & group &&
                     (!best ||
                      std::pair(life(candidate), candidate.distance) < std::pair(life(*best), best->distance)))
                     best = &candidate;
@@ -82,12 +82,12 @@ ActorRef HeroTargetSelectController::Choose(const Candidates& candidates, Groups
 }
 // Chooses a new target each time; when there is none left, repeats the previous ones in the same order.
 ActorRef HeroTargetSelectController::ChooseNext(const Search& search, Candidates candidates, Groups groups,
-                                                Switched& switched) {
+                                                ChosenTargets& switched) {
     const auto had = [&](const Candidate& candidate) {
         return std::ranges::find(switched.actors, candidate.actor) != switched.actors.end();
     };
     std::erase_if(candidates, had);
-    if (const ActorRef found = Choose(candidates, groups, ByHealth())) {
+    if (const ActorRef found = Choose(candidates, groups, ChoosesByHealth())) {
         switched.actors.push_back(found);
         switched.next = 0;
         return found;
@@ -102,12 +102,12 @@ ActorRef HeroTargetSelectController::ChooseNext(const Search& search, Candidates
 // The team's own tower or ward that is closest to the position.
 ActorRef HeroTargetSelectController::FindAt(const Search& search) const {
     ActorRef found;
-    float best = search.skill->LevelModel ? search.skill->LevelModel->RangeAngle : 0;
+    float bestDistance = search.skill->LevelModel ? search.skill->LevelModel->RangeAngle : 0;
     Director().ForEach(EROLE_TOWER | EROLE_EYE | EROLE_EYE_TRUE, [&](DynamicCharacter& actor) {
         const Vector3 way = actor.Position() - search.place;
         const float distance = Vector2(way.x, way.z).Length();
-        if (!actor.IsAlly() || !actor.Alive.Value() || distance >= best) return;
-        best = distance;
+        if (!actor.IsAlly() || !actor.Alive.Value() || distance >= bestDistance) return;
+        bestDistance = distance;
         found = &actor;
     });
     return found;
@@ -115,11 +115,11 @@ ActorRef HeroTargetSelectController::FindAt(const Search& search) const {
 ActorRef HeroTargetSelectController::SearchBoss() const {
     const Ref<HeroSkillModel> attack = Attack();
     ActorRef found;
-    float best = attack ? attack->SearchRange() * attack->SearchRange() : 0;
+    float bestDistance = attack ? attack->SearchRange() * attack->SearchRange() : 0;
     Director().ForEach(EROLE_SMALL_BOSS | EROLE_BOSS, [&](DynamicCharacter& boss) {
         const float distance = DistanceSquare(Actor(), boss);
-        if (!boss.ScreenVisible.Value() || !CanSelect(boss) || distance >= best) return;
-        best = distance;
+        if (!boss.ScreenVisible.Value() || !CanSelect(boss) || distance >= bestDistance) return;
+        bestDistance = distance;
         found = &boss;
     });
     return found;
@@ -137,9 +137,10 @@ ActorRef HeroTargetSelectController::FindSmart(const Search& search, const Candi
         std::erase_if(reached, [&](const Candidate& candidate) {
             return !search.skill->IsInAttackRange(candidate.actor.get());
         });
-        if (const ActorRef hero = Choose(reached, {Heroes}, ByHealth())) return hero;
+        if (const ActorRef hero = Choose(reached, {Heroes}, ChoosesByHealth())) return hero;
     }
-    return fits ? current : Choose(candidates, {Heroes, Soldiers | Buildings, Monsters, Chests}, ByHealth());
+    return fits ? current
+                : Choose(candidates, {Heroes, Soldiers | Buildings, Monsters, Chests}, ChoosesByHealth());
 }
 ActorRef HeroTargetSelectController::Find(Search& search, int roles, bool enemies) {
     static constexpr int units = Soldiers | Buildings;
@@ -150,7 +151,7 @@ ActorRef HeroTargetSelectController::Find(Search& search, int roles, bool enemie
     case SearchType::BloodFirst: return Choose(collect(), {Heroes, units, Monsters, Chests}, true);
     case SearchType::LastHitSolider: return Choose(collect(), {Chests, Soldiers, Monsters, Buildings}, true);
     case SearchType::HitTower: {
-        const ActorRef tower = Choose(CollectBuildings(search), {Buildings}, ByHealth());
+        const ActorRef tower = Choose(CollectBuildings(search), {Buildings}, ChoosesByHealth());
         Raise(UILogicEventDefine::UILogicEvent_Battle_CloserTower, bool(tower));
         return tower;
     }
@@ -161,7 +162,7 @@ ActorRef HeroTargetSelectController::Find(Search& search, int roles, bool enemie
     case SearchType::NearestInAttackRange: {
         search.lockRange = search.skill->RangeLength;
         Candidates within = collect();
-        std::erase_if(within, [](const Candidate& candidate) { return !candidate.near; });
+        std::erase_if(within, [](const Candidate& candidate) { return !candidate.isInLockRange; });
         return search.type == SearchType::Discipline
                    ? Choose(within, {Heroes, Monsters, Soldiers, Buildings}, false)
                    : Choose(within, {Chests}, false);
@@ -184,12 +185,12 @@ bool HeroTargetSelectController::SearchByMask(Search& search, int roles, bool en
     const bool hero = search.type == SearchType::SwitchHero;
     if (!hero && search.type != SearchType::SwitchSolider) return bool(found);
 
-    constexpr int remembered = 5000;   // milliseconds since the last press
-    Switched& switched = hero ? heroes_ : soldiers_;
+    constexpr int resetAfterMs = 5000;   // milliseconds since the last press
+    ChosenTargets& switched = hero ? heroes_ : soldiers_;
     ITimerUtil& timers = Actor().Core->Timer();
-    if (switched.forget) timers.RemoveTimer(switched.forget);
-    switched.forget = hero ? timers.AddTimer(remembered, listening_.bind<&This::ForgetHeroes>(this))
-                           : timers.AddTimer(remembered, listening_.bind<&This::ForgetSoldiers>(this));
+    if (switched.resetTimer) timers.RemoveTimer(switched.resetTimer);
+    switched.resetTimer = hero ? timers.AddTimer(resetAfterMs, listening_.bind<&This::ForgetHeroes>(this))
+                               : timers.AddTimer(resetAfterMs, listening_.bind<&This::ForgetSoldiers>(this));
     if (const Ref<HeroSkillModel> attack = Attack(); found && attack)
         ActorSkillHelper::SendAttack(Actor(), found.get(), attack->SkillID.Value());
     return bool(found);
@@ -207,24 +208,24 @@ void HeroTargetSelectController::OnTargetSearch(const TargetSearchArgs& args) {
     if (!skill) return;
     Search search{args.type, args.target, args.SelectPosition, skill, skill->LockRange()};
 
-    int enemies = skill->Model().EnemyMask;
-    const int allies = skill->Model().TeamMask;
+    int enemyRoles = skill->Model().EnemyMask;
+    const int allyRoles = skill->Model().TeamMask;
     if (skill->SkillID.Value() == SkillDefine::SKILL_Talent_Discipline)
         if (const auto bag = BattlePlayerBagManager::Instance().GetBattleBag(hero.InstanceID()))
             for (const int item : {10412, 10417, 10419})   // with these items it also works on heroes
-                if (bag->HasPropType(item)) enemies |= EROLE_HEROS;
-    if (allies & EROLE_SUMMON_BOOM && !hero.State.Is(STATE_ATTACK_2)) {   // the hero's own bombs first
+                if (bag->HasPropType(item)) enemyRoles |= EROLE_HEROS;
+    if (allyRoles & EROLE_SUMMON_BOOM && !hero.State.Is(STATE_ATTACK_2)) {   // the hero's own bombs first
         search.type = SearchType::NearestInAttackRange;
-        const bool found = SearchByMask(search, allies, false);
+        const bool found = SearchByMask(search, allyRoles, false);
         search.type = args.type;
         if (found) return;
     }
-    if (enemies && SearchByMask(search, enemies, true)) return;
-    if (allies) SearchByMask(search, allies, false);
+    if (enemyRoles && SearchByMask(search, enemyRoles, true)) return;
+    if (allyRoles) SearchByMask(search, allyRoles, false);
 }
 
 // ---- The buttons next to the attack button
-void HeroTargetSelectController::Ask(Slot::SearchTargetType slot, SearchType type) {
+void HeroTargetSelectController::SearchTarget(Slot::SearchTargetType slot, SearchType type) {
     if (const Ref<HeroSkillModel> attack = Attack()) OnTargetSearch({slot, type, attack->SkillID.Value()});
 }
 void HeroTargetSelectController::AttackLastHit() {
@@ -239,14 +240,15 @@ void HeroTargetSelectController::OnJoystickAttack(const EventArg& sender, const 
     switch (attack.type) {
     case JoystickAttackArgs::LastHitSolider:
         if (!hero.Alive.Value() || !Attack()->Ready()) return;
-        Ask(Slot::LastTarget, SearchType::LastHitSolider);
+        SearchTarget(Slot::LastTarget, SearchType::LastHitSolider);
         return AttackLastHit();
     case JoystickAttackArgs::LastHitTower:
         if (!hero.Alive.Value()) return;
-        Ask(Slot::LastTarget, SearchType::HitTower);
+        SearchTarget(Slot::LastTarget, SearchType::HitTower);
         return AttackLastHit();
-    case JoystickAttackArgs::AssistHero: return Ask(Slot::CurrentTarget, SearchType::SwitchHero);
-    case JoystickAttackArgs::AssistSolider: return Ask(Slot::CurrentTarget, SearchType::SwitchSolider);
+    case JoystickAttackArgs::AssistHero: return SearchTarget(Slot::CurrentTarget, SearchType::SwitchHero);
+    case JoystickAttackArgs::AssistSolider:
+        return SearchTarget(Slot::CurrentTarget, SearchType::SwitchSolider);
     case JoystickAttackArgs::None: return;
     }
 }
@@ -263,7 +265,7 @@ void HeroTargetSelectController::OnUpdate(float) {
     const Ref<DynamicCharacter> hero = Context();
     const bool alive = hero->Alive.Value(),
                lastHit = Settings().AuxiliaryMode.Value() == AuxiliaryMode::LastHit;
-    if (lastHit && alive) Ask(Slot::LastTarget, SearchType::HitTower);
+    if (lastHit && alive) SearchTarget(Slot::LastTarget, SearchType::HitTower);
     if (hero->IsPlayerHero() && alive) ShowKillBoss(lastHit && SearchBoss());
     KeepTarget();
 }
@@ -272,29 +274,31 @@ void HeroTargetSelectController::KeepTarget() {
     const ActorRef target = hero.CurrentTarget.Value();
     if (target.Empty()) return;
     const MoveJoystick& way = MoveJoystick::Instance();
-    const bool steered = way.Steers(hero);
+    const bool isSteering = way.IsSteering(hero);
     const auto lost = [&] {
         if (!target || !target->Alive.Value() || !target->Visiable.Value() || !hero.Alive.Value())
             return true;
         const Ref<HeroSkillModel> attack = Attack();
         if (!attack) return false;
         const bool enemy = CanEnemySelect(*target);
-        return (steered && !(enemy && attack->IsInSearchRange(target.get()))) ||
+        return (isSteering && !(enemy && attack->IsInSearchRange(target.get()))) ||
                (hero.State.Is(STATE_NEEDRESEARCHOVERRANGE) &&
                 !(enemy && attack->IsInAttackRange(target.get())));
     };
     if (lost()) return ChangeCurrentTarget(hero, nullptr);
-    constexpr int blow = 400;   // milliseconds; the hero keeps its target between two attacks while walking
-    if (steered && Clocks::Battle().Now() - way.attackedAt > blow) OnSteer();
+    constexpr int attackPauseMs =
+        400;   // milliseconds; the hero keeps its target between two attacks while walking
+    if (isSteering && Clocks::Battle().Now() - way.attackedAt > attackPauseMs) OnSteer();
 }
 // A hero who keeps walking loses its target, except for heroes nearby.
 void HeroTargetSelectController::OnSteer() {
     const ActorRef target = Actor().CurrentTarget.Value();
     if (!target) return;
     const Ref<HeroSkillModel> attack = Attack();
-    const bool anew =
+    const bool searchesAnew =
         Settings().TargetLockMode.Value() == ETargetLockType::None && Settings().ReSearch.Value();
-    const bool kept = target->Is(EROLE_HEROS) || Settings().AuxiliaryMode.Value() == AuxiliaryMode::Switch;
-    if (anew || (attack && !(kept && attack->IsInLockRange(target.get()))))
+    const bool canKeepTarget =
+        target->Is(EROLE_HEROS) || Settings().AuxiliaryMode.Value() == AuxiliaryMode::Switch;
+    if (searchesAnew || (attack && !(canKeepTarget && attack->IsInLockRange(target.get()))))
         ChangeCurrentTarget(Actor(), nullptr);
 }

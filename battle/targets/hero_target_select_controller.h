@@ -23,8 +23,8 @@ class HeroTargetSelectController final : public DynamicCharacterController,
     struct Candidate {
         ActorRef actor;
         Group group;
-        float distance;   // squared
-        bool near;        // within the lock range
+        float distance;       // squared
+        bool isInLockRange;   // within the lock range
     };
     struct Search {
         SearchType type;
@@ -34,10 +34,10 @@ class HeroTargetSelectController final : public DynamicCharacterController,
         float lockRange;
     };
     // Targets that a "next target" button has already chosen; reset after five seconds.
-    struct Switched {
+    struct ChosenTargets {
         std::vector<ActorRef> actors;
         std::size_t next = 0;
-        Ref<ITimer> forget;
+        Ref<ITimer> resetTimer;
     };
     using Groups = std::initializer_list<int>;
     using Candidates = std::vector<Candidate>;
@@ -50,7 +50,7 @@ class HeroTargetSelectController final : public DynamicCharacterController,
     Candidates Collect(const Search& search, int roles, bool enemies) const;
     Candidates CollectBuildings(const Search& search) const;
     static ActorRef Choose(const Candidates& candidates, Groups groups, bool weakest);
-    ActorRef ChooseNext(const Search& search, Candidates candidates, Groups groups, Switched& switched);
+    ActorRef ChooseNext(const Search& search, Candidates candidates, Groups groups, ChosenTargets& switched);
     ActorRef FindAt(const Search& search) const;
     ActorRef SearchBoss() const;
     void SetSelectTarget(const ActorRef& actor, TargetSearchArgs::SearchTargetType slot);
@@ -59,12 +59,12 @@ class HeroTargetSelectController final : public DynamicCharacterController,
 
     // ---- The buttons next to the attack button, and keeping the target
     void OnJoystickAttack(const EventArg& sender, const JoystickAttackArgs& attack);
-    void Ask(TargetSearchArgs::SearchTargetType slot, SearchType type);
+    void SearchTarget(TargetSearchArgs::SearchTargetType slot, SearchType type);
     void AttackLastHit();
     void KeepTarget();
     void OnSteer();
     void ShowKillBoss(bool show);
     Ref<HeroSkillModel> Attack() const;   // null if the hero has none
 
-    Switched heroes_, soldiers_;
+    ChosenTargets heroes_, soldiers_;
 };

@@ -49,32 +49,32 @@ void BattleLockedHeroPanelNew::DrawLine(const Head& head) {
 // ---- A portrait
 BattleLockedHeroPanelNew::Head::Head(UIContainer& control, int index) : control(control), index(index) {
     BindControls(control);
-    uiGeature->onTouchDown.Add(bind<&Head::OnTouchDown>(this));
-    uiGeature->onTouchDragIn.Add(bind<&Head::OnDragIn>(this));
+    gesture->onTouchDown.Add(bind<&Head::OnTouchDown>(this));
+    gesture->onTouchDragIn.Add(bind<&Head::OnDragIn>(this));
     control.SetActive(false);
 }
 void BattleLockedHeroPanelNew::Head::Show(const LockedHeadData& head) {
-    const bool comes = head.Visiable && !control.Active();
+    const bool isAppearing = head.Visiable && !control.Active();
     control.SetActive(head.Visiable);
     if (!head.Visiable) return;
-    if (comes) {
-        mUIFxImage->Play(2108, false);
-        mUIFxImage->SetNativeSize();
+    if (isAppearing) {
+        effect->Play(2108, false);
+        effect->SetNativeSize();
     }
     if (actor != head.actor()) {
         actor = head.actor();
         if (actor->CurSkin) icon->SetSpriteAsync(actor->CurSkin->IconPath());
     }
-    constexpr int weak = 300;   // below this life the bar is red
+    constexpr int lowLife = 300;   // below this life the bar is red
     const int life = actor->Value(HERO_CURR_HP);
-    dark->SetActive(life < weak);
-    hpRed->SetActive(life < weak);
-    hp->SetActive(life >= weak);
+    dark->SetActive(life < lowLife);
+    hpRed->SetActive(life < lowLife);
+    hp->SetActive(life >= lowLife);
     for (UIImage* const bar : {hp.get(), hpRed.get()})
         bar->SetFillAmount(float(life) / float(std::max(1, actor->Value(HERO_CURR_HP_LIMIT))));
     selected->SetActive(head.Selected);
     using enum TransformersEnum;
-    uiTransformers->OnTransformation(head.moved ? LayoutB : LayoutA);
+    transformers->OnTransformation(head.moved ? LayoutB : LayoutA);
 }
 void BattleLockedHeroPanelNew::Head::OnTouchDown() {
     Raise(BattleEvent::BATTLE_LOCKEDHEAD_TRIGGER_ATTACK, index);

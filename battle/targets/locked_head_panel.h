@@ -9,12 +9,12 @@ namespace GameUI {
 // Portraits of nearby enemy heroes, with their life. A line connects the selected one to its hero.
 class BattleLockedHeroPanelNew final : public UIPanelBusinessBase {
     struct Head : Object, ControlOwner {
-        Ctl<UIFxImage> mUIFxImage{this, "mUIFxImage"};
-        Ctl<UITransformers> uiTransformers{this, "uiTransformers"};
+        Ctl<UIFxImage> effect{this, "mUIFxImage"};
+        Ctl<UITransformers> transformers{this, "uiTransformers"};
         Ctl<UIImage> hp{this, "HP"}, hpRed{this, "HP_Red"}, dark{this, "dark"}, selected{this, "Selected"},
             icon{this, "HeroIcon"};
         Ctl<UIComponent> linePoint{this, "linePoint"};   // at the tip of `selected`
-        Ctl<UIGesture> uiGeature{this, "uiGeature"};
+        Ctl<UIGesture> gesture{this, "uiGeature"};
 
         Head(UIContainer& control, int index);
         void Show(const LockedHeadData& head);

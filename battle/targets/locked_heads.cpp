@@ -16,7 +16,7 @@ using Heads = BattleLockedHeadDataMgrNew;
 
 static auto& All() { return Heads::Instance().ListData; }
 static const ActorRef& Player() { return BattleDataManager::Instance().ActivePlayer.Value(); }
-static int Lasting() { return MoveJoystick::Instance().IsMoving ? 500 : 1000; }
+static int SelectionMs() { return MoveJoystick::Instance().IsMoving ? 500 : 1000; }
 
 void BattleLockedHeadBusinessNew::OnStart() {
     Listen<&This::OnFakerAdd>(BehaviorEvent::EVENT_FAKER_ALIVE_ADD);
@@ -32,8 +32,8 @@ void BattleLockedHeadBusinessNew::OnStart() {
 // ---- Heroes with portraits
 void BattleLockedHeadBusinessNew::OnUpdate(float) {
     const Ref<SkillInput> dragged = SkillInputMgr::Instance().DragInSkill.get();
-    if (dragged && !dragged->Show()) DropSkill();   // a stun has ended the aim
-    if (Clocks::Battle().Now() >= until_) Heads::Instance().SelectedData(-1);
+    if (dragged && !dragged->Show()) CancelSkillDrag();   // a stun has ended the aim
+    if (Clocks::Battle().Now() >= selectedUntil_) Heads::Instance().SelectedData(-1);
     FindHeroes();
     FindPlaces();
     for (LockedHeadData& head : All()) {
@@ -48,8 +48,9 @@ void BattleLockedHeadBusinessNew::FindHeroes() {
     if (SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() == ETargetLockType::TargetLockHead)
         if (const auto* const director = DynamicCharacterDirector::Current())
             director->ForEach([&](DynamicCharacter& hero) {
-                const bool plays = hero.Owner && !BattleDataManager::IsForgeryInstanceID(hero.InstanceID());
-                if (!plays || hero.IsAlly() || count == All().size()) return;
+                const bool isPlayerHero =
+                    hero.Owner && !BattleDataManager::IsForgeryInstanceID(hero.InstanceID());
+                if (!isPlayerHero || hero.IsAlly() || count == All().size()) return;
                 if (LockedHeadData& head = All()[count++]; head.hero != &hero) head = {.hero = &hero};
             });
     while (count < All().size()) All()[count++] = {};
@@ -69,8 +70,8 @@ bool BattleLockedHeadBusinessNew::IsNear(const DynamicCharacter& enemy) const {
     if (!enemy.Alive.Value() || !enemy.ScreenVisible.Value() || !enemy.Visiable.Value()) return false;
     const SkillInput* const aimed = SkillInputMgr::Instance().CurrentSkillInput();
     const HeroSkillModel* const skill = aimed ? aimed->Context() : nullptr;
-    const bool targeted = skill && skill->Model().OperationType == ESOP_TARGET;
-    return CompareDistanceEx(*Player(), enemy, std::max(searchRange, targeted ? skill->RangeLength : 0));
+    const bool needsTarget = skill && skill->Model().OperationType == ESOP_TARGET;
+    return CompareDistanceEx(*Player(), enemy, std::max(searchRange, needsTarget ? skill->RangeLength : 0));
 }
 int BattleLockedHeadBusinessNew::IndexOf(int actorID) const {
     for (std::size_t i = 0; i < All().size(); ++i)
@@ -89,11 +90,11 @@ void BattleLockedHeadBusinessNew::OnFaker(int id, bool there) {
 // ---- Selection
 void BattleLockedHeadBusinessNew::Select(int index, int milliseconds) {
     Heads::Instance().SelectedData(index);
-    until_ = Clocks::Battle().Now() + milliseconds;
+    selectedUntil_ = Clocks::Battle().Now() + milliseconds;
 }
 void BattleLockedHeadBusinessNew::OnAttackSend(const EventArg& args) {
     if (const auto* const enemy = args.As<DynamicCharacter>()) {
-        if (enemy->Is(EROLE_HEROS)) Select(IndexOf(enemy->InstanceID()), Lasting());
+        if (enemy->Is(EROLE_HEROS)) Select(IndexOf(enemy->InstanceID()), SelectionMs());
     } else if (const auto* const skill = args.As<HeroSkillModel>(); skill && skill->Context()) {
         const ActorRef& target = skill->Context()->CurrentTarget.Value();
         if (target && target->Is(EROLE_HEROS)) Select(IndexOf(target->InstanceID()), 500);
@@ -107,7 +108,7 @@ void BattleLockedHeadBusinessNew::OnAbnormal(bool on) {
 void BattleLockedHeadBusinessNew::OnTap(int index) {
     const Ref<SkillInput> attack = SkillInputMgr::Instance().FindSkillType(SK_ATTACK);
     if (!attack || !Player()) return;
-    Select(index, Lasting());
+    Select(index, SelectionMs());
     ChangeCurrentTarget(*Player(), All()[std::size_t(index)].actor());
     attack->TriggerSkill();
 }
@@ -120,25 +121,25 @@ void BattleLockedHeadBusinessNew::OnDrag(const LockHeadDragEventArgs& args) {
     if (args.Phase == DragIn) {
         if (Player()) Player()->PreSelectTarget = All()[std::size_t(args.index)].actor();
         inputs.DragInSkill = inputs.CurrentSkillInput();
-        dragged_ = args.index;
+        dragTargetIndex_ = args.index;
         Select(args.index, std::numeric_limits<int>::max());
     } else if (args.Phase == DragEnd) {
-        Select(args.index, Lasting());
+        Select(args.index, SelectionMs());
     } else if (args.Phase == DragOut) {
-        DropSkill();
+        CancelSkillDrag();
     }
 }
-void BattleLockedHeadBusinessNew::DropSkill() {
+void BattleLockedHeadBusinessNew::CancelSkillDrag() {
     SkillInputMgr::Instance().DragInSkill = {};
-    dragged_ = -1;
+    dragTargetIndex_ = -1;
     Unselect();
 }
 // The finger that dragged a skill here was lifted.
 void BattleLockedHeadBusinessNew::OnTouchUp() {
-    const int index = std::exchange(dragged_, -1);
+    const int index = std::exchange(dragTargetIndex_, -1);
     const Ref<SkillInput> input = std::exchange(SkillInputMgr::Instance().DragInSkill, {}).get();
     if (index < 0 || !input || !input->Caster()) return;
-    Select(index, Lasting());
+    Select(index, SelectionMs());
     const LockedHeadData& head = All()[std::size_t(index)];
     if (!head.Visiable) {
         if (Player()) Player()->PreSelectTarget = nullptr;

@@ -53,9 +53,9 @@ class BattleLockedHeadBusinessNew final : public BaseSceneBusiness, public IUpda
     void OnAbnormal(bool on);
     void OnTap(int index);
     void OnDrag(const LockHeadDragEventArgs& args);
-    void DropSkill();
+    void CancelSkillDrag();
     void OnTouchUp();
 
-    std::int64_t until_ = 0;   // when the selection ends, by the battle's clock
-    int dragged_ = -1;         // the portrait that a skill is being dragged to
+    std::int64_t selectedUntil_ = 0;   // when the selection ends, by the battle's clock
+    int dragTargetIndex_ = -1;         // the portrait that a skill is being dragged to
 };

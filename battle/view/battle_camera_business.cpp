@@ -54,9 +54,9 @@ void CameraMoveUpHandler::StartMove(BattleCameraModel& model, float height, floa
     targetVec_ = {from.x, from.y + addHigh_, from.z - addHigh_};
 }
 void CameraMoveUpHandler::OnUpdate(BattleCameraModel& model, float elapse) {
-    constexpr float there = 0.2f;
+    constexpr float tolerance = 0.2f;
     if (!active_) return;
-    if (passed_ < time_ && Distance(model.cameraMoveUpPos, targetVec_) > there) {
+    if (passed_ < time_ && Distance(model.cameraMoveUpPos, targetVec_) > tolerance) {
         const float step = addHigh_ / time_ * elapse;
         model.cameraMoveUpPos += Vector3{0, step, -step};
         model.SetCameraMoveUp(true);
@@ -208,12 +208,12 @@ void BattleCameraBusiness::OnUpdate(float elapse) {
     const ActorRef& active = BattleDataManager::Instance().ActivePlayer.Value();
     if ((!target || !target->Visiable.Value()) && active) model_->TransTarget.SetValue(active);
 
-    const bool shaken = !BattleCameraDataMgr::Instance().listModifier.empty();
+    const bool isShaking = !BattleCameraDataMgr::Instance().listModifier.empty();
     if (!model_->isFrozen.Value()) {
         UpdateBufferedPos(elapse);
         MoveAudioListener();
     }
-    if (!Orbit() && (!model_->isFrozen.Value() || shaken))
+    if (!Orbit() && (!model_->isFrozen.Value() || isShaking))
         model_->SetTransformPosition(ModifyCameraPosition(model_->PlaceFor(model_->BufferedPosition())));
     AdjustFXPosition();
     moveUp_.OnUpdate(*model_, elapse);
@@ -227,10 +227,11 @@ void BattleCameraMinimapMgr::OnUpdate(float) {
     if (!BattleCamera::Instance() || !model) return;
     const eCameraMode mode = model->cameraMode.Value();
     const ActorRef& target = model->TransTarget.Value();
-    const bool away =
+    const bool isFarFromTarget =
         target && Distance(target->Position(), model->BufferedPosition()) > 5 && mode != FixedMode;
     if (MinimapDrawer* const minimap = MinimapDrawer::Instance())
-        minimap->ShowCameraBox(model->isFrozen.Value() || mode == MoveCameraMode || mode == FreeMode || away);
+        minimap->ShowCameraBox(model->isFrozen.Value() || mode == MoveCameraMode || mode == FreeMode ||
+                               isFarFromTarget);
 }
 void BattleCameraBusiness::UpdateBufferedPos(float elapse) {
     const eCameraMode mode = model_->cameraMode.Value();
@@ -280,7 +281,8 @@ Vector3 BattleCameraBusiness::ModifyCameraPosition(Vector3 position) {
     return position;
 }
 
-template <class T> static void With(void (*use)(T&)) {   // does nothing if it doesn't exist
+template <class T>
+static void WithInstance(void (*use)(T&)) {   // does nothing if it doesn't exist
     if (T* const held = T::Instance()) use(*held);
 }
 void RegisterBattleView() {
@@ -298,9 +300,9 @@ void RegisterBattleView() {
     };
     Asked::IsInViewport = &Helper::IsInViewport;
     Ports::FOWDrawer::DisableRenderTexture = [] {
-        With<FOWDrawer>([](FOWDrawer& fog) { fog.DisableRenderTexture(); });
+        WithInstance<FOWDrawer>([](FOWDrawer& fog) { fog.DisableRenderTexture(); });
     };
     Ports::WaterManager::DisableDynamicReflect = [] {
-        With<WaterManager>([](WaterManager& water) { water.DisableDynamicReflect(); });
+        WithInstance<WaterManager>([](WaterManager& water) { water.DisableDynamicReflect(); });
     };
 }

@@ -10,8 +10,8 @@
 #include "lobby/players/summoner_mgr.h"
 
 void BattleCameraModel::InitTerrainInfo(const MapData& map) {
-    least_ = {map.MapBound.x, map.MapBound.y};
-    most_ = {map.MapBound.z, map.MapBound.w};
+    minTarget_ = {map.MapBound.x, map.MapBound.y};
+    maxTarget_ = {map.MapBound.z, map.MapBound.w};
     BattleCamera* const camera = BattleCamera::Instance();
     if (!camera) return GameLogging::Error("The battle has no camera");
     camera->cameraHighOffset = cameraMoveUpPos = map.HighCamera;
@@ -23,12 +23,14 @@ void BattleCameraModel::InitTerrainInfo(const MapData& map) {
     mapEffectID = map.MapEffectID;
 }
 void BattleCameraModel::SetBufferedPosition(const Vector3& point) {
-    buffered_ = {std::clamp(point.x, least_.x, most_.x), point.y, std::clamp(point.z, least_.y, most_.y)};
+    buffered_ = {std::clamp(point.x, minTarget_.x, maxTarget_.x), point.y,
+                 std::clamp(point.z, minTarget_.y, maxTarget_.y)};
 }
 void BattleCameraModel::SetCameraOffset(const Vector3& offset) {
     const Vector3 turned = offset * float(cameraDir_);
     offset_ = {turned.x, offset.y, turned.z};   // the height isn't reversed
-    bound_ = {least_.x + turned.x, most_.x + turned.x, least_.y + turned.z, most_.y + turned.z};
+    bound_ = {minTarget_.x + turned.x, maxTarget_.x + turned.x, minTarget_.y + turned.z,
+              maxTarget_.y + turned.z};
     if (!SummonerMgr::Instance().IsReferee()) ResetBufferPos();
 }
 void BattleCameraModel::SetCameraMoveUp(bool up) {
@@ -66,8 +68,8 @@ bool BattleCameraModel::IsInViewport(const Vector3& position, float factor) cons
     const BattleCamera* const camera = BattleCamera::Instance();
     if (!camera || !camera->MainCamera()) return false;
     const Vector3 seen = camera->MainCamera()->ToScreen().Point(position);
-    const float wide = viewRange_.x * factor, below = viewRange_.y * factor;
-    return std::abs(seen.x) <= wide && seen.y >= -below && seen.y <= wide;
+    const float limit = viewRange_.x * factor, bottomLimit = viewRange_.y * factor;
+    return std::abs(seen.x) <= limit && seen.y >= -bottomLimit && seen.y <= limit;
 }
 bool BattleCameraModel::IsMoveWithCamera(const DynamicCharacter& hero) const {
     const float x = buffered_.x + offset_.x, z = buffered_.z + offset_.z;
@@ -118,24 +120,27 @@ void BattleCameraHelper::ResetMode() {
     battle.ViewPlayer.SetValue(battle.ActivePlayer.Value());
 }
 
-static void Ask(CameraActionArgs args) { Raise(BattleEvent::BATTLE_CAMERA_ACTION, args); }
+static void RaiseCameraAction(CameraActionArgs args) { Raise(BattleEvent::BATTLE_CAMERA_ACTION, args); }
 using Wish = CameraActionArgs;
 void BattleCameraHelper::SetPosition(const Vector3& position) {
-    Ask({.action = Wish::SET_POSITION, .vec3Move = position});
+    RaiseCameraAction({.action = Wish::SET_POSITION, .vec3Move = position});
 }
 void BattleCameraHelper::OnMoveCamera(const Vector2& move, bool reversal) {
-    Ask({.action = Wish::MOVE, .boolParam = reversal, .vec2Move = move});
+    RaiseCameraAction({.action = Wish::MOVE, .boolParam = reversal, .vec2Move = move});
 }
 void BattleCameraHelper::OnMoveUpCamera(float height, float seconds, bool back, bool curPos) {
-    Ask({.action = Wish::MOVE_UP, .Offset = height, .boolParam = back, .time = seconds, .curPos = curPos});
+    RaiseCameraAction(
+        {.action = Wish::MOVE_UP, .Offset = height, .boolParam = back, .time = seconds, .curPos = curPos});
 }
-void BattleCameraHelper::SetFrozen(bool frozen) { Ask({.action = Wish::SET_FROZEN, .boolParam = frozen}); }
+void BattleCameraHelper::SetFrozen(bool frozen) {
+    RaiseCameraAction({.action = Wish::SET_FROZEN, .boolParam = frozen});
+}
 void BattleCameraHelper::SetOffsetHeight(float height, bool negate) {
-    Ask({.action = Wish::OFFSET_HEIGHT, .Offset = height, .boolParam = negate});
+    RaiseCameraAction({.action = Wish::OFFSET_HEIGHT, .Offset = height, .boolParam = negate});
 }
 void BattleCameraHelper::AdjustDistance(float change) {
-    Ask({.action = Wish::OFFSET_DISTANCE, .Offset = change});
+    RaiseCameraAction({.action = Wish::OFFSET_DISTANCE, .Offset = change});
 }
 void BattleCameraHelper::AdjustRotation(const Vector2& change) {
-    Ask({.action = Wish::OFFSET_DIRECTION, .vec2Move = change});
+    RaiseCameraAction({.action = Wish::OFFSET_DIRECTION, .vec2Move = change});
 }

@@ -57,7 +57,7 @@ public:
 
 private:
     Vector3 buffered_, offset_;
-    Vector2 least_{9, -7.5f}, most_{127, 142};   // limits of the target point, x and z
+    Vector2 minTarget_{9, -7.5f}, maxTarget_{127, 142};   // limits of the target point, x and z
     Vector4 bound_;   // limits of the camera: minimum x, maximum x, minimum z, maximum z
     Vector2 viewRange_{1, 1};
     int cameraDir_ = 1;   // -1: turned around

@@ -2,7 +2,7 @@
 #include "core/models/shader_mgr.h"
 #include "engine/engine.h"
 
-void CharacterIllusion::Take(const RoleModelBase& body, const Color& color) {
+void CharacterIllusion::CopyPose(const RoleModelBase& body, const Color& color) {
     if (!myRenderer_) {
         myRenderer_ = &Owner().Add<MeshRenderer>();
         myRenderer_->mesh = make<Mesh>();

@@ -7,7 +7,7 @@ public:
     using Pool = std::vector<Ref<CharacterIllusion>>;   // idle afterimages; owned by their controller
 
     // Copies the model in its current pose.
-    void Take(const RoleModelBase& body, const Color& color);
+    void CopyPose(const RoleModelBase& body, const Color& color);
     void StartIllusion(float fLifeSpan, float fAlpha, float fAlphaRatio, const Vector3& Velocity,
                        const std::shared_ptr<Pool>& pool);
     void Dispose() { Owner().Destroy(); }

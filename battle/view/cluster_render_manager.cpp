@@ -8,12 +8,12 @@ void ClusterRenderManager::StaticClear() {
     instance_ = {};
 }
 void ClusterRenderManager::Clear() {
-    draws_ = false;
+    isDrawing_ = false;
     if (BattleCamera* const camera = BattleCamera::Instance(); camera && camera->MainCamera())
         camera->MainCamera()->drawings.clear();
     bodies_.clear();
     materials_.clear();
-    blocks_.clear();
+    materialValues_.clear();
     characterUIs_.clear();
     renderUIs_.clear();
 }
@@ -32,10 +32,10 @@ void ClusterRenderManager::PreCache(const Ref<Mesh>& mesh, const Ref<Texture>& t
             MaterialFor(ShaderFlag_TBA | shadow | line);
 }
 void ClusterRenderManager::AddActor(const DynamicCharacter& actor, const RoleModel_Instanced& model) {
-    if (!draws_ || !model.GetMesh()) return;
+    if (!isDrawing_ || !model.GetMesh()) return;
     const unsigned key = actor.ShaderFlags() | model.firstShaderFlag();
-    const bool flows = (key & (FlowLightTangentSpace | FlowLightWorldSpace)) == ShaderFlag_FlowLight;
-    const Ref<Texture> texture = flows ? actor.FlowLightInfo.flowTex : model.GetTexture();
+    const bool hasFlowLight = (key & (FlowLightTangentSpace | FlowLightWorldSpace)) == ShaderFlag_FlowLight;
+    const Ref<Texture> texture = hasFlowLight ? actor.FlowLightInfo.flowTex : model.GetTexture();
     if (texture) bodies_[key].push_back({&model, texture, actor.IsAlly()});
 }
 void ClusterRenderManager::DrawActors() {
@@ -46,8 +46,8 @@ void ClusterRenderManager::DrawActors() {
     for (auto& [key, bodies] : bodies_) {
         const Ref<Material>& material = MaterialFor(key);
         for (const Body& body : bodies) {
-            if (blocks_.size() == drawings.size()) blocks_.push_back(make<MaterialValues>());
-            const Ref<MaterialValues>& values = blocks_[drawings.size()];
+            if (materialValues_.size() == drawings.size()) materialValues_.push_back(make<MaterialValues>());
+            const Ref<MaterialValues>& values = materialValues_[drawings.size()];
             body.model->GetMPB(key, *values);
             values->Set("_UVOffset", body.ally ? 0.5f : 0.f);
             DrawCall& call = drawings.emplace_back();
@@ -65,7 +65,7 @@ void ClusterRenderManager::DrawActors() {
 // ---- UI above heads
 
 void ClusterRenderManager::OnRender() {
-    if (!draws_) return;
+    if (!isDrawing_) return;
     DrawActors();
     for (std::size_t i = 0; i < characterUIs_.size(); ++i) {
         const Drawer<ICharacterUIController> one = characterUIs_[i];

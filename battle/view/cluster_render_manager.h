@@ -26,14 +26,14 @@ public:
     static ClusterRenderManager* Instance() { return instance_ ? instance_.get() : nullptr; }
     static void StaticClear();   // called when the battle ends
 
-    void SetEnable(bool enable) { draws_ = enable; }
+    void SetEnable(bool enable) { isDrawing_ = enable; }
     void PreCache(const Ref<Mesh>& mesh, const Ref<Texture>& texture);
     void AddActor(const DynamicCharacter& actor, const RoleModel_Instanced& model);
     void AddUIController(const Ref<Object>& owner, ICharacterUIController& controller) {
-        if (draws_) characterUIs_.push_back({owner.get(), &controller});
+        if (isDrawing_) characterUIs_.push_back({owner.get(), &controller});
     }
     void AddRenderUI(const Ref<Object>& owner, IRenderUI& renderUI) {
-        if (draws_) renderUIs_.push_back({owner.get(), &renderUI});
+        if (isDrawing_) renderUIs_.push_back({owner.get(), &renderUI});
     }
     void OnRender();
 
@@ -57,8 +57,8 @@ private:
     static inline Weak<ClusterRenderManager> instance_;
     std::map<unsigned, Ref<Material>> materials_;   // by ShaderFlags
     std::map<unsigned, std::vector<Body>> bodies_;
-    std::vector<Ref<MaterialValues>> blocks_;   // one for each model drawn; reused every frame
+    std::vector<Ref<MaterialValues>> materialValues_;   // one for each model drawn; reused every frame
     std::vector<Drawer<ICharacterUIController>> characterUIs_;
     std::vector<Drawer<IRenderUI>> renderUIs_;
-    bool draws_ = true;   // until the battle is over
+    bool isDrawing_ = true;   // until the battle is over
 };

@@ -7,7 +7,7 @@
 FIELDS(FoliageManager, FIELD(TouchRange), FIELD(WindStrength), FIELD(WindFrequency), FIELD(WaveSize),
        FIELD(LeafTurbulenceFoliageShader))
 
-static bool Moves() { return SettingMgr::Instance().CurrentSetting().DynamicFoliage.Value(); }
+static bool HasDynamicFoliage() { return SettingMgr::Instance().CurrentSetting().DynamicFoliage.Value(); }
 static Vector2 OnGround(const Vector3& place) { return {place.x, place.z}; }
 
 // ---- All plants
@@ -36,8 +36,8 @@ void FoliageManager::RegisterFoliage(DynamicFoliage& grass) { AddObject(0, grass
 bool FoliageManager::AddObject(std::size_t index, DynamicFoliage& plant) {
     const Vector2 at = OnGround(plant.Position);
     const auto& [min, max] = std::pair(nodes_[index].Min, nodes_[index].Max);
-    const float wide = plant.Radius;
-    if (at.x - wide < min.x || at.y - wide < min.y || at.x + wide > max.x || at.y + wide > max.y)
+    const float radius = plant.Radius;
+    if (at.x - radius < min.x || at.y - radius < min.y || at.x + radius > max.x || at.y + radius > max.y)
         return false;
     const auto quarters = [&](DynamicFoliage& one) {
         for (int i = 0; i < 4; ++i)
@@ -87,7 +87,7 @@ void FoliageManager::UpdateWind() {
     globals.Set("_WindWaveSize", 0.5f / WaveSize);
 }
 void FoliageManager::EveryFrameLate() {
-    if (!Moves()) return;
+    if (!HasDynamicFoliage()) return;
     UpdateWind();
     for (const Weak<HeroRTSMoveController>& player : players_)
         if (player && player->PlayerSpeed > 1e-3f && player->Context())
@@ -138,25 +138,25 @@ void DynamicFoliage::WhenStarted() {
         touchRangeSqr_ = reach * reach * 1.2f;
         manager->RegisterFoliage(*this);
     }
-    EnableMaterial(manager && Moves());
+    EnableMaterial(manager && HasDynamicFoliage());
     SetEnabled(false);   // until a hero touches it
 }
 void DynamicFoliage::EnableMaterial(bool moves) {
     if (renderComp_) renderComp_->materials.assign(1, moves ? movingMat : stillMat);
 }
-Material& DynamicFoliage::Own() { return *renderComp_->OwnMaterial(); }
+Material& DynamicFoliage::OwnMaterial() { return *renderComp_->OwnMaterial(); }
 void DynamicFoliage::SetSeeThrough(bool see) {
-    if (std::exchange(held_, see) == see) return;
-    Own().blend = see ? Blend::Alpha : Blend::None;
-    Own().queue = see ? 3000 : 2000;
+    if (std::exchange(isSeeThrough_, see) == see) return;
+    OwnMaterial().blend = see ? Blend::Alpha : Blend::None;
+    OwnMaterial().queue = see ? 3000 : 2000;
 }
 void DynamicFoliage::Touched(HeroRTSMoveController& player) {
     if (!renderComp_ || player0_.touchPlayer.get() == &player || player1_.touchPlayer.get() == &player)
         return;
     if (!touched_) {
         player0_.Init(player, Position);
-        Own().SetKeyword("TOUCHBENDING", true);
-        Own().Set("_TouchBendingPosition", Vector4{Position.x, Position.y, Position.z, 0});
+        OwnMaterial().SetKeyword("TOUCHBENDING", true);
+        OwnMaterial().Set("_TouchBendingPosition", Vector4{Position.x, Position.y, Position.z, 0});
         touched_ = true;
         SetEnabled(true);
     } else {
@@ -194,7 +194,7 @@ void DynamicFoliage::EveryFrame() {
         push = {std::lerp(push.x, second.x, part), std::lerp(push.y, second.y, part),
                 std::lerp(push.z, second.z, part), std::lerp(push.w, second.w, part)};
     }
-    Own().Set("_RotMatrix", Matrix4::TRS({}, bend, {1, 1, 1}));
-    Own().Set("_TouchBendingForce", push);
+    OwnMaterial().Set("_RotMatrix", Matrix4::TRS({}, bend, {1, 1, 1}));
+    OwnMaterial().Set("_TouchBendingForce", push);
 }
-void DynamicFoliage::ResetTouchbending() { EnableMaterial(Moves()); }
+void DynamicFoliage::ResetTouchbending() { EnableMaterial(HasDynamicFoliage()); }

@@ -66,12 +66,12 @@ private:
         void Reset() { touchPlayer = {}, targetTouchBending = 0; }
     };
     static constexpr float stiffness = 10, disturbance = 0.3f, duration = 5;
-    Material& Own();
+    Material& OwnMaterial();
     void SetSeeThrough(bool see);   // makes it transparent, so that heroes inside stay visible
     void ResetTouchbending();
 
     Weak<MeshRenderer> renderComp_;
     TouchInfo player0_, player1_;
     float touchRangeSqr_ = 9, lerpTime_ = 0;
-    bool touched_ = false, doubletouched_ = false, held_ = false;
+    bool touched_ = false, doubletouched_ = false, isSeeThrough_ = false;
 };

@@ -8,14 +8,14 @@
 
 using D = ShaderDefine;
 static constexpr int fogSize = FOWModuleDataMgr::size;
-static constexpr float spread = 4.f / 2048;   // radius of the blur
+static constexpr float blurRadius = 4.f / 2048;   // radius of the blur
 
 void FOWDrawer::WhenStarted() {
     instance_ = this;
     for (Ref<RenderTarget>& texture : fogTexture_)
         if (!texture) texture = make<RenderTarget>(fogSize, fogSize);
     fogMat_ = make<Material>(ShaderMgr::Find(D::FOG_BLUR));
-    fogMat_->Set("sampleParam", Vector4{spread, spread, 0, 0});
+    fogMat_->Set("sampleParam", Vector4{blurRadius, blurRadius, 0, 0});
     CheckResolution();
 }
 void FOWDrawer::WhenDestroyed() {
@@ -51,7 +51,8 @@ void FOWDrawer::RenderTextures() {
     if (!fog.texture0) return;
     const bool first = renderer_.get() != &Renderer::Get();   // there is no previous texture to fade from
     renderer_ = &Renderer::Get();
-    fogMat_->Set("sampleParam", Vector4{spread, spread, first ? 1 : Engine::Get().DeltaTime() * 4, 0});
+    fogMat_->Set("sampleParam",
+                 Vector4{blurRadius, blurRadius, first ? 1 : Engine::Get().DeltaTime() * 4, 0});
     fogMat_->Set("_PrevTex", Ref<Texture>(fogTexture_[fogTextureIndex_]));
     fogTextureIndex_ = 1 - fogTextureIndex_;
     Renderer::Get().Device().Blit(fog.texture0, fogTexture_[fogTextureIndex_], fogMat_);
@@ -71,8 +72,9 @@ void FOWDrawer::ShowScene(const Ref<RenderTarget>& target) {
 }
 void FOWDrawer::CheckResolution() {
     const Vector2 screen = Engine::Get().ScreenSize();
-    const bool fine = SettingMgr::Instance().CurrentSetting().ViewQuality.Value() > RoleQuality::Normal;
-    if (Device::Instance().SupportHD() && fine && !degraded_)
+    const bool isHighQuality =
+        SettingMgr::Instance().CurrentSetting().ViewQuality.Value() > RoleQuality::Normal;
+    if (Device::Instance().SupportHD() && isHighQuality && !degraded_)
         CreateRenderTarget(int(screen.x), int(screen.y));
     else
         InitTargetMesh();

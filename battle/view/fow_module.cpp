@@ -17,7 +17,7 @@ static BattleMap* Map() { return RTSModule::Current(); }
 void FOWModuleDataMgr::InitTexture() {
     texture0 = make<Texture>(size, size, Texture::Format::Alpha);
     std::ranges::fill(texture0->Pixels(), 255);
-    drawn_ = 0;
+    drawnVersion_ = 0;
 }
 void FOWModuleDataMgr::InitBound() {
     const Vector2 from = TerrainDataMgr::Instance().GetWorldPos(),
@@ -41,7 +41,7 @@ void FOWModuleDataMgr::Update() {
     const BattleMap* const map = Map();
     if (!map || !texture0) return;
     const auto now = map->VisibilityVersion() + 1;
-    if (std::exchange(drawn_, now) == now) return;
+    if (std::exchange(drawnVersion_, now) == now) return;
     map->DrawVisibility(texture0->Pixels(), size);
     texture0->Changed();
 }
@@ -60,25 +60,27 @@ static int GroundAt(const BattleMap& map, float x, float z) {
     return ground == '"' ? IN_GRASS : ground == '~' ? IN_WATER : 0;
 }
 bool FOWModuleDataMgr::IsVisible(int target, int& cause) const {
-    if (Judge) return Judge(target, cause);
+    if (VisibilityOverride) return VisibilityOverride(target, cause);
     cause = 0;
     const BattleMap* const map = Map();
     if (!map || !map->IsReady()) return true;
-    int why = 0;
-    const bool seen = map->IsVisible(BattleDataManager::Instance().ActivePlayerTrueViewID(), target, why);
-    cause = CauseOf(why);
+    int reason = 0;
+    const bool isVisible =
+        map->IsVisible(BattleDataManager::Instance().ActivePlayerTrueViewID(), target, reason);
+    cause = CauseOf(reason);
     if (const MoverPlace* const mover = map->Find(std::uint32_t(target)))
         cause |= GroundAt(*map, Metres(mover->at.x), Metres(mover->at.y));
-    return seen;
+    return isVisible;
 }
 bool FOWModuleDataMgr::IsVisible(float x, float z, int& cause) const {
     cause = 0;
     const BattleMap* const map = Map();
     if (!map || !map->IsReady()) return true;
-    int why = 0;
-    const bool seen = map->IsVisible(BattleDataManager::Instance().ActivePlayerTrueViewID(), x, z, why);
-    cause = CauseOf(why) | GroundAt(*map, x, z);
-    return seen;
+    int reason = 0;
+    const bool isVisible =
+        map->IsVisible(BattleDataManager::Instance().ActivePlayerTrueViewID(), x, z, reason);
+    cause = CauseOf(reason) | GroundAt(*map, x, z);
+    return isVisible;
 }
 
 // ---- Fog and haze
@@ -105,10 +107,10 @@ void FOWModule::SetEnvFog(const MapData& terrain) {
 }
 void FOWModule::OnBattleStart() {
     if (!BattleDataManager::Instance().GrantsFavours) return;
-    haze_ = DistanceFog::Present().on;
+    hasHaze_ = DistanceFog::Present().on;
     SettingConfig& setting = SettingMgr::Instance().CurrentSetting();
     setting.Fog.AddListener(whileRunning.bind<&FOWModule::OnFog>(this));
     setting.RealFog.AddListener(whileRunning.bind<&FOWModule::OnRealFog>(this));
 }
 void FOWModule::OnFog(bool shown) { FOWModuleDataMgr::Instance().OpenAllVisible(!shown); }
-void FOWModule::OnRealFog(bool shown) { DistanceFog::Present().on = haze_ && shown; }
+void FOWModule::OnRealFog(bool shown) { DistanceFog::Present().on = hasHaze_ && shown; }

@@ -30,7 +30,7 @@ public:
     void Update();                    // updates the texture if the visible area has changed
 
     bool IsVisible(int target, int& cause) const;   // for an actor; always true without a map
-    static inline bool (*Judge)(int target, int& cause) = nullptr;   // replaces the map in tests
+    static inline bool (*VisibilityOverride)(int target, int& cause) = nullptr;   // replaces the map in tests
     bool IsVisible(float x, float z, int& cause) const;
     bool IsVisible(float x, float z) const {
         int cause = 0;
@@ -41,7 +41,7 @@ protected:
     void OnUnload() override { texture0 = nullptr; }
 
 private:
-    std::uint32_t drawn_ = 0;   // version of the map that the texture shows
+    std::uint32_t drawnVersion_ = 0;   // version of the map that the texture shows
 };
 
 // Sets up fog and haze for the battle's scene, as its map defines them.
@@ -54,5 +54,5 @@ class FOWModule final : public BaseSceneBusiness {
     void OnBattleStart();
     void OnFog(bool shown);
     void OnRealFog(bool shown);
-    bool haze_ = false;   // true if the map has haze
+    bool hasHaze_ = false;   // true if the map has haze
 };

@@ -9,12 +9,12 @@ public:
     // Null if there is no battle.
     static MeshCombineHelper* Instance() { return instance_ ? instance_.get() : nullptr; }
     void ShowShadow(const Vector3& position, float radius);
-    std::size_t Shadows() const { return built_.Count() / 4; }   // in this frame
+    std::size_t ShadowCount() const { return vertices_.Count() / 4; }   // in this frame
     void WhenStarted() override;
     void EveryFrameLate() override;
 
 private:
     static inline Weak<MeshCombineHelper> instance_;
-    VertexBuilder built_;
+    VertexBuilder vertices_;
     Weak<MeshRenderer> renderer_;
 };

@@ -99,7 +99,7 @@ void CharacterRendererController::SpawnIllusion() {
     if (!image) image = &SceneObject::Create("Illusion").Add<CharacterIllusion>();
     image->Owner().SetWorldPosition(Actor().Position());
     image->Owner().SetRotation(Actor().Rotation());
-    image->Take(*model, haste.illuColor);
+    image->CopyPose(*model, haste.illuColor);
     const float angle = between(-std::numbers::pi_v<float>, std::numbers::pi_v<float>);
     const Vector3 way = Actor().Rotation() * Vector3{0.22f * std::cos(angle), 0.22f * std::sin(angle), -1};
     image->StartIllusion(haste.illuLife, haste.illuAlpha, haste.illuAlphaRatio, way * haste.illuSpeed,
@@ -157,33 +157,35 @@ void SoldierRendererController::UpdateShader() {
 bool BuildingRendererController::Hides(const DynamicCharacter& hero) const {
     const BattleCamera* const camera = BattleCamera::Instance();
     if (!camera || !hero.Visiable.Value() || !hero.Alive.Value()) return false;
-    constexpr float wide = 1.5f;   // meters from its center
+    constexpr float radius = 1.5f;   // meters from its center
     const Vector3 chest = GetDummyPosition(hero, Dummy_middle_0),
                   top = GetDummyPosition(Actor(), Dummy_head_0) - chest,
                   eye = camera->Owner().WorldPosition() - chest;
-    const float far = std::hypot(eye.x, eye.z), behind = (top.x * eye.x + top.z * eye.z) / far,
-                aside = (top.x * eye.z - top.z * eye.x) / far;
-    return behind > 0 && std::abs(aside) < wide && (behind - wide) * eye.y / far < top.y;
+    const float eyeDistance = std::hypot(eye.x, eye.z),
+                behind = (top.x * eye.x + top.z * eye.z) / eyeDistance,
+                sideDistance = (top.x * eye.z - top.z * eye.x) / eyeDistance;
+    return behind > 0 && std::abs(sideDistance) < radius && (behind - radius) * eye.y / eyeDistance < top.y;
 }
 void BuildingRendererController::OnUpdate(float elapse) {
     CharacterRendererController::OnUpdate(elapse);
-    bool hides = false;
-    Director().ForEach(EROLE_HEROS, [&](const DynamicCharacter& hero) { hides |= Hides(hero); });
-    const float roof = std::clamp(roof_ + (hides ? -5 : 5) * Engine::Get().DeltaTime(), 0.12f, 1.f);
-    if (roof == std::exchange(roof_, roof)) return;
+    bool hidesHero = false;
+    Director().ForEach(EROLE_HEROS, [&](const DynamicCharacter& hero) { hidesHero |= Hides(hero); });
+    const float opacity =
+        std::clamp(roofOpacity_ + (hidesHero ? -5 : 5) * Engine::Get().DeltaTime(), 0.12f, 1.f);
+    if (opacity == std::exchange(roofOpacity_, opacity)) return;
     UpdateShader();
     for (const char* const hurt : {"Worn", "Breaking"})   // visible damage on the building
         if (SceneObject* const shown = Actor().graphic() ? Actor().graphic()->Find(hurt) : nullptr)
-            shown->SetActive(roof_ == 1);
+            shown->SetActive(roofOpacity_ == 1);
 }
 void BuildingRendererController::UpdateShader() {
     CharacterRendererController::UpdateShader();
     const RoleModelBase* const model = Actor().RoleModel();
-    if (roof_ == 1 || !model || !model->Dummys()) return;
+    if (roofOpacity_ == 1 || !model || !model->Dummys()) return;
     for (const Weak<MeshRenderer>& part : model->Dummys()->PartRenderers) {
         if (!part || part->Owner().Name() != "Head") continue;
         Material& roof = *part->OwnMaterial();
         ShaderHelper::GetShader(roof, ShaderFlag_Alpha);
-        roof.Set("_Alpha", roof_);
+        roof.Set("_Alpha", roofOpacity_);
     }
 }

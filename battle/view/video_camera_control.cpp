@@ -3,9 +3,9 @@
 #include <cmath>
 
 void VideoCameraControl::AdjustDirection(const Vector2& delta) {
-    constexpr float perUnit = 10, minAngle = 15, maxAngle = 120;
-    yaw_ = std::fmod(yaw_ + delta.x * perUnit, 360.f);
-    pitch_ = std::clamp(pitch_ - delta.y * perUnit, minAngle, maxAngle);
+    constexpr float degreesPerUnit = 10, minAngle = 15, maxAngle = 120;
+    yaw_ = std::fmod(yaw_ + delta.x * degreesPerUnit, 360.f);
+    pitch_ = std::clamp(pitch_ - delta.y * degreesPerUnit, minAngle, maxAngle);
 }
 void VideoCameraControl::AdjustDistance(float offset) {
     constexpr float minDistance = 10, maxDistance = 55;

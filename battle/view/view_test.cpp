@@ -27,7 +27,7 @@ TEST_F(Views, HaveAllShadowsInOneMesh) {
     PanelStage::Frames(1);
     SettingMgr::Instance().CurrentSetting().RealShadow.SetValue(false);
     for (int i = 0; i < 40; ++i) shadows.ShowShadow({float(i), 0, 3}, 0.5f);
-    EXPECT_EQ(shadows.Shadows(), 40u);
+    EXPECT_EQ(shadows.ShadowCount(), 40u);
     PanelStage::Frames(1);
     const Mesh& mesh = *shadows.Owner().Get<MeshRenderer>()->mesh;
     EXPECT_EQ(mesh.vertices.size(), 160u);
@@ -37,7 +37,7 @@ TEST_F(Views, HaveAllShadowsInOneMesh) {
     EXPECT_TRUE(mesh.vertices.empty());
     SettingMgr::Instance().CurrentSetting().RealShadow.SetValue(true);
     shadows.ShowShadow({}, 1);
-    EXPECT_EQ(shadows.Shadows(), 0u);
+    EXPECT_EQ(shadows.ShadowCount(), 0u);
 }
 
 TEST_F(Views, TurnGrayWhileThePlayerIsDead) {
@@ -105,9 +105,11 @@ TEST_F(Views, HaveBuildingsThatShowWhoIsBehindThem) {
     EXPECT_TRUE(isSeenThrough({0, 0, 1.5f}));
     EXPECT_FALSE(isSeenThrough({3, 0, 1.5f}));
     EXPECT_TRUE(isSeenThrough({0, 0, 1.5f}));
-    FOWModuleDataMgr::Judge = [](int id, int&) { return id != 7; };   // a hero in the fog isn't revealed
+    FOWModuleDataMgr::VisibilityOverride = [](int id, int&) {
+        return id != 7;
+    };   // a hero in the fog isn't revealed
     EXPECT_FALSE(isSeenThrough({0, 0, 1.5f}));
-    FOWModuleDataMgr::Judge = nullptr;
+    FOWModuleDataMgr::VisibilityOverride = nullptr;
 }
 
 TEST_F(Views, HaveWeedsThatBendUnderHeroes) {

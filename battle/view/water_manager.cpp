@@ -15,22 +15,25 @@ FIELDS(WaterReflectImageList, FIELD(ReflectTextureList))
 FIELDS(WaterManager, FIELD(WaterColor), FIELD(WaterHeight), FIELD(ReflectImagePath_blue),
        FIELD(ReflectImagePath_red))
 
-bool WaterManager::Fine() {
+bool WaterManager::IsHighQuality() {
     return SettingMgr::Instance().CurrentSetting().ViewQuality.Value() > RoleQuality::Normal &&
            Device::Instance().SupportHD();
 }
 void WaterManager::WhenStarted() {
-    ReflectEnable = Fine();
+    ReflectEnable = IsHighQuality();
     for (const Weak<MeshRenderer>& surface : WaterList)
         if (surface) surface->Owner().SetActive(ReflectEnable);
 }
 void WaterManager::AddSurface(MeshRenderer& surface) {
     WaterList.push_back(&surface);
-    surface.Owner().SetActive(Fine());
-    if (Material* const material = surface.OwnMaterial()) material->SetKeyword("DYNAMIC_REFLECT", Fine());
+    surface.Owner().SetActive(IsHighQuality());
+    if (Material* const material = surface.OwnMaterial())
+        material->SetKeyword("DYNAMIC_REFLECT", IsHighQuality());
 }
 void WaterManager::SetupReflectImage(int camp) {
-    if (!Fine() || WaterList.empty() || ReflectImagePath_blue.empty() || ReflectImagePath_red.empty()) return;
+    if (!IsHighQuality() || WaterList.empty() || ReflectImagePath_blue.empty() ||
+        ReflectImagePath_red.empty())
+        return;
     const auto images = ResourcesMgr::Instance().GetRes<WaterReflectImageList>(camp ? ReflectImagePath_red
                                                                                     : ReflectImagePath_blue);
     for (std::size_t i = 0; images && i < std::min(WaterList.size(), images->ReflectTextureList.size());
@@ -53,9 +56,9 @@ void WaterManager::DisableDynamicReflect() {
 void WaterManager::StartRipple(DynamicCharacter& actor) {
     if (ripples_.contains(actor.InstanceID())) return;   // another form of the rider has brought it along
 
-    constexpr int ripple = 187;   // id of the common effect
+    constexpr int rippleEffectId = 187;   // id of the common effect
     FXActorDirector* const effects = FXActorDirector::Current();
-    if (const Ref<FXActor> effect = effects ? effects->PlayCommonEffect(ripple, &actor) : nullptr)
+    if (const Ref<FXActor> effect = effects ? effects->PlayCommonEffect(rippleEffectId, &actor) : nullptr)
         ripples_[actor.InstanceID()] = effect;
 }
 void WaterManager::StopRipple(DynamicCharacter& actor) {

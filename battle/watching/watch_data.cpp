@@ -20,15 +20,16 @@ std::string PlayBattleData::GetUrl(EWitnessUrl kind, int number) const {
 
 // Format: a status, two numbers, and packets with their lengths. Anything after that is for the server only.
 void WatchFile::Read(std::string_view bytes) {
-    constexpr std::size_t word = 4, head = 3 * word, mostPackages[] = {1, 0, 1, std::string_view::npos};
+    constexpr std::size_t wordSize = 4, head = 3 * wordSize,
+                          maxPackages[] = {1, 0, 1, std::string_view::npos};
     const auto take = [&](std::string_view& from) {
         const auto value = DecoderHelper::BytesToStructs<std::uint32_t>(from).value_or(0);
-        from.remove_prefix(word);
+        from.remove_prefix(wordSize);
         return value;
     };
     status_ = Define::ERROR;
     packages_.clear();
-    if (bytes.size() < word) return;
+    if (bytes.size() < wordSize) return;
     const std::size_t size = bytes.size();
     const std::uint32_t status = take(bytes);
     if (status != Define::SUCCESS) {
@@ -38,11 +39,11 @@ void WatchFile::Read(std::string_view bytes) {
     if (size < head) return;
     warInfo_.battleCurFrame = take(bytes);
     warInfo_.endCode = take(bytes);
-    while (!bytes.empty() && packages_.size() < mostPackages[int(kind_)]) {
-        const std::size_t length = bytes.size() < word ? 0 : take(bytes);   // includes these bytes
-        if (length < word || length - word > bytes.size()) return packages_.clear();
-        packages_.emplace_back(bytes.substr(0, length - word));
-        bytes.remove_prefix(length - word);
+    while (!bytes.empty() && packages_.size() < maxPackages[int(kind_)]) {
+        const std::size_t length = bytes.size() < wordSize ? 0 : take(bytes);   // includes these bytes
+        if (length < wordSize || length - wordSize > bytes.size()) return packages_.clear();
+        packages_.emplace_back(bytes.substr(0, length - wordSize));
+        bytes.remove_prefix(length - wordSize);
     }
     status_ = Define::SUCCESS;
 }

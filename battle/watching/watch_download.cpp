@@ -36,7 +36,7 @@ void WatchReadyBusiness::OnStart() {
     Listen<&This::OnCountDownFinish>(UI::UILogicEvent_LoadingCountDownFinish);
     Listen<&This::OnRateDone>(UI::UILogicEvent_LoadingRateDone);
 }
-void WatchReadyBusiness::OnEnd() { Core().Coroutine().Stop(loading_); }
+void WatchReadyBusiness::OnEnd() { Core().Coroutine().Stop(loadingRoutine_); }
 
 // Selects the first player of the room, whom the loading screen also follows.
 void WatchReadyBusiness::ChooseWatched() {
@@ -48,9 +48,9 @@ void WatchReadyBusiness::ChooseWatched() {
     for (const MobaRoom::SeatInfo& seat : room->RoomInfo->SeatsInfo) {
         const Ref<Summoner> player = seat.Summoner();
         if (!player) continue;
-        const bool plays = !player->IsPlayer() && seat.Camp != MobaRoom::Camp::Referee;
-        if (plays || !chosen) chosen = player;
-        if (plays) break;
+        const bool isOtherPlayer = !player->IsPlayer() && seat.Camp != MobaRoom::Camp::Referee;
+        if (isOtherPlayer || !chosen) chosen = player;
+        if (isOtherPlayer) break;
     }
     if (!chosen) return;
     if (watched.empty()) watched = chosen->InstanceID();
@@ -61,14 +61,14 @@ void WatchReadyBusiness::ChooseWatched() {
 void WatchReadyBusiness::OnWatchData(Ref<PlayBattleData> battle) {
     if (!battle) return;
     if (battle->server) NetManager::Instance().ConnectServer(battle->server, RemoteType::WATCH);
-    Core().Coroutine().Stop(loading_);
-    loading_ = Core().Coroutine().Start(LoadPlayers(battle));
+    Core().Coroutine().Stop(loadingRoutine_);
+    loadingRoutine_ = Core().Coroutine().Start(LoadPlayers(battle));
 }
 Routine WatchReadyBusiness::LoadPlayers(Ref<PlayBattleData> battle) {
-    constexpr int mostTries = 60;
+    constexpr int maxTries = 60;
     WatchFile file(EWitnessUrl::Url_Loading);
     co_await Seconds{1};
-    for (int i = 0; i < mostTries; ++i) {
+    for (int i = 0; i < maxTries; ++i) {
         co_await file.DownLoad(battle);
         if (file.Status() == Define::SUCCESS && !file.Packages().empty() &&
             WatchHelper::WatchPlay(file.Packages()[0])) {
@@ -96,15 +96,15 @@ void PullWatchDataBusiness::OnStart() {
     WitnessBattleManager::Instance().WatchData.AddListener(whileRunning.bind<&This::OnWatchData>(this));
 }
 void PullWatchDataBusiness::OnEnd() {
-    for (const RoutineId routine : std::exchange(pulling_, {})) Core().Coroutine().Stop(routine);
+    for (const RoutineId routine : std::exchange(pullRoutines_, {})) Core().Coroutine().Stop(routine);
 }
 void PullWatchDataBusiness::Start(Routine routine) {
-    pulling_.push_back(Core().Coroutine().Start(std::move(routine)));
+    pullRoutines_.push_back(Core().Coroutine().Start(std::move(routine)));
 }
 void PullWatchDataBusiness::OnWatchData(Ref<PlayBattleData> battle) {
     if (!battle) return;
     battle_ = battle;
-    if (pulling_.empty()) Start(PullWarInfo());
+    if (pullRoutines_.empty()) Start(PullWarInfo());
 }
 
 void PullWatchDataBusiness::GiveUp() {
@@ -114,27 +114,27 @@ void PullWatchDataBusiness::GiveUp() {
 // If the server doesn't report the battle for half a minute although the lobby is connected, it has
 // restarted.
 Routine PullWatchDataBusiness::PullWarInfo() {
-    constexpr int halfMinute = 6, fiveMinutes = 60;
-    int missed = 0;
+    constexpr int triesInHalfMinute = 6, triesInFiveMinutes = 60;
+    int failedTries = 0;
     WatchFile file(EWitnessUrl::Url_WarInfo);
     while (!warInfo_.HasEnded()) {
         co_await Seconds{5};
         co_await file.DownLoad(battle_);
         if (file.Status() != Define::SUCCESS) {
-            missed = NetManager::Instance().IsConnect(RemoteType::LOBBY, true) ? missed + 1 : 0;
+            failedTries = NetManager::Instance().IsConnect(RemoteType::LOBBY, true) ? failedTries + 1 : 0;
             // True while the battle's players are still loading.
-            const bool mayBegin = !begun_ && file.Status() == Define::NOT_READY;
-            if (missed < (mayBegin ? fiveMinutes : halfMinute)) continue;
+            const bool playersLoading = !hasBegun_ && file.Status() == Define::NOT_READY;
+            if (failedTries < (playersLoading ? triesInFiveMinutes : triesInHalfMinute)) continue;
             warInfo_ = {.battleCurFrame = 0, .endCode = 1};   // stops the other downloads
             GiveUp();
             co_return;
         }
-        missed = 0;
+        failedTries = 0;
         warInfo_ = file.WarInfo();
-        if (warInfo_.battleCurFrame && !warInfo_.HasEnded() && !std::exchange(begun_, true)) Begin();
+        if (warInfo_.battleCurFrame && !warInfo_.HasEnded() && !std::exchange(hasBegun_, true)) Begin();
     }
     GameLogging::Info("The watched battle is at frame {0}", warInfo_.battleCurFrame);
-    if (!begun_) GiveUp();
+    if (!hasBegun_) GiveUp();
 }
 void PullWatchDataBusiness::Begin() {
     constexpr int frame = 50;   // milliseconds
@@ -205,16 +205,16 @@ Routine PullWatchDataBusiness::PullBlocks() {
 // Reports interruptions, as requests on a lost connection take long to fail while the picture stands still.
 // Also ends a battle that all players have left, because it has no winner.
 Routine PullWatchDataBusiness::ReportInterruptions() {
-    constexpr float often = 4;
+    constexpr float intervalSeconds = 4;
     const Timeline& shown = Timeline::Instance();
     for (;;) {
-        co_await Seconds{often};
+        co_await Seconds{intervalSeconds};
         if (shown.FeatureFrame <= 0 || shown.Frame() < shown.FeatureFrame) continue;
         if (IsBattleEnd()) {
             GiveUp();
             co_return;
         }
-        GameUI::Window::Hint("Watch.NoConnection", often);
+        GameUI::Window::Hint("Watch.NoConnection", intervalSeconds);
     }
 }
 

@@ -17,7 +17,7 @@ class WatchReadyBusiness final : public BaseSceneBusiness, public IUpdate {
     void OnCountDownFinish();
     void OnRateDone();
 
-    RoutineId loading_;
+    RoutineId loadingRoutine_;
     bool isRateDone_ = false, isWatchLoadingReady_ = false, isDone_ = false;
 };
 
@@ -41,8 +41,8 @@ class PullWatchDataBusiness final : public BaseSceneBusiness {
     Ref<PlayBattleData> battle_;
     WatchDataDefine::WarInfo warInfo_;   // the latest one
     int nextBlock_ = 0;
-    bool mapReady_ = false, begun_ = false, isOver_ = false;   // isOver_: the player has been told
-    std::vector<RoutineId> pulling_;
+    bool mapReady_ = false, hasBegun_ = false, isOver_ = false;   // isOver_: the player has been told
+    std::vector<RoutineId> pullRoutines_;
 };
 
 // Passes the messages of each frame to the battle when the timeline reaches it.

@@ -10,30 +10,30 @@ using Fresh = BattleWatchBagSlotData;
 UIMoveToItemView::UIMoveToItemView(UIContainer& flying) : newCom(&flying) { BindControls(flying); }
 void UIMoveToItemView::Play(int item, const std::string& iconPath, int actionId,
                             const Callback<void()>& arrived) {
-    auto* const action = MainPanel->GetTool<UAComponent>();
+    auto* const action = mainPanel->GetTool<UAComponent>();
     if (!action) return GameLogging::Error("Can't animate a purchase: the screen has no action for it");
     item_ = item;
-    Icon->SetSpriteAsync(iconPath);
-    MainPanel->SetActive(true);
-    GetItemEffect->Play(2110, false);
-    GetItemEffect->SetNativeSize();
+    icon->SetSpriteAsync(iconPath);
+    mainPanel->SetActive(true);
+    getItemEffect->Play(2110, false);
+    getItemEffect->SetNativeSize();
     action->OnStageAction.Remove(bind<&UIMoveToItemView::OnStage>(this));
     action->OnStageAction.Add(bind<&UIMoveToItemView::OnStage>(this));
     action->Play(actionId, 1);
-    constexpr int flight = 1200;   // milliseconds
-    arrived_ = arrived;
-    arrives_ = BattleTimeMgr::ServerVirtualTime().Now() + flight;
+    constexpr int flightMs = 1200;   // milliseconds
+    onArrived_ = arrived;
+    arrivesAt_ = BattleTimeMgr::ServerVirtualTime().Now() + flightMs;
 }
 void UIMoveToItemView::OnStage(UAComponent&, UAComponent::EPlayStage stage) {
     const bool ended = stage != UAComponent::EPlayStage::Begin;
-    MainPanel->SetActive(!ended);
+    mainPanel->SetActive(!ended);
     if (!ended) return;
     if (auto* const item = Fresh::Instance().Get(item_)) item->state = Fresh::END;
     item_ = 0;
 }
 void UIMoveToItemView::OnUpdate() {
-    if (!arrived_ || BattleTimeMgr::ServerVirtualTime().Now() < arrives_) return;
-    const Callback<void()> arrived = std::exchange(arrived_, {});
+    if (!onArrived_ || BattleTimeMgr::ServerVirtualTime().Now() < arrivesAt_) return;
+    const Callback<void()> arrived = std::exchange(onArrived_, {});
     arrived();
 }
 
@@ -43,20 +43,20 @@ void WatchGetEquipUIView::OnSetContext(BattleBag* bag) {
     Recycle();
     RefreshPlayerBagList();
     for (auto* const changes : {&bag->onAdd, &bag->onUpdate, &bag->onDelete})
-        changes->Add(following_.bind<&WatchGetEquipUIView::RefreshPlayerBagList>(this));
+        changes->Add(bagListening_.bind<&WatchGetEquipUIView::RefreshPlayerBagList>(this));
 }
 void WatchGetEquipUIView::OnRemoveContext(BattleBag*) {
-    following_.Clear();
+    bagListening_.Clear();
     Recycle();
 }
 void WatchGetEquipUIView::Recycle() {
-    for (const Ref<UIMoveToItemView>& view : std::exchange(moves_, {})) {
+    for (const Ref<UIMoveToItemView>& view : std::exchange(movingItems_, {})) {
         view->Stop();
         UIComponent::RecycleUIComponent(view->newCom);
     }
 }
 void WatchGetEquipUIView::OnUpdate(float) {
-    for (const Ref<UIMoveToItemView>& view : std::vector(moves_)) view->OnUpdate();
+    for (const Ref<UIMoveToItemView>& view : std::vector(movingItems_)) view->OnUpdate();
 }
 
 void WatchGetEquipUIView::RefreshPlayerBagList() {
@@ -76,7 +76,7 @@ void WatchGetEquipUIView::RefreshPlayerBagList() {
     container->RefreshLayout();
 }
 UIMoveToItemView* WatchGetEquipUIView::CreateMoveToItem() {
-    for (const Ref<UIMoveToItemView>& view : moves_)
+    for (const Ref<UIMoveToItemView>& view : movingItems_)
         if (!view->IsPlaying()) return view.get();
     const Ref<UIComponent> made = UIComponent::CreateUIComponent("UIMoveToItem");
     auto* const flying = dynamic_cast<UIContainer*>(made.get());
@@ -85,8 +85,8 @@ UIMoveToItemView* WatchGetEquipUIView::CreateMoveToItem() {
         return nullptr;
     }
     container->AddChild(flying, "");
-    return moves_.emplace_back(make<UIMoveToItemView>(*flying)).get();
+    return movingItems_.emplace_back(make<UIMoveToItemView>(*flying)).get();
 }
 void WatchGetEquipUIView::OnArrived() {
-    if (UIFxImage* const effect = GetItemEffect->Play(2109)) effect->UiRect().SetRotation({});
+    if (UIFxImage* const effect = getItemEffect->Play(2109)) effect->UiRect().SetRotation({});
 }

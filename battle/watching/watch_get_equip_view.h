@@ -16,12 +16,12 @@ public:
 
 private:
     void OnStage(UAComponent&, UAComponent::EPlayStage stage);
-    Ctl<UIImage> Icon{this, "Icon"};
-    Ctl<UIFxImage> GetItemEffect{this, "GetItemEffect"};
-    Ctl<UIComponent> MainPanel{this, "MainPanel"};   // its action moves it
+    Ctl<UIImage> icon{this, "Icon"};
+    Ctl<UIFxImage> getItemEffect{this, "GetItemEffect"};
+    Ctl<UIComponent> mainPanel{this, "MainPanel"};   // its action moves it
     int item_ = 0;                                   // the server's item id
-    std::int64_t arrives_ = 0;                       // by the battle's clock
-    Callback<void()> arrived_;
+    std::int64_t arrivesAt_ = 0;                     // by the battle's clock
+    Callback<void()> onArrived_;
 };
 
 // Shows the items that a hero has just got.
@@ -38,9 +38,9 @@ private:
     void OnArrived();
     void Recycle();
 
-    Ctl<MultipleUIFXImage> GetItemEffect{this, "GetItemEffect"};
+    Ctl<MultipleUIFXImage> getItemEffect{this, "GetItemEffect"};
     Ctl<UILayoutMonoHelper> container{this, "MoveToItemContainer"};
-    std::vector<Ref<UIMoveToItemView>> moves_;   // including those waiting to be reused
-    Subscriptions following_;
+    std::vector<Ref<UIMoveToItemView>> movingItems_;   // including those waiting to be reused
+    Subscriptions bagListening_;
 };
 }   // namespace GameUI

@@ -28,10 +28,10 @@ void UIWatchPlayerParticularItem::Follow() {
           HERO_CURR_HP_LIMIT, HERO_CURR_MP_LIMIT, HERO_CURR_HP, HERO_CURR_MP})
         actor_->DynamicData.AddDataChangeListener(type, following_.listener(this));
     actor_->Alive.AddListener(following_.listener(this));
-    HeadFrameBlue->SetActive(actor_->Team == blueTeam);
-    HeadFrameRed->SetActive(actor_->Team == redTeam);
-    if (actor_->CurSkin) HeadIcon->SetSpriteAsync(actor_->CurSkin->SquareIconPath());
-    SkillIndicator_Green->SetActive(false);
+    headFrameBlue->SetActive(actor_->Team == blueTeam);
+    headFrameRed->SetActive(actor_->Team == redTeam);
+    if (actor_->CurSkin) headIcon->SetSpriteAsync(actor_->CurSkin->SquareIconPath());
+    skillIndicatorGreen->SetActive(false);
     skill4_ = ActorSkillHelper::GetSkill(*actor_, SK_SKILL_4, false);
     if (!skill4_) return;
     skill4_->Active.AddListener(following_.bind<&This::OnSkillActive>(this));
@@ -40,42 +40,42 @@ void UIWatchPlayerParticularItem::Follow() {
 
 void UIWatchPlayerParticularItem::OnDataChange(int type, int value, int) {
     const auto share = [&](EACTORDATA limit) {
-        const int whole = actor_->Value(limit);
-        return whole > 0 ? float(actor_->Value(EACTORDATA(type))) / float(whole) : 0;
+        const int maxValue = actor_->Value(limit);
+        return maxValue > 0 ? float(actor_->Value(EACTORDATA(type))) / float(maxValue) : 0;
     };
     switch (type) {
     case HERO_CURR_LEVEL:
-        HeroLevel->SetText(std::to_string(value));
-        return SkillIndicator->SetActive(value > 5);
+        heroLevel->SetText(std::to_string(value));
+        return skillIndicator->SetActive(value > 5);
     case HERO_CURR_HP:
-        HP->SetFillAmount(share(HERO_CURR_HP_LIMIT));
-        return TextHP->SetText(Format("{0}/{1}", value, actor_->Value(HERO_CURR_HP_LIMIT)));
-    case HERO_CURR_MP: return MP->SetFillAmount(share(HERO_CURR_MP_LIMIT));
+        hp->SetFillAmount(share(HERO_CURR_HP_LIMIT));
+        return hpText->SetText(Format("{0}/{1}", value, actor_->Value(HERO_CURR_HP_LIMIT)));
+    case HERO_CURR_MP: return mp->SetFillAmount(share(HERO_CURR_MP_LIMIT));
     case HERO_ALIVE_CD:
-        AliveTime->SetText(std::to_string(value / 1000));
-        return DarkCD->SetFillAmount(share(HERO_ALIVE_CD_LIMIT));
+        aliveTime->SetText(std::to_string(value / 1000));
+        return darkCd->SetFillAmount(share(HERO_ALIVE_CD_LIMIT));
     case HERO_STATICS_KILL_HERO_NUM:
     case HERO_STATICS_DEAD_NUM:
     case HERO_STATICS_ASSIST_NUM:
-        return TextKill->SetText(Format("{0}/{1}/{2}", actor_->Value(HERO_STATICS_KILL_HERO_NUM),
+        return killText->SetText(Format("{0}/{1}/{2}", actor_->Value(HERO_STATICS_KILL_HERO_NUM),
                                         actor_->Value(HERO_STATICS_DEAD_NUM),
                                         actor_->Value(HERO_STATICS_ASSIST_NUM)));
-    case HERO_STATICS_KILL_SOLDIER_NUM: return TextCreeps->SetText(std::to_string(value));
+    case HERO_STATICS_KILL_SOLDIER_NUM: return creepsText->SetText(std::to_string(value));
     case HERO_STATICS_TOTAL_MONEY:
-        return TextMoney->SetText(value < 1000 ? std::to_string(value)
+        return moneyText->SetText(value < 1000 ? std::to_string(value)
                                                : Format("{0:0.0}K", float(value) / 1000));
     default: return;
     }
 }
 void UIWatchPlayerParticularItem::OnAliveChange(bool alive, bool) {
-    DarkCD->SetActive(!alive);
-    AliveTime->SetActive(!alive);
+    darkCd->SetActive(!alive);
+    aliveTime->SetActive(!alive);
 }
 void UIWatchPlayerParticularItem::OnSkillActive(bool active) {
-    if (active) SkillIndicator_Green->SetActive(true);
+    if (active) skillIndicatorGreen->SetActive(true);
 }
 void UIWatchPlayerParticularItem::OnSkillCD(float seconds) {
-    SkillIndicator_Green->SetActive(seconds <= 0 && skill4_->Active.Value());
+    skillIndicatorGreen->SetActive(seconds <= 0 && skill4_->Active.Value());
 }
 
 void UIWatchPlayerParticularPanel::OnStart() {

@@ -15,9 +15,9 @@ class UIWatchPlayerParticularItem final : public Object, public IDataEvent, publ
     using This = UIWatchPlayerParticularItem;
 
 public:
-    explicit UIWatchPlayerParticularItem(ControlOwner* place) : place_(place) {}
+    explicit UIWatchPlayerParticularItem(ControlOwner* place) : controlOwner_(place) {}
     void SetContext(int actorID);   // 0: none
-    void OnSelected(bool selected) { SelectedImg->SetActive(selected); }
+    void OnSelected(bool selected) { selectedImage->SetActive(selected); }
 
 private:
     void Follow();   // binds to the current actor, as riders have several forms
@@ -26,14 +26,16 @@ private:
     void OnSkillActive(bool active);
     void OnSkillCD(float seconds);
 
-    ControlOwner* const place_;
-    Ctl<UIImage> HeadIcon{place_, "HeadIcon"}, DarkCD{place_, "DarkCD"}, HP{place_, "HP"}, MP{place_, "MP"},
-        HeadFrameBlue{place_, "HeadFrameBlue"}, HeadFrameRed{place_, "HeadFrameRed"},
-        SelectedImg{place_, "SelectedImg"}, SkillIndicator{place_, "SkillIndicator"},
-        SkillIndicator_Green{place_, "SkillIndicator_Green"};   // the ultimate is ready
-    Ctl<UIText> HeroLevel{place_, "HeroLevel"}, TextKill{place_, "TextKill_Death_Assists"},
-        TextCreeps{place_, "TextCreeps"}, TextMoney{place_, "TextMoney"}, TextHP{place_, "TextHP"};
-    Ctl<UISpriteText> AliveTime{place_, "AliveTime"};
+    ControlOwner* const controlOwner_;
+    Ctl<UIImage> headIcon{controlOwner_, "HeadIcon"}, darkCd{controlOwner_, "DarkCD"},
+        hp{controlOwner_, "HP"}, mp{controlOwner_, "MP"}, headFrameBlue{controlOwner_, "HeadFrameBlue"},
+        headFrameRed{controlOwner_, "HeadFrameRed"}, selectedImage{controlOwner_, "SelectedImg"},
+        skillIndicator{controlOwner_, "SkillIndicator"},
+        skillIndicatorGreen{controlOwner_, "SkillIndicator_Green"};   // the ultimate is ready
+    Ctl<UIText> heroLevel{controlOwner_, "HeroLevel"}, killText{controlOwner_, "TextKill_Death_Assists"},
+        creepsText{controlOwner_, "TextCreeps"}, moneyText{controlOwner_, "TextMoney"},
+        hpText{controlOwner_, "TextHP"};
+    Ctl<UISpriteText> aliveTime{controlOwner_, "AliveTime"};
 
     int actorID_ = 0;
     ActorRef actor_;

@@ -27,7 +27,7 @@ void BattleWatchMainPanel::NewItemsRow::OnClear() {
 }
 int BattleWatchMainPanel::HeroOf(const UIListItem& row) const {
     for (const Side& side : sides_)
-        for (const auto* const list : {&side.heroes, &side.bags, &side.gets})
+        for (const auto* const list : {&side.heroes, &side.bags, &side.newItems})
             if (row.Context() == list->get() && std::size_t(row.Index()) < side.ids.size())
                 return side.ids[std::size_t(row.Index())];
     return 0;
@@ -78,14 +78,15 @@ void BattleWatchMainPanel::SetCounts() {
         const int count = int(side.ids.size());
         side.info->SetActive(count > 0);
         side.info->rectTransform().SetSize(1, float(count) * rowHeight);
-        for (const auto* const list : {&side.heroes, &side.bags, &side.gets}) (*list)->Show(side.ids);
+        for (const auto* const list : {&side.heroes, &side.bags, &side.newItems}) (*list)->Show(side.ids);
     }
 }
 void BattleWatchMainPanel::OnCheckBox(UICheckBox& box, bool on) {
-    constexpr float withoutBags = 150;
+    constexpr float offsetWithoutBags = 150;
     for (const Side& side : sides_) {
         if (&box != side.box.get()) continue;
-        box.UiRect().SetPositionUi({on ? side.boxAt : std::copysign(withoutBags, side.boxAt), 0});
+        box.UiRect().SetPositionUi(
+            {on ? side.boxPosition : std::copysign(offsetWithoutBags, side.boxPosition), 0});
         side.equip->SetActive(on);
         side.getEquip->SetActive(!on);
     }

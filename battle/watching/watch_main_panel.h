@@ -43,9 +43,9 @@ class BattleWatchMainPanel final : public UIPanelBusinessBase {
     struct Side {
         const TeamType team;
         const Ctl<UIComponent>&info, &equip, &getEquip;
-        const Ctl<UIList>&heroes, &bags, &gets;
+        const Ctl<UIList>&heroes, &bags, &newItems;
         const Ctl<UICheckBox>& box;   // shows the bags instead of new items
-        float boxAt;                  // its position next to the bags; smaller without them
+        float boxPosition;            // its position next to the bags; smaller without them
         std::vector<int> ids;         // hero ids
     };
     Ctl<UIComponent> blueInfo{this, "BattleWatchBluePlayerInfoView"},

@@ -15,18 +15,18 @@
 
 using namespace GameUI;
 
-static void ToLobby() { SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby); }
+static void ReturnToLobby() { SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby); }
 
 // ---- Options
 
 void BattleWatchOptionsPanel::OnStart() {
     if (curState_ != mid) SetHeight(mid);
-    PauseOn->SetActive(true);   // resets the state of the last battle
-    PauseOff->SetActive(false);
-    UIModel->Set(true, false);
-    box_Fog->Set(false, false);
-    box_Camera->SetIsOn(false);
-    OnCameraModel(*box_Camera, false);
+    pauseOn->SetActive(true);   // resets the state of the last battle
+    pauseOff->SetActive(false);
+    model->Set(true, false);
+    boxFog->Set(false, false);
+    boxCamera->SetIsOn(false);
+    OnCameraModel(*boxCamera, false);
     BattleDataManager::Instance().ActivePlayer.AddListener(whileStarted_.listener(this));
     ListenTo<&This::OnCameraMoveSpeed>(whileStarted_, this, WatchEventDefine::Watch_CameraMoveSpeed);
 }
@@ -37,13 +37,13 @@ void BattleWatchOptionsPanel::OnEnd() {
     whileStarted_.Clear();
     curState_ = low;   // matches the next battle's camera
 }
-void BattleWatchOptionsPanel::OnRefereeExit() { ToLobby(); }
+void BattleWatchOptionsPanel::OnRefereeExit() { ReturnToLobby(); }
 void BattleWatchOptionsPanel::OnActivePlayerChange(ActorRef current, ActorRef) {
     if (current) FOWModuleDataMgr::Instance().SetActiveCamp(current->Team);
 }
 void BattleWatchOptionsPanel::OnCameraMoveSpeed(float speed) {
-    uiText_CameraMoveSpeed->SetText(Format("{0}%", std::lround(speed * 100)));
-    if (auto* const action = uiText_CameraMoveSpeed->GetTool<UAComponent>()) action->Play();
+    uiTextCameraMoveSpeed->SetText(Format("{0}%", std::lround(speed * 100)));
+    if (auto* const action = uiTextCameraMoveSpeed->GetTool<UAComponent>()) action->Play();
 }
 
 void BattleWatchOptionsPanel::SetHeight(CameraOffsetState height) {
@@ -52,14 +52,14 @@ void BattleWatchOptionsPanel::SetHeight(CameraOffsetState height) {
     curState_ = height;
 }
 void BattleWatchOptionsPanel::OnHeight(UIButton& button) {
-    SetHeight(&button == camera_low.get() ? low : &button == camera_mid.get() ? mid : hig);
-    box_Camera->SetIsOn(false);
-    OnCameraModel(*box_Camera, false);
+    SetHeight(&button == cameraLow.get() ? low : &button == cameraMid.get() ? mid : hig);
+    boxCamera->SetIsOn(false);
+    OnCameraModel(*boxCamera, false);
 }
 void BattleWatchOptionsPanel::OnCameraModel(UICheckBox&, bool on) {
-    camera_low->SetActive(on && curState_ != low);
-    camera_mid->SetActive(on && curState_ != mid);
-    camera_hig->SetActive(on && curState_ != hig);
+    cameraLow->SetActive(on && curState_ != low);
+    cameraMid->SetActive(on && curState_ != mid);
+    cameraHig->SetActive(on && curState_ != hig);
     uiswitchimage->SetImage(curState_ == low ? "low" : curState_ == mid ? "mid" : "hig");
 }
 void BattleWatchOptionsPanel::OnFog(UICheckBox&, bool on) { FOWModuleDataMgr::Instance().OpenAllVisible(on); }
@@ -78,8 +78,8 @@ void BattleWatchOptionsPanel::OnPauseConfirmed(bool sure) {
 }
 void BattleWatchOptionsPanel::Pause(bool pause) {
     Raise(WatchEventDefine::Watch_Pause, pause);
-    PauseOn->SetActive(!pause);
-    PauseOff->SetActive(pause);
+    pauseOn->SetActive(!pause);
+    pauseOff->SetActive(pause);
 }
 
 void BattleWatchOptionsPanel::OnExitButton() { MobaRoom::AskToLeaveWatchedBattle(); }
@@ -98,7 +98,7 @@ void BattleWatchProgressPanel::OnEnd() {
         if (part) DestroySub(part.get());
 }
 void BattleWatchProgressPanel::OnCheckBox(UICheckBox&, bool hides) {
-    ViewPort->SetActive(!hides);
+    viewPort->SetActive(!hides);
     if (!hides) return Mount();
     for (const Weak<UIUniverse>& part : std::exchange(parts_, {}))
         if (part) HideSub(part.get());
@@ -112,19 +112,19 @@ void UIBattleWatchPlayerAttributePanel::OnEnd() {
     OnActivePlayerChange(nullptr, nullptr);
 }
 void UIBattleWatchPlayerAttributePanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
-    followingHero_.Clear();
+    heroListening_.Clear();
     playerBag->SetBattlePlayerBag(hero ? BattlePlayerBagManager::Instance().GetBattleBag(hero->InstanceID())
                                        : nullptr);
     if (!hero) return;
     for (const EACTORDATA type :
          {HERO_CURR_MIN_ATTACK, HERO_CURR_MAGIC_ATTACK, HERO_CURR_ARMOR, HERO_CURR_MAGIC_ARMOR})
-        hero->DynamicData.AddDataChangeListener(type, followingHero_.listener(this));
+        hero->DynamicData.AddDataChangeListener(type, heroListening_.listener(this));
 }
 void UIBattleWatchPlayerAttributePanel::OnDataChange(int type, int value, int) {
-    const auto& text = type == HERO_CURR_MIN_ATTACK     ? AttackPowerText
-                       : type == HERO_CURR_MAGIC_ATTACK ? SpellPowerText
-                       : type == HERO_CURR_ARMOR        ? ArmorPowerText
-                                                        : MagicResistanceText;
+    const auto& text = type == HERO_CURR_MIN_ATTACK     ? attackPowerText
+                       : type == HERO_CURR_MAGIC_ATTACK ? spellPowerText
+                       : type == HERO_CURR_ARMOR        ? armorPowerText
+                                                        : magicResistanceText;
     text->SetText(std::to_string(value));
 }
 
@@ -155,7 +155,7 @@ void BattleWatchStatisticsPanel::Refresh() {
     }
 }
 void BattleWatchStatisticsPanel::OnTime() {
-    BattleTime->SetText(UIToolsOld::GetTime(Timeline::Instance().Time() / 1000));
+    battleTime->SetText(UIToolsOld::GetTime(Timeline::Instance().Time() / 1000));
 }
 
 void BattleWatchAnalyticalPanel::OnShow() {
@@ -170,4 +170,4 @@ void BattleWatchAnalyticalPanel::Show(AnalysesType type) {
     trend_->Refresh(type, BattleDataManager::Instance().GetSituationAnalyticalData(number));
 }
 
-void BattleWatchDetailsPanel::BackUI() { ToLobby(); }
+void BattleWatchDetailsPanel::BackUI() { ReturnToLobby(); }

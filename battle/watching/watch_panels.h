@@ -14,17 +14,17 @@ class BattleWatchOptionsPanel final : public UIPanelBusinessBase, public IActive
     using This = BattleWatchOptionsPanel;
     enum CameraOffsetState { low = 0, mid = 5, hig = 10 };   // meters
 
-    Ctl<UIButton> ExitButton{this, "ExitButton", click<&This::OnExitButton>},
-        StatisticsButton{this, "StatisticsButton", click<&This::OnStatistics>},
-        PauseOn{this, "PauseOn", click<&This::OnPauseOn>},
-        PauseOff{this, "PauseOff", click<&This::OnPauseOff>},
-        camera_low{this, "camera_low", click<&This::OnHeight>},
-        camera_mid{this, "camera_mid", click<&This::OnHeight>},
-        camera_hig{this, "camera_hig", click<&This::OnHeight>};
-    Ctl<UICheckBox> box_Camera{this, "CameraModel", click<&This::OnCameraModel>},
-        box_Fog{this, "FogSettting", click<&This::OnFog>}, UIModel{this, "UIModel", click<&This::OnUIModel>};
+    Ctl<UIButton> exitButton{this, "ExitButton", click<&This::OnExitButton>},
+        statisticsButton{this, "StatisticsButton", click<&This::OnStatistics>},
+        pauseOn{this, "PauseOn", click<&This::OnPauseOn>},
+        pauseOff{this, "PauseOff", click<&This::OnPauseOff>},
+        cameraLow{this, "camera_low", click<&This::OnHeight>},
+        cameraMid{this, "camera_mid", click<&This::OnHeight>},
+        cameraHig{this, "camera_hig", click<&This::OnHeight>};
+    Ctl<UICheckBox> boxCamera{this, "CameraModel", click<&This::OnCameraModel>},
+        boxFog{this, "FogSettting", click<&This::OnFog>}, model{this, "UIModel", click<&This::OnUIModel>};
     Ctl<UISwitchImage> uiswitchimage{this, "uiswitchimage"};
-    Ctl<UIText> uiText_CameraMoveSpeed{this, "uiText_CameraMoveSpeed"};
+    Ctl<UIText> uiTextCameraMoveSpeed{this, "uiText_CameraMoveSpeed"};
 
     void OnStart() override;
     void OnShow() override;
@@ -51,8 +51,8 @@ class BattleWatchOptionsPanel final : public UIPanelBusinessBase, public IActive
 
 // Container for the panels about the hero that the spectator follows.
 class BattleWatchProgressPanel final : public UIPanelBusinessBase {
-    Ctl<UICheckBox> CheckBox{this, "CheckBox", click<&BattleWatchProgressPanel::OnCheckBox>};
-    Ctl<UIComponent> ViewPort{this, "ViewPort"};
+    Ctl<UICheckBox> checkBox{this, "CheckBox", click<&BattleWatchProgressPanel::OnCheckBox>};
+    Ctl<UIComponent> viewPort{this, "ViewPort"};
 
     void OnStart() override { Mount(); }
     void OnEnd() override;
@@ -65,15 +65,15 @@ class BattleWatchProgressPanel final : public UIPanelBusinessBase {
 class UIBattleWatchPlayerAttributePanel final : public UIPanelBusinessBase,
                                                 public IActivePlayerEvent,
                                                 public IDataEvent {
-    Ctl<UIText> AttackPowerText{this, "AttackPowerText"}, ArmorPowerText{this, "ArmorPowerText"},
-        SpellPowerText{this, "SpellPowerText"}, MagicResistanceText{this, "MagicResistanceText"};
+    Ctl<UIText> attackPowerText{this, "AttackPowerText"}, armorPowerText{this, "ArmorPowerText"},
+        spellPowerText{this, "SpellPowerText"}, magicResistanceText{this, "MagicResistanceText"};
     Ctl<UIBattlePlayerBag> playerBag{this, "UIBattlePlayerBag"};
 
     void OnStart() override;
     void OnEnd() override;
     void OnActivePlayerChange(ActorRef hero, ActorRef) override;
     void OnDataChange(int type, int value, int) override;
-    Subscriptions whileStarted_, followingHero_;
+    Subscriptions whileStarted_, heroListening_;
 };
 
 // Shows the statistics of both teams, and the time.
@@ -88,7 +88,7 @@ class BattleWatchStatisticsPanel final : public UIPanelBusinessBase {
         Ctl<UISpriteText> kill;
         Ctl<UIText> tower, boss, smallBoss, gold;
     };
-    Ctl<UISpriteText> BattleTime{this, "BattleTime"};
+    Ctl<UISpriteText> battleTime{this, "BattleTime"};
     Side blue_{this, "Blue"}, red_{this, "Red"};
 
     void OnStart() override;

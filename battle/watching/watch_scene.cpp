@@ -19,8 +19,8 @@
 
 void WatchBattleSceneBusiness::OnStart() {
     BaseBattleSceneBusiness::OnStart();
-    constexpr int eachSecond = 1000;
-    Core().Timer().AddTimer(eachSecond,
+    constexpr int updateIntervalMs = 1000;
+    Core().Timer().AddTimer(updateIntervalMs,
                             whileRunning.bind<&WatchBattleSceneBusiness::UpdateStatisticsData>(this), true);
 }
 void WatchBattleSceneBusiness::UpdateStatisticsData() {
@@ -88,9 +88,10 @@ void BattleWatchKeyboardBusiness::OnUpdate(float) {
 // ---- New items
 
 void BattleWatchBagSlotBusiness::OnStart() {
-    constexpr int often = 3000;
+    constexpr int updateIntervalMs = 3000;
     Listen<&BattleWatchBagSlotBusiness::OnNewItem>(BattleEvent::BATTLE_GETNEWITEM_ID);
-    Core().Timer().AddTimer(often, whileRunning.bind<&BattleWatchBagSlotBusiness::RemoveShown>(this), true);
+    Core().Timer().AddTimer(updateIntervalMs,
+                            whileRunning.bind<&BattleWatchBagSlotBusiness::RemoveShown>(this), true);
 }
 void BattleWatchBagSlotBusiness::OnNewItem(int id) {
     BattleWatchBagSlotData::Instance().dict.try_emplace(id);

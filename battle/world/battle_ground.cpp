@@ -15,7 +15,7 @@ FIELDS(BattleGround, FIELD(map), FIELD(picture))
 using namespace Ground;
 
 namespace {
-constexpr float piece = 12, step = 0.5f;   // meters
+constexpr float pieceSize = 12, step = 0.5f;   // meters
 
 Ref<Material> Look(const char* shader, bool solid) {
     const auto material = make<Material>(shader);
@@ -37,42 +37,44 @@ void AddGround(VertexBuilder& out, const GroundLook& look, float x0, float z0, f
         }
     for (int row = 0; row < rows; ++row)
         for (int column = 0; column < columns; ++column) {
-            const std::uint32_t at = first + std::uint32_t(row * (columns + 1) + column),
-                                up = at + std::uint32_t(columns) + 1;
-            out.AddTriangle(at, up, up + 1);
-            out.AddTriangle(at, up + 1, at + 1);
+            const std::uint32_t vertex = first + std::uint32_t(row * (columns + 1) + column),
+                                up = vertex + std::uint32_t(columns) + 1;
+            out.AddTriangle(vertex, up, up + 1);
+            out.AddTriangle(vertex, up + 1, vertex + 1);
         }
 }
 // The maximum height of an object there that hides nothing but walls. Team B looks north and down, team A
 // south.
 float MaxObjectHeight(const WalkMap& ground, float x, float z, float high) {
     constexpr float step = 0.3f;
-    for (float far = 0; far <= high * 1.1f; far += step)
-        for (const float way : {-far, far})
+    for (float distance = 0; distance <= high * 1.1f; distance += step)
+        for (const float way : {-distance, distance})
             for (const float side : {-0.5f, 0.5f})
-                if (ground.Clearance(At(x + side, z + way)) > -350) return std::max(far - step, 0.f) / 1.1f;
+                if (ground.Clearance(PointAt(x + side, z + way)) > -350)
+                    return std::max(distance - step, 0.f) / 1.1f;
     return high;
 }
 // Plants and stones on a rock, for one square of the map: tufts at its foot, trees and boulders on top.
 void AddRock(VertexBuilder& out, const WalkMap& ground, const GroundLook& look, int column, int row) {
     const int cell = row * ground.Columns() + column, inside = -ground.Clearance(ground.CentreOf(cell));
     const auto on = [&](int salt, float deep) {
-        const float x = float(column) + Dice(column, row, salt), z = float(row) + Dice(column, row, salt + 1);
+        const float x = float(column) + RandomAt(column, row, salt),
+                    z = float(row) + RandomAt(column, row, salt + 1);
         return Vector3(x, look.HeightAt(x, z) - deep, z);
     };
-    if (inside > 0 && inside < 700 && Dice(column, row, 47) < 0.45f) {
+    if (inside > 0 && inside < 700 && RandomAt(column, row, 47) < 0.45f) {
         const Vector3 foot = on(48, 0.04f);
-        if (const int in = -ground.Clearance(At(foot.x, foot.z)); in > 120 && in < 600)
+        if (const int in = -ground.Clearance(PointAt(foot.x, foot.z)); in > 120 && in < 600)
             AddTuft(out, foot, cell);
     }
     if (inside < 700 || inside > 3400) return;
     const Vector3 foot = on(41, 0.15f);
-    const float lot = Dice(column, row, 40), woods = Noise(foot.x / 9, foot.z / 9, 44),
-                high = MaxObjectHeight(ground, foot.x, foot.z, 1.7f + 1.3f * Dice(column, row, 45));
-    if (high > 1 && lot < 0.6f * Smooth(std::clamp(woods * 3 - 0.8f, 0.f, 1.f)))
+    const float random = RandomAt(column, row, 40), woods = Noise(foot.x / 9, foot.z / 9, 44),
+                high = MaxObjectHeight(ground, foot.x, foot.z, 1.7f + 1.3f * RandomAt(column, row, 45));
+    if (high > 1 && random < 0.6f * SmoothStep(std::clamp(woods * 3 - 0.8f, 0.f, 1.f)))
         AddTree(out, foot, high, Noise(foot.x / 6, foot.z / 6, 46) < 0.5f, cell);
-    else if (lot >= 0.78f)
-        AddBoulder(out, foot - Vector3(0, 0.1f, 0), 0.45f + 0.75f * Dice(column, row, 43), cell);
+    else if (random >= 0.78f)
+        AddBoulder(out, foot - Vector3(0, 0.1f, 0), 0.45f + 0.75f * RandomAt(column, row, 43), cell);
 }
 void AddWater(VertexBuilder& out, const WalkMap& ground, int column, int row) {
     constexpr float level = -0.1f;
@@ -87,19 +89,20 @@ void AddWater(VertexBuilder& out, const WalkMap& ground, int column, int row) {
     };
     if (!reaches(column, row)) return;
     const float x = float(column), z = float(row);
-    const auto at = std::uint32_t(out.Count());
+    const auto firstVertex = std::uint32_t(out.Count());
     for (const Vector3& corner :
          {Vector3(x, level, z), {x, level, z + 1}, {x + 1, level, z + 1}, {x + 1, level, z}})
         out.AddVertex(corner, water, {});
-    out.AddTriangle(at, at + 1, at + 2);
-    out.AddTriangle(at, at + 2, at + 3);
+    out.AddTriangle(firstVertex, firstVertex + 1, firstVertex + 2);
+    out.AddTriangle(firstVertex, firstVertex + 2, firstVertex + 3);
 }
 
 Ref<Texture> DrawGrain() {
     constexpr int size = 128;
     const auto grain = make<Texture>(size, size, Texture::Format::Alpha);
     grain->repeats = true;
-    for (int i = 0; i < size * size; ++i) grain->Pixels()[std::size_t(i)] = std::uint8_t(Dice(i, 50) * 255);
+    for (int i = 0; i < size * size; ++i)
+        grain->Pixels()[std::size_t(i)] = std::uint8_t(RandomAt(i, 50) * 255);
     return grain;
 }
 // Neighboring weeds form one plant, which heroes can bend.
@@ -149,21 +152,21 @@ void BattleGround::WhenStarted() {
         built.Clear();
         return &renderer;
     };
-    const float wide = Metres(ground.Size().x), high = Metres(ground.Size().y), around = GroundLook::around;
+    const float wide = Metres(ground.Size().x), high = Metres(ground.Size().y), margin = GroundLook::margin;
     VertexBuilder sand, things, water;
-    for (float z = -around; z < high + around; z += piece)
-        for (float x = -around; x < wide + around; x += piece) {
-            AddGround(sand, look, x, z, x + piece, z + piece);
-            for (int row = int(z); row < int(z + piece); ++row)
-                for (int column = int(x); column < int(x + piece); ++column) {
+    for (float z = -margin; z < high + margin; z += pieceSize)
+        for (float x = -margin; x < wide + margin; x += pieceSize) {
+            AddGround(sand, look, x, z, x + pieceSize, z + pieceSize);
+            for (int row = int(z); row < int(z + pieceSize); ++row)
+                for (int column = int(x); column < int(x + pieceSize); ++column) {
                     if (column < 0 || row < 0 || column >= ground.Columns() || row >= ground.Rows()) continue;
                     AddWater(water, ground, column, row);
                     AddPile(things, ground, column, row);
                     AddRock(things, ground, look, column, row);
                 }
-            for (const WalkMap::Thing& thing : ground.Things())
+            for (const WalkMap::Marker& thing : ground.Markers())
                 if (const float right = Metres(thing.place.x) - x, up = Metres(thing.place.y) - z;
-                    thing.letter == 'S' && right >= 0 && right < piece && up >= 0 && up < piece)
+                    thing.letter == 'S' && right >= 0 && right < pieceSize && up >= 0 && up < pieceSize)
                     AddShop(things, thing);
             add(sand, floor, picture);
             add(things, moving, {});

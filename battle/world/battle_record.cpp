@@ -39,7 +39,7 @@ static constexpr std::pair<EACTORDATA, TSimpleNotifier<int> BattleRecordData::*>
 
 void BattleRecordHeroInfoBusiness::OnRefresh() {
     listening_.Clear();
-    following_.Clear();
+    heroListening_.Clear();
     hero_ = director_->GetDynamicCharacter(data_->DynamicCharacter_InstanceID);
     if (!hero_) return;
     hero_->Alive.AddListener(listening_.listener(this));
@@ -47,22 +47,22 @@ void BattleRecordHeroInfoBusiness::OnRefresh() {
     BattleRecordDataMgr::Instance().UIActive.AddListener(listening_.bind<&This::OnUIActive>(this));
 }
 void BattleRecordHeroInfoBusiness::OnUIActive(bool active) {
-    following_.Clear();
+    heroListening_.Clear();
     if (active) Follow();
 }
 void BattleRecordHeroInfoBusiness::Follow() {   // listeners are called immediately
     if (!hero_) return;
     for (const auto& [type, number] : numbers)
-        hero_->DynamicData.AddDataChangeListener(type, following_.listener(this));
+        hero_->DynamicData.AddDataChangeListener(type, heroListening_.listener(this));
     const Ref<BattleBag> own = BattlePlayerBagManager::Instance().GetBattleBag(hero_->InstanceID());
     if (!own) return;
     if (CanRefresh()) {
         data_->bag->ClearProp();
         for (const Ref<BattleItemSlot>& slot : own->ListSlots()) OnAddItem(slot);
     }
-    own->onAdd.Add(following_.bind<&This::OnAddItem>(this));
-    own->onUpdate.Add(following_.bind<&This::OnUpdateItem>(this));
-    own->onDelete.Add(following_.bind<&This::OnDeleteItem>(this));
+    own->onAdd.Add(heroListening_.bind<&This::OnAddItem>(this));
+    own->onUpdate.Add(heroListening_.bind<&This::OnUpdateItem>(this));
+    own->onDelete.Add(heroListening_.bind<&This::OnDeleteItem>(this));
 }
 void BattleRecordHeroInfoBusiness::OnAddItem(const Ref<BattleItemSlot>& slot) {
     if (CanRefresh()) data_->bag->AddProp(slot->Item, slot->PropItem, slot->ItemCount);
@@ -75,10 +75,10 @@ void BattleRecordHeroInfoBusiness::OnDeleteItem(const Ref<BattleItemSlot>& slot)
 }
 void BattleRecordHeroInfoBusiness::CopyFinalValues() {
     mustbe_ = true;
-    following_.Clear();
+    heroListening_.Clear();
     Follow();
     mustbe_ = false;
-    if (!BattleRecordDataMgr::Instance().UIActive.Value()) following_.Clear();
+    if (!BattleRecordDataMgr::Instance().UIActive.Value()) heroListening_.Clear();
 }
 bool BattleRecordHeroInfoBusiness::CanRefresh() const {
     return hero_ && (mustbe_ || SummonerMgr::Instance().IsReferee() || hero_->IsAlly() ||

@@ -66,7 +66,7 @@ private:
     DynamicCharacterDirector* const director_;
     ActorRef hero_;
     bool mustbe_ = false;
-    Subscriptions listening_, following_;
+    Subscriptions listening_, heroListening_;
 };
 
 class BattleRecordBusiness final : public BaseSceneBusiness {

@@ -7,18 +7,18 @@
 // Colors for the ground of battles and everything on it, and random numbers that depend only on the position.
 // Positions are in meters.
 namespace Ground {
-inline float Dice(int x, int z, int salt = 0) {   // 0 to 1
-    std::uint32_t mixed =
+inline float RandomAt(int x, int z, int salt = 0) {   // 0 to 1
+    std::uint32_t hash =
         std::uint32_t(x) * 374761393u + std::uint32_t(z) * 668265263u + std::uint32_t(salt) * 2246822519u;
-    mixed = (mixed ^ mixed >> 13) * 1274126177u;
-    return float((mixed ^ mixed >> 16) & 0xFFFF) / 65535;
+    hash = (hash ^ hash >> 13) * 1274126177u;
+    return float((hash ^ hash >> 16) & 0xFFFF) / 65535;
 }
-inline float Smooth(float part) { return part * part * (3 - 2 * part); }
+inline float SmoothStep(float part) { return part * part * (3 - 2 * part); }
 inline float Noise(float x, float z, int salt = 0) {   // 0 to 1; similar for neighboring positions
     const int left = int(std::floor(x)), low = int(std::floor(z));
-    const float right = Smooth(x - float(left)), up = Smooth(z - float(low));
-    return std::lerp(std::lerp(Dice(left, low, salt), Dice(left + 1, low, salt), right),
-                     std::lerp(Dice(left, low + 1, salt), Dice(left + 1, low + 1, salt), right), up);
+    const float right = SmoothStep(x - float(left)), up = SmoothStep(z - float(low));
+    return std::lerp(std::lerp(RandomAt(left, low, salt), RandomAt(left + 1, low, salt), right),
+                     std::lerp(RandomAt(left, low + 1, salt), RandomAt(left + 1, low + 1, salt), right), up);
 }
 
 constexpr Color Rgb(int hex) {
@@ -34,5 +34,5 @@ constexpr Color sand = Rgb(0xC4A678), dry = Rgb(0x86955A), wet = Rgb(0x7A684C), 
                 deep = Rgb(0x1F5570), weed = Rgb(0x4F7A3A), stone = Rgb(0x7D8290), moss = Rgb(0x5F7A56),
                 wood = Rgb(0x8F6440), bank = Rgb(0xAFA08A), iron = Rgb(0x59636D);
 
-inline Point At(float x, float z) { return {Millimetres(x), Millimetres(z)}; }
+inline Point PointAt(float x, float z) { return {Millimetres(x), Millimetres(z)}; }
 }   // namespace Ground

@@ -6,7 +6,7 @@
 // tools/make_battle draws it into the picture that covers the ground.
 class GroundLook {
 public:
-    static constexpr float around = 12;   // meters drawn beyond the edge of the map
+    static constexpr float margin = 12;   // meters drawn beyond the edge of the map
 
     explicit GroundLook(const WalkMap& map) : map_(map) {}
     Color ColorAt(float x, float z) const;
@@ -16,7 +16,7 @@ public:
 
 private:
     // Share of that kind of ground at this position, 0 to 1.
-    float Part(char ground, float x, float z) const;
+    float GroundShare(char ground, float x, float z) const;
     void AddFlowers(Color& color, float x, float z) const;
     void AddPlaces(Color& color, float x, float z) const;   // places of towers and creatures
     void AddPlanks(Color& color, float x, float z) const;

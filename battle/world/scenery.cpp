@@ -11,12 +11,12 @@ using namespace Ground;
 namespace {
 void AddBlade(VertexBuilder& out, const Vector3& root, const Vector3& side, const Vector3& toTip,
               const Color& dark, const Color& bright) {
-    const auto at = std::uint32_t(out.Count());
+    const auto firstVertex = std::uint32_t(out.Count());
     out.AddVertex(root - side, dark, {});
     out.AddVertex(root + toTip, bright, {0, toTip.y});
     out.AddVertex(root + side, dark, {});
-    for (std::size_t v = at; v < at + 3; ++v) out.vertices[v].normal = {0, 1, 0};
-    out.AddTriangle(at, at + 1, at + 2);
+    for (std::size_t v = firstVertex; v < firstVertex + 3; ++v) out.vertices[v].normal = {0, 1, 0};
+    out.AddTriangle(firstVertex, firstVertex + 1, firstVertex + 2);
 }
 // A rounded shape with flat faces.
 void AddLump(VertexBuilder& out, const Vector3& foot, float size, int salt, int sides, const Color& color,
@@ -24,20 +24,20 @@ void AddLump(VertexBuilder& out, const Vector3& foot, float size, int salt, int 
     constexpr float wide[] = {1.05f, 0.85f, 0.42f}, high[] = {-0.5f, 0.55f, 1};   // for each ring
     const auto corner = [&](int ring, int side) {
         side %= sides;
-        const float turn = (float(side) + 0.6f * Dice(side, ring, salt)) * 6.283f / float(sides),
-                    far = size * wide[ring] * (0.85f + 0.3f * Dice(ring, side, salt + 1));
-        return foot + Vector3(std::cos(turn) * far,
-                              size * high[ring] * (0.85f + 0.3f * Dice(side, ring, salt + 2)),
-                              std::sin(turn) * far);
+        const float angle = (float(side) + 0.6f * RandomAt(side, ring, salt)) * 6.283f / float(sides),
+                    distance = size * wide[ring] * (0.85f + 0.3f * RandomAt(ring, side, salt + 1));
+        return foot + Vector3(std::cos(angle) * distance,
+                              size * high[ring] * (0.85f + 0.3f * RandomAt(side, ring, salt + 2)),
+                              std::sin(angle) * distance);
     };
     const auto face = [&](const Vector3& a, const Vector3& b, const Vector3& c) {
         const Vector3 normal = Cross(b - a, c - a).Normalized();
-        const auto at = std::uint32_t(out.Count());
+        const auto firstVertex = std::uint32_t(out.Count());
         for (const Vector3& place : {a, b, c}) {
             out.AddVertex(place, normal.y > 0.8f ? above : color, {});
             out.vertices.back().normal = normal;
         }
-        out.AddTriangle(at, at + 1, at + 2);
+        out.AddTriangle(firstVertex, firstVertex + 1, firstVertex + 2);
     };
     const Vector3 top = foot + Vector3(0, size * 1.05f, 0);
     for (int side = 0; side < sides; ++side) {
@@ -57,19 +57,19 @@ void AddSpire(VertexBuilder& out, const Vector3& foot, int sides, std::span<cons
     for (std::size_t ring = 0; ring + 1 < rings.size(); ++ring)
         for (int side = 0; side < sides; ++side) {
             const auto corner = [&](std::size_t r, int s) {
-                const float turn = (float(s % sides) + Dice(salt, 3)) * 6.283f / float(sides);
-                return foot + Vector3(std::cos(turn) * rings[r].x, rings[r].y, std::sin(turn) * rings[r].x);
+                const float angle = (float(s % sides) + RandomAt(salt, 3)) * 6.283f / float(sides);
+                return foot + Vector3(std::cos(angle) * rings[r].x, rings[r].y, std::sin(angle) * rings[r].x);
             };
             const Vector3 corners[] = {corner(ring, side), corner(ring + 1, side), corner(ring + 1, side + 1),
                                        corner(ring, side + 1)};
             const Vector3 normal = Cross(corners[1] - corners[0], corners[3] - corners[0]).Normalized();
-            const auto at = std::uint32_t(out.Count());
+            const auto firstVertex = std::uint32_t(out.Count());
             for (const Vector3& place : corners) {
                 out.AddVertex(place, color, {});
                 out.vertices.back().normal = normal;
             }
-            out.AddTriangle(at, at + 1, at + 2);
-            out.AddTriangle(at, at + 2, at + 3);
+            out.AddTriangle(firstVertex, firstVertex + 1, firstVertex + 2);
+            out.AddTriangle(firstVertex, firstVertex + 2, firstVertex + 3);
         }
 }
 }   // namespace
@@ -78,23 +78,24 @@ void AddWeeds(VertexBuilder& out, const GroundLook& look, int column, int row) {
     const Color dark = Mix(weed, {0, 0, 0, 1}, 0.3f);
     constexpr int blades = 11;
     for (int i = 0; i < blades; ++i) {
-        const float x = float(column) + Dice(column, row, i * 3 + 10),
-                    z = float(row) + Dice(column, row, i * 3 + 11);
-        const float turn = Dice(column, row, i * 3 + 12) * 6.28f, high = 0.55f + 0.4f * Dice(row, column, i);
-        const Vector3 side{std::cos(turn) * 0.09f, 0, std::sin(turn) * 0.09f};
+        const float x = float(column) + RandomAt(column, row, i * 3 + 10),
+                    z = float(row) + RandomAt(column, row, i * 3 + 11);
+        const float angle = RandomAt(column, row, i * 3 + 12) * 6.28f,
+                    high = 0.55f + 0.4f * RandomAt(row, column, i);
+        const Vector3 side{std::cos(angle) * 0.09f, 0, std::sin(angle) * 0.09f};
         AddBlade(out, {x, look.HeightAt(x, z), z}, side, {side.z * 2.5f, high, side.x * -2.5f}, dark,
-                 Mix(weed, Rgb(0xC9CF7A), 0.25f + 0.4f * Dice(column, i, row)));
+                 Mix(weed, Rgb(0xC9CF7A), 0.25f + 0.4f * RandomAt(column, i, row)));
     }
 }
 
 void AddBoulder(VertexBuilder& out, const Vector3& foot, float size, int salt) {
-    const Color own = Mix(stone, Dice(salt, 1) < 0.4f ? moss : Rgb(0x9A927F), Dice(salt, 2));
+    const Color own = Mix(stone, RandomAt(salt, 1) < 0.4f ? moss : Rgb(0x9A927F), RandomAt(salt, 2));
     AddLump(out, foot, size, salt, 7, own, Mix(own, moss, 0.35f));
 }
 
 void AddTree(VertexBuilder& out, const Vector3& foot, float high, bool pine, int salt) {
-    const float tone = Dice(salt, 4);
-    std::size_t at = out.Count();
+    const float tone = RandomAt(salt, 4);
+    std::size_t index = out.Count();
     const Vector2 trunk[] = {{pine ? 0.13f : 0.15f, 0}, {0.1f, high * (pine ? 0.35f : 0.6f)}};
     AddSpire(out, foot, 4, trunk, Lit(wood, 0.6f), salt);
     if (pine) {
@@ -111,20 +112,21 @@ void AddTree(VertexBuilder& out, const Vector3& foot, float high, bool pine, int
         AddLeaves(out, foot + Vector3(wide * (tone - 0.5f) * 1.8f, high * 0.42f, -wide * 0.55f), wide * 0.7f,
                   salt + 1, 5, Lit(leaves, 0.85f));
     }
-    for (; at < out.Count(); ++at) {   // sways less than weeds
-        Vertex& vertex = out.vertices[at];
+    for (; index < out.Count(); ++index) {   // sways less than weeds
+        Vertex& vertex = out.vertices[index];
         vertex.uv0 = {0, std::max(vertex.position.y - foot.y, 0.f) * 0.2f};
     }
 }
 
 // A bush, or a few blades of grass.
 void AddTuft(VertexBuilder& out, const Vector3& foot, int salt) {
-    const Color green = Mix(Rgb(0x6B8C45), Rgb(0xA9A65C), Dice(salt, 5));
-    if (Dice(salt, 6) < 0.3f) return AddLeaves(out, foot, 0.28f + 0.2f * Dice(salt, 7), salt, 5, green);
+    const Color green = Mix(Rgb(0x6B8C45), Rgb(0xA9A65C), RandomAt(salt, 5));
+    if (RandomAt(salt, 6) < 0.3f)
+        return AddLeaves(out, foot, 0.28f + 0.2f * RandomAt(salt, 7), salt, 5, green);
     for (int i = 0; i < 7; ++i) {
-        const float turn = Dice(salt, i, 8) * 6.28f, high = 0.25f + 0.3f * Dice(salt, i, 9);
-        const Vector3 way{std::cos(turn), 0, std::sin(turn)};
-        AddBlade(out, foot + way * (0.22f * Dice(salt, i, 10)), {way.z * 0.07f, 0, way.x * -0.07f},
+        const float angle = RandomAt(salt, i, 8) * 6.28f, high = 0.25f + 0.3f * RandomAt(salt, i, 9);
+        const Vector3 way{std::cos(angle), 0, std::sin(angle)};
+        AddBlade(out, foot + way * (0.22f * RandomAt(salt, i, 10)), {way.z * 0.07f, 0, way.x * -0.07f},
                  way * (high * 0.6f) + Vector3(0, high, 0), Lit(green, 0.7f), Lit(green, 1.15f));
     }
 }
@@ -147,7 +149,7 @@ void AddPile(VertexBuilder& out, const WalkMap& ground, int column, int row) {
 
 // The actors of shops aren't drawn. Instead, their model is part of the ground. It faces its team's camera:
 // north for team A, south for team B.
-void AddShop(VertexBuilder& out, const WalkMap::Thing& shop) {
+void AddShop(VertexBuilder& out, const WalkMap::Marker& shop) {
     constexpr const char* file = "actors/430300.prefab";
     const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal(file);
     std::vector<TemplateError> ignored;   // errors about components that only actors need
@@ -156,11 +158,11 @@ void AddShop(VertexBuilder& out, const WalkMap::Thing& shop) {
     body->SetPosition({Metres(shop.place.x), 0, Metres(shop.place.y)});
     body->SetRotation(Quaternion::Euler({0, shop.camp == 1 ? 180.f : 0.f, 0}));
     for (const SolidShape* const shape : body->GetAllBelow<SolidShape>()) {
-        std::size_t at = out.Count();
+        std::size_t index = out.Count();
         shape->Append(out);
         const Matrix4 place = shape->Owner().ToWorld();
-        for (; at < out.Count(); ++at) {
-            Vertex& vertex = out.vertices[at];
+        for (; index < out.Count(); ++index) {
+            Vertex& vertex = out.vertices[index];
             vertex.position = place.Point(vertex.position);
             vertex.normal = place.Direction(vertex.normal);
         }

@@ -10,4 +10,4 @@ void AddTree(VertexBuilder& out, const Vector3& foot, float high, bool pine, int
 void AddTuft(VertexBuilder& out, const Vector3& foot, int salt);
 // Adds a pile, if a bridge needs one there.
 void AddPile(VertexBuilder& out, const WalkMap& ground, int column, int row);
-void AddShop(VertexBuilder& out, const WalkMap::Thing& shop);
+void AddShop(VertexBuilder& out, const WalkMap::Marker& shop);

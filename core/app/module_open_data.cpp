@@ -26,12 +26,12 @@ std::optional<DateTime> ParseDay(const std::string& text, int hour, int minute, 
 }
 }   // namespace
 
-void ModuleOpenData::Tell() {
+void ModuleOpenData::NotifyListeners() {
     listeners_.ForEach([](const Listener& listener, bool now, bool last) { listener(now, last); }, isOpen_,
                        wasOpen_);
 }
 void ModuleOpenData::SetIsMsgResponse(bool response) {
-    if (std::exchange(isMsgResponse_, response) < response) Tell();
+    if (std::exchange(isMsgResponse_, response) < response) NotifyListeners();
 }
 void ModuleOpenData::AddListener(const Listener& listener) {
     if (!listener) return;
@@ -111,9 +111,9 @@ bool ModuleOpenData::CalculateOpen() const {
 
 int ModuleOpenData::CalculateCheckExpire() const {
     const DateTime now = Now();
-    const bool always = limitType_ == EModuleLimitType::Close || limitType_ == EModuleLimitType::Open;
+    const bool isConstant = limitType_ == EModuleLimitType::Close || limitType_ == EModuleLimitType::Open;
     const bool over = limitType_ == EModuleLimitType::Date && now > dateEnd_;
-    if (always || over || dayParts_.empty()) return 0;
+    if (isConstant || over || dayParts_.empty()) return 0;
     const int second = SecondOfDay(now);
     int next = secondsOfDay;   // the end of the day is also a change
     for (const DayPart& part : dayParts_)
@@ -125,7 +125,7 @@ int ModuleOpenData::CalculateCheckExpire() const {
 void ModuleOpenData::StartCheckTimer() {
     if (const bool open = CalculateOpen(); open != isOpen_) {
         wasOpen_ = std::exchange(isOpen_, open);
-        Tell();
+        NotifyListeners();
     }
     const int wait = CalculateCheckExpire();
     if (wait < 1)

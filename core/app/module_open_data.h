@@ -65,7 +65,7 @@ private:
     bool CalculateOpen() const;
     int CalculateCheckExpire() const;   // milliseconds; 0 if nothing will change
     bool InDayPart(int second) const;
-    void Tell();
+    void NotifyListeners();
 
     const EModuleType type_;
     EModuleLimitType limitType_ = EModuleLimitType::Close;

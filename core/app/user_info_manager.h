@@ -89,15 +89,15 @@ public:
     // To be shown to the player: the new level, and the request for a rating.
     bool isUpgradeLevel = false, CanEvaluate = false;
 
-    bool IsInLogin() const { return In(UIEnum::UserState::Login); }
-    bool IsInBattle() const { return IsInBattleWithoutEnd() || In(UIEnum::UserState::BattleEnd); }
+    bool IsInLogin() const { return IsIn(UIEnum::UserState::Login); }
+    bool IsInBattle() const { return IsInBattleWithoutEnd() || IsIn(UIEnum::UserState::BattleEnd); }
     bool IsInBattleWithoutLoading() const {
-        return In(UIEnum::UserState::Battle) || In(UIEnum::UserState::BattleEnd);
+        return IsIn(UIEnum::UserState::Battle) || IsIn(UIEnum::UserState::BattleEnd);
     }
     bool IsInBattleWithoutEnd() const {
-        return In(UIEnum::UserState::BattleLoading) || In(UIEnum::UserState::Battle);
+        return IsIn(UIEnum::UserState::BattleLoading) || IsIn(UIEnum::UserState::Battle);
     }
-    bool IsInBattleDetail() const { return In(UIEnum::UserState::BattleResult); }
+    bool IsInBattleDetail() const { return IsIn(UIEnum::UserState::BattleResult); }
     bool IsInLobby() const { return !IsInLogin() && !IsInBattle() && !IsInBattleDetail(); }
     bool IsOpenRank() const { return OriginalRankLevel == NoActiveLevel && RankLevel.Value() == BronzeLevel; }
 
@@ -130,7 +130,7 @@ protected:
     void OnUnload() override;
 
 private:
-    bool In(UIEnum::UserState state) const { return UserState.Value() == state; }
+    bool IsIn(UIEnum::UserState state) const { return UserState.Value() == state; }
     int LevelExp(int level) const;
     ModuleOpenData* FindOpenData(int gameType, int playerNum) const;
     void OnReceiveUri(const std::string& link);

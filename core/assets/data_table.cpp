@@ -88,9 +88,9 @@ bool Write(DataBinaryWriter& writer, const Field& field, std::string_view text) 
     if (field.shape->kind == Kind::Enum) return writer.Write(ParseEnum(field, text)), true;
     alignas(8) char value[sizeof(Vector4)] = {};
     const std::size_t size = SizeOf(field);
-    const bool good = ParseField(*field.shape, text, value);
+    const bool isValid = ParseField(*field.shape, text, value);
     writer.bytes.append(value, size);
-    return good;
+    return isValid;
 }
 }   // namespace
 
@@ -100,12 +100,12 @@ std::string DataTypeConvertManager::Ser(const Record& fields, std::string_view k
     std::int32_t count = 0;
     for (const Row& cells : rows) {
         DataBinaryWriter row;
-        bool good = true;
+        bool isValid = true;
         for (std::size_t i = 0; i < fields.fields.size(); ++i)
             if (!Write(row, fields.fields[i], i < cells.size() ? cells[i] : "") &&
                 fields.fields[i].key == keyProperty)
-                good = false;
-        if (!good) continue;
+                isValid = false;
+        if (!isValid) continue;
         ++count;
         kept.bytes += row.bytes;
         kept.WriteString(separator);

@@ -78,17 +78,17 @@ Routine HttpAssetLoader::Load(std::string path, const AssetClass& wanted) {
     if (std::find(std::begin(supported), std::end(supported), &wanted) != std::end(supported)) {
         const std::string key = Replaced(path, "\\", "/");
         std::string file = key;
-        bool there = key.starts_with('/') && IFS_ExistFile(file);
-        if (!there) there = IFS_ExistFile(file = LocalFile(key));
-        if (!there) co_await Download(path, key, file, there);
+        bool isStored = key.starts_with('/') && IFS_ExistFile(file);
+        if (!isStored) isStored = IFS_ExistFile(file = LocalFile(key));
+        if (!isStored) co_await Download(path, key, file, isStored);
         std::error_code ignored;
         if (file != key) fs::last_write_time(file, fs::file_time_type::clock::now(), ignored);
         std::optional<AssetFile> read;
-        if (there && file != key && IsTooLarge(file)) {
+        if (isStored && file != key && IsTooLarge(file)) {
             GameLogging::Error("{0} was downloaded, but the picture is too large", path);
-            there = false;
+            isStored = false;
         }
-        if (there) co_await loader.Read(file, false, read);
+        if (isStored) co_await loader.Read(file, false, read);
         try {
             if (read) asset = make<Asset>(wanted.read(*read), AssetType::HttpResources);
         } catch (const std::exception& error) {
@@ -104,8 +104,8 @@ Routine HttpAssetLoader::Download(std::string path, std::string key, std::string
     auto& manifest = HttpURLManifest::Instance();
     std::string url = manifest.TryGetURL(key);
     if (url.empty()) {
-        const double until = Engine::Get().RealTime() + HttpURLManifest::OverTime;
-        co_await Until{[&] { return manifest.Contains(key) || Engine::Get().RealTime() >= until; }};
+        const double timeoutAt = Engine::Get().RealTime() + HttpURLManifest::OverTime;
+        co_await Until{[&] { return manifest.Contains(key) || Engine::Get().RealTime() >= timeoutAt; }};
         if (manifest.Contains(key)) url = manifest.TryGetURL(key);
     }
     std::string error = "unknown URL";

@@ -21,7 +21,7 @@ Ref<Texture> NativeImageMgr::GetNativeTexture(const std::string& path) {
     const Vector2 size = GetImageSize(path);
     if (size.x <= 0 || size.y <= 0) return nullptr;
     const Ref<Texture> texture =
-        CreateTexture(path, size * std::min(1.f, largest / std::max(size.x, size.y)));
+        CreateTexture(path, size * std::min(1.f, maxSide / std::max(size.x, size.y)));
     if (texture) images_[path].whole = texture;
     return texture;
 }

@@ -8,7 +8,7 @@
 // and a small texture of each until they are given back.
 class NativeImageMgr {
 public:
-    static constexpr float largest = 1024;   // longer side of a full-size texture, in pixels
+    static constexpr float maxSide = 1024;   // longer side of a full-size texture, in pixels
 
     // Functions of the platform that read its gallery: a picture's size, or zero; its pixels scaled to a
     // size, four bytes each, top row first.

@@ -26,7 +26,7 @@ public:
     using Id = typename MemberOfTable<Key>::Type;
 
     // If two rows have the same id: use the last one instead of the first.
-    static constexpr bool lastCounts = false;
+    static constexpr bool lastRowWins = false;
     const Row* Get(const Id& id) const {   // null if there is none
         const auto row = index_.find(id);
         return row == index_.end() ? nullptr : &rows_[row->second];
@@ -39,7 +39,7 @@ protected:
         if (!table) return GameLogging::Error(Mgr::missing, Mgr::path);
         rows_ = std::move((*table).*Rows);
         for (std::size_t i = 0; i < rows_.size(); ++i)
-            if (const auto row = index_.emplace(rows_[i].*Key, i); !row.second && Mgr::lastCounts)
+            if (const auto row = index_.emplace(rows_[i].*Key, i); !row.second && Mgr::lastRowWins)
                 row.first->second = i;
     }
     void OnUnload() override {

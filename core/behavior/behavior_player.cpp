@@ -13,11 +13,11 @@ void BehaviorTreeRole::Tick() {
     }
     ticking_ = false;
     if (!Player)
-        Rest();   // stopped by one of its tasks
+        ReturnToPool();   // stopped by one of its tasks
     else if (status != TaskStatus::Running)
         Player->StopBehavior(self);
 }
-void BehaviorTreeRole::Rest() {
+void BehaviorTreeRole::ReturnToPool() {
     data = nullptr;
     blackBoard = nullptr;
     core = nullptr;
@@ -76,7 +76,7 @@ void BehaviorPlayer::StopBehavior(const Ref<BehaviorTreeRole>& role) {
     role->Player = nullptr;
     std::erase(BehaviorManager::Instance().running_, role);
     role->root_->Stop();
-    if (!role->ticking_) role->Rest();   // else a running task may still need its data
+    if (!role->ticking_) role->ReturnToPool();   // else a running task may still need its data
 }
 template <class Which> void BehaviorPlayer::StopWhere(const Which& which) {
     const auto running = BehaviorManager::Instance().running_;

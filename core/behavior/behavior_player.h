@@ -32,7 +32,7 @@ private:
     friend class BehaviorPlayer;
     friend class BehaviorManager;
     void Tick();
-    void Rest();   // returns it to the pool
+    void ReturnToPool();   // returns it to the pool
 
     Ref<BaseNode> root_;
     Weak<BehaviorPlayer> home_;   // the BehaviorPlayer that played it last

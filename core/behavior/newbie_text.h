@@ -15,10 +15,10 @@ struct NewbieTextDataObj {
 };
 struct NewbieTextDataMgr : TableMgr<NewbieTextDataMgr, &NewbieTextDataObj::m_datas, &NewbieTextData::m_key>,
                            IReLoad {
-    static bool ByKeys();   // whether the player uses keyboard and mouse
+    static bool UsesKeyboard();   // whether the player uses keyboard and mouse
     static constexpr const char *path = "Assets/EditorResources/configs/NewbieData/NewbieText.asset",
                                 *missing = "The beginner text table is missing: {0}";
     bool NeedLoad() const override { return true; }
-    std::string GetText(const std::string& key) const;     // in the player's language; empty if there is none
-    std::string Say(const std::string& keyOrText) const;   // with the player's name filled in
+    std::string GetText(const std::string& key) const;   // in the player's language; empty if there is none
+    std::string TextFor(const std::string& keyOrText) const;   // with the player's name filled in
 };

@@ -41,16 +41,16 @@ void UIEventManager::RaiseAsyncEvent(int eventType, OwnedEventArg param) {
 
 void UIEventManager::OnUpdate() {
     // A listener that queues its own event again must not stop the frame.
-    constexpr std::size_t mostAtOnce = 100'000;
-    std::size_t heard = 0;
-    for (std::vector<AsyncEvent> events; heard < mostAtOnce; events.clear()) {
+    constexpr std::size_t maxEventsPerFrame = 100'000;
+    std::size_t handledCount = 0;
+    for (std::vector<AsyncEvent> events; handledCount < maxEventsPerFrame; events.clear()) {
         {
             const std::lock_guard lock(mutex_);
             events.swap(queue_);
         }
         if (events.empty()) return;
-        heard += events.size();
+        handledCount += events.size();
         for (const AsyncEvent& event : events) RaiseUIEvent(event.eventType, event.param);
     }
-    GameLogging::Error("{0} queued events in one frame; handling the rest in the next one", heard);
+    GameLogging::Error("{0} queued events in one frame; handling the rest in the next one", handledCount);
 }

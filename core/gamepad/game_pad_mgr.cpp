@@ -24,9 +24,9 @@ int FGGamepadInputProvider::MaxSimultaneousFingers() const {
 }
 bool FGGamepadInputProvider::GetInputState(int finger, Vector2& position) {
     const GamePadMgr& pad = GamePadMgr::Instance();
-    if (finger == 0 && (pad.IsDown() || lifting_ > 0)) {
+    if (finger == 0 && (pad.IsDown() || pendingLifts_ > 0)) {
         position = pad.GamePadCursor.CurPos;
-        lifting_ = pad.IsDown() ? 2 : lifting_ - 1;
+        pendingLifts_ = pad.IsDown() ? 2 : pendingLifts_ - 1;
         return pad.IsDown();
     }
     return Engine::Get().Input().Screen().GetInputState(finger, position);

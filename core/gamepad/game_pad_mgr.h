@@ -38,5 +38,5 @@ public:
     bool GetInputState(int finger, Vector2& position) override;
 
 private:
-    int lifting_ = 0;   // how often the first finger is still to be reported as lifted
+    int pendingLifts_ = 0;   // how often the first finger is still to be reported as lifted
 };

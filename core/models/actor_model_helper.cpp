@@ -39,13 +39,13 @@ void ActorModelHelper::Init() {
             GameLogging::Error("Can't tell the lifetime of model {0}: it has no clip to play",
                                Owner().Name());
     originDatas.clear();
-    bool loops = false;
+    bool isLooping = false;
     for (ParticleSystem* const emitter : Alive(particleSystems)) {
-        loops |= emitter->loop;
+        isLooping |= emitter->loop;
         lifeTime_ = std::max(lifeTime_, emitter->duration + emitter->lifetime.y);
         originDatas.push_back({emitter->loop, emitter->spin, emitter->size, emitter->speed});
     }
-    if (loops) lifeTime_ = 0;
+    if (isLooping) lifeTime_ = 0;
     dummys = Owner().Get<::Dummys>();
     animationSpeed = Owner().Get<::AnimationSpeed>();
     boneControl = Owner().Get<BoneControl_Rotate>();
@@ -196,21 +196,21 @@ void ActorModelHelper::EndFadOutStop() {
 }
 void ActorModelHelper::EveryFrame() {
     if (!fadeOut_ || !fadeOut_->IsStart) return;
-    bool seen = false;
+    bool isVisible = false;
     for (const auto& [material, origin] : fadeOut_->originDatas) {
         if (!material) continue;
         Color color = material->Get<Color>(TheShader::TintColorID);
         color.a = std::max(color.a - Engine::Get().DeltaTime() * 0.6f, 0.f);
         material->Set(TheShader::TintColorID, color);
-        seen |= color.a > 0;
+        isVisible |= color.a > 0;
     }
     for (SpriteRenderer* const picture : Alive(fadeOut_->pictures)) {
         picture->left = std::max(picture->left - Engine::Get().DeltaTime() * 4, 0.f);
         picture->WhenAnimated();
-        seen |= picture->left > 0;
+        isVisible |= picture->left > 0;
     }
     // Looping clips would never end.
-    if (!seen)
+    if (!isVisible)
         for (Animation* const animation : Alive(animations)) animation->Stop();
 }
 

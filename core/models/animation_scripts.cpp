@@ -39,7 +39,7 @@ MaterialValues& Block(MeshRenderer& renderer) {
 const Material* Shared(const Weak<MeshRenderer>& renderer) {
     return renderer && !renderer->materials.empty() ? renderer->materials[0].get() : nullptr;
 }
-Material* Own(SceneObject& object) {
+Material* OwnMaterial(SceneObject& object) {
     MeshRenderer* const renderer = object.Get<MeshRenderer>();
     return renderer ? renderer->OwnMaterial() : nullptr;
 }
@@ -87,7 +87,7 @@ static void Move(Material& material, float u, float v) {
     const Vector4 there = material.Get<Vector4>(TheShader::MainTex_ST_ID, {1, 1, 0, 0});
     material.Set(TheShader::MainTex_ST_ID, Vector4{there.x, there.y, u, v});
 }
-void UVAnimationController::WhenStarted() { myMaterial_ = Own(Owner()); }
+void UVAnimationController::WhenStarted() { myMaterial_ = OwnMaterial(Owner()); }
 void UVAnimationController::EveryFrame() {
     if (prevUValue_ == NowU_Value && prevVValue_ == NowV_Value) return;
     prevUValue_ = NowU_Value;
@@ -104,7 +104,7 @@ void ColorPlusUVAnimation::EveryFrame() {
     if (myMaterial_ && !newColorID_.empty()) myMaterial_->Set(newColorID_, NowColorValue);
 }
 void UVAnimationAdvance::WhenStarted() {
-    material_ = Own(Owner());
+    material_ = OwnMaterial(Owner());
     offset_ = uvDefaultOffset;
     if (!material_) return;
     material_->Set(TheShader::TintColorID, matDefaultColor);
@@ -140,10 +140,10 @@ void ParticlesStop::EveryFrame() {
         return;
     }
     if (!ps_ || Engine::Get().FrameNumber() % 3 == 0) return;
-    const bool seen = Ports::BattleCameraHelper::IsInViewport(Owner().WorldPosition(), 1);
+    const bool isInView = Ports::BattleCameraHelper::IsInViewport(Owner().WorldPosition(), 1);
     ParticleSystem& particles = *ps_;
-    if (seen && !particles.IsPlaying()) particles.Play();
-    if (!seen && particles.IsPlaying()) particles.Clear();
+    if (isInView && !particles.IsPlaying()) particles.Play();
+    if (!isInView && particles.IsPlaying()) particles.Clear();
 }
 void IgnoreRotation::EveryFrameLate() {
     if (const SceneObject* const parent = Owner().Parent())

@@ -15,15 +15,15 @@ void SetWorldRotation(SceneObject& bone, const Quaternion& rotation) {
     bone.SetRotation((parent ? WorldRotation(*parent) : Quaternion()).Inverse() * rotation);
 }
 // The shortest rotation from one direction to the other.
-Quaternion FromTo(const Vector3& from, const Vector3& to) {
-    const float along = Dot(from, to);
-    if (along > 0.99999f) return {};
-    if (along < -0.99999f) {
+Quaternion RotationBetween(const Vector3& from, const Vector3& to) {
+    const float cosine = Dot(from, to);
+    if (cosine > 0.99999f) return {};
+    if (cosine < -0.99999f) {
         const Vector3 across = Cross(from, std::abs(from.x) < 0.9f ? Vector3{1, 0, 0} : Vector3{0, 1, 0});
         return Quaternion::AngleAxis(180, across.Normalized());
     }
     const Vector3 axis = Cross(from, to);
-    const Quaternion turn{axis.x, axis.y, axis.z, 1 + along};
+    const Quaternion turn{axis.x, axis.y, axis.z, 1 + cosine};
     const float length = std::sqrt(turn.x * turn.x + turn.y * turn.y + turn.z * turn.z + turn.w * turn.w);
     return {turn.x / length, turn.y / length, turn.z / length, turn.w / length};
 }
@@ -101,7 +101,7 @@ void BoneControl_ChainSimulate::EveryFrameLate() {
             const Vector3 from = (node.Pos - next).Normalized(),
                           to = (node.Pos - nodes[j + 1].Pos).Normalized();
             if (from != Vector3() && to != Vector3())
-                node.Rot = Slerp(node.Rot, FromTo(from, to) * node.Rot, delay);
+                node.Rot = Slerp(node.Rot, RotationBetween(from, to) * node.Rot, delay);
         }
         SetWorldRotation(bone, node.Rot);
         node.written = bone.Rotation();

@@ -72,11 +72,11 @@ bool PageUniverseManager::Has(bool (*isWanted)(const std::string& name)) const {
     return std::ranges::any_of(pageStack_, isWanted, &PageUniverse::Name);
 }
 void PageUniverseManager::SwitchPage(const std::string& pageName) {
-    const int at = FindAtStack(pageName);
-    if (at < 0)
+    const int stackIndex = FindAtStack(pageName);
+    if (stackIndex < 0)
         AddNew(pageName);
-    else if (at > 0)
-        Back(at);
+    else if (stackIndex > 0)
+        Back(stackIndex);
 }
 
 void PageUniverseManager::UnloadNotimportantPages() {

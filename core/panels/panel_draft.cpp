@@ -20,7 +20,7 @@ Place PlaceOf(const UIUniverseInfo& screen, const Roles& parts) {
     if (screen.layer > EUIPanelLayer::Normal) return Place::Window;
     if (screen.type == EUIPanelType::Newpage) return Place::Page;
     if (name.starts_with("Battle") &&
-        !Says(Words(name), {"end", "loading", "result", "details", "share", "shop"}))
+        !HasAnyWord(Words(name), {"end", "loading", "result", "details", "share", "shop"}))
         return Place::Battle;
     return parts.Has(Role::Close) ? Place::Window : Place::Part;
 }
@@ -89,10 +89,10 @@ private:
         Rect texts = space;
         for (std::size_t i = 0; i < pictures_.size(); ++i) {
             const bool main = i == 0;
-            const float small = 56 * scale_;
+            const float smallSize = 56 * scale_;
             const Rect place =
                 main ? Rect{wide_ ? space.x : space.x + (space.w - size.x) / 2, space.y, size.x, size.y}
-                     : Rect{space.Right() - float(i) * (small + 8), space.y, small, small};
+                     : Rect{space.Right() - float(i) * (smallSize + 8), space.y, smallSize, smallSize};
             const auto slot = to.In(main ? "Slot" : "Object", "For" + pictures_[i]->Name(), At(place));
             to.Add(*pictures_[i], std::string("anchor=fill margin=6") +
                                       (Element(*pictures_[i]) == "UIImage" ? " preserveAspect" : ""));
@@ -126,13 +126,15 @@ private:
         const auto inside = to.In("Object", "For" + value.Name(), At(r));
         const auto steps = parts_.steps.find(&value);
         const int buttons = steps == parts_.steps.end() ? 0 : int(steps->second.size());
-        const bool named = HasWord(value.Name());
-        if (named) to.Add("Hint", "What", Format("anchor=0,0,0.45,1 {0}", Label(value.Name())) + Fitting(22));
-        to.Add(value, Format("anchor={0},0,1,1 margin=0,0,{1},0 text=\"\"", named ? 0.45 : 0., buttons * 68) +
-                          Fitting(26) +
-                          (buttons ? " alignment=MiddleCenter"
-                           : named ? " alignment=MiddleRight"
-                                   : ""));
+        const bool hasLabel = HasWord(value.Name());
+        if (hasLabel)
+            to.Add("Hint", "What", Format("anchor=0,0,0.45,1 {0}", Label(value.Name())) + Fitting(22));
+        to.Add(value,
+               Format("anchor={0},0,1,1 margin=0,0,{1},0 text=\"\"", hasLabel ? 0.45 : 0., buttons * 68) +
+                   Fitting(26) +
+                   (buttons    ? " alignment=MiddleCenter"
+                    : hasLabel ? " alignment=MiddleRight"
+                               : ""));
         const Controls &amounts = parts_[Role::Amount], &coins = parts_[Role::Coin];
         const auto at = std::size_t(std::find(amounts.begin(), amounts.end(), &value) - amounts.begin());
         if (at < coins.size() && at < amounts.size())
@@ -141,9 +143,9 @@ private:
             const CtlBase& step = *steps->second[std::size_t(i)];
             to.Add("StepButton", step.Name(),
                    Format("anchor=right at={0},0 size=60,60 Label.text={1}", -68 * (buttons - 1 - i),
-                          Says(step, {"up", "add"}) ? "+"
-                          : Says(step, {"more"})    ? "++"
-                                                    : "-"));
+                          HasAnyWord(step, {"up", "add"}) ? "+"
+                          : HasAnyWord(step, {"more"})    ? "++"
+                                                          : "-"));
         }
     }
     void DrawField(Writer& to, const CtlBase& field, const Rect& r) const {
@@ -159,13 +161,13 @@ private:
     }
     void DrawSlots(Writer& to, Rect& space) const {
         const float side = slot_ * scale_;
-        const int inRow = std::min(int((space.w + gap) / side), std::max(int(parts_.slots.size()), 1));
-        const float left = space.x + (wide_ ? 0 : (space.w - float(inRow) * side + gap) / 2);
+        const int slotsPerRow = std::min(int((space.w + gap) / side), std::max(int(parts_.slots.size()), 1));
+        const float left = space.x + (wide_ ? 0 : (space.w - float(slotsPerRow) * side + gap) / 2);
         int at = 0;
         for (const auto& [number, controls] : parts_.slots) {
             AddSlot(to, number, controls,
-                    At({left + float(at % inRow) * side, space.y + float(at / inRow) * side, side - gap,
-                        side - gap}));
+                    At({left + float(at % slotsPerRow) * side, space.y + float(at / slotsPerRow) * side,
+                        side - gap, side - gap}));
             ++at;
         }
         Take(space, SlotRows() * side);
@@ -186,27 +188,27 @@ private:
 // The buttons of a screen. The first one that does something is the main one.
 class Buttons {
 public:
-    Buttons(const Roles& parts, int inRow) : parts_(parts), all_(parts[Role::Button]), inRow_(inRow) {
+    Buttons(const Roles& parts, int inRow) : parts_(parts), all_(parts[Role::Button]), perRow_(inRow) {
         const auto main = std::find_if(all_.begin(), all_.end(), [](const CtlBase* button) {
-            return Says(*button,
-                        {"ok", "sure", "yes", "confirm", "agree", "accept", "buy", "get", "receive", "use",
-                         "send", "start", "enter", "create", "join", "apply", "save", "compose", "upgrade"});
+            return HasAnyWord(*button, {"ok", "sure", "yes", "confirm", "agree", "accept", "buy", "get",
+                                        "receive", "use", "send", "start", "enter", "create", "join", "apply",
+                                        "save", "compose", "upgrade"});
         });
         if (main != all_.end()) std::rotate(all_.begin(), main, main + 1);
     }
-    int Rows() const { return (int(all_.size()) + inRow_ - 1) / inRow_; }
+    int Rows() const { return (int(all_.size()) + perRow_ - 1) / perRow_; }
     float Height() const { return float(Rows()) * Line(); }
     // Starts at the lower right corner of the open line, with the main button outermost.
     void Draw(Writer& to, float width) const {
-        const int columns = std::min(int(all_.size()), inRow_);
+        const int columns = std::min(int(all_.size()), perRow_);
         const float cell = std::min((width + gap) / float(std::max(columns, 1)), 272.f);
         for (int i = 0; i < int(all_.size()); ++i) {
             const CtlBase& button = *all_[std::size_t(i)];
             const auto caption = parts_.captions.find(&button);
-            const int row = i / inRow_;
+            const int row = i / perRow_;
             AddButton(to, button, caption == parts_.captions.end() ? nullptr : caption->second,
                       Format("anchor=bottomright at={0},{1} size={2},{3}",
-                             -int(float(i % inRow_) * cell) - margin, int(float(row) * Line()) + margin,
+                             -int(float(i % perRow_) * cell) - margin, int(float(row) * Line()) + margin,
                              int(cell - gap), int(Line() - gap)),
                       i == 0 ? "$button" : "$quietbutton");
         }
@@ -216,13 +218,13 @@ private:
     float Line() const { return Rows() > 2 ? std::min(76.f, 320.f / float(Rows())) : 96; }
     const Roles& parts_;
     Controls all_;
-    const int inRow_;
+    const int perRow_;
 };
 
 void AddTabs(Writer& to, const Roles& parts, int& left, int& top) {
     for (const CtlBase* tabs : parts[Role::Tabs]) {
         const std::vector<std::string>& keys = tabs->Keys();
-        const bool aside = Element(*tabs) == "UITab";
+        const bool isAtSide = Element(*tabs) == "UITab";
         const std::string& name = tabs->Name();
         if (keys.empty()) {
             to.Add(*tabs, "anchor=topleft size=0,0");
@@ -230,22 +232,22 @@ void AddTabs(Writer& to, const Roles& parts, int& left, int& top) {
         }
         {
             const auto group =
-                aside ? to.In(*tabs,
-                              Format("anchor=fill margin={0},{0},{0},{1} content={2}Page", margin, top, name))
-                      : to.In(*tabs, Format("anchor=topbar at=0,{0} size={1},76", -top, -2 * margin));
+                isAtSide ? to.In(*tabs, Format("anchor=fill margin={0},{0},{0},{1} content={2}Page", margin,
+                                               top, name))
+                         : to.In(*tabs, Format("anchor=topbar at=0,{0} size={1},76", -top, -2 * margin));
             int at = 0;
             for (const std::string& text : keys) {
                 const std::string key = text.substr(0, text.find('=')),
                                   panel = text.substr(std::min(text.find('='), text.size()));
-                to.Add(aside ? "SideTab" : "Tab", key,
+                to.Add(isAtSide ? "SideTab" : "Tab", key,
                        Format("{0} group={1} key={2} Label.{3}{4}",
-                              aside ? Format("at=0,{0}", -92 * at) : Format("at={0},0", 176 * at), name, key,
-                              Label(key), panel.empty() ? "" : " value" + panel));
+                              isAtSide ? Format("at=0,{0}", -92 * at) : Format("at={0},0", 176 * at), name,
+                              key, Label(key), panel.empty() ? "" : " value" + panel));
                 ++at;
             }
-            if (aside) to.Add("UIComponent", name + "Page", "anchor=fill margin=200,0,0,0");
+            if (isAtSide) to.Add("UIComponent", name + "Page", "anchor=fill margin=200,0,0,0");
         }
-        aside ? left += 200 : top += 92;
+        isAtSide ? left += 200 : top += 92;
     }
 }
 
@@ -290,39 +292,39 @@ std::string TitleOf(std::string name) {
 void AddMenu(Writer& to, const Controls& buttons) {
     const int columns = std::min(int(buttons.size()), 5),
               rows = (int(buttons.size()) + columns - 1) / columns;
-    const int high = rows > 1 ? 500 / rows - 12 : 320, wide = 228;
+    const int high = rows > 1 ? 500 / rows - 12 : 320, buttonWidth = 228;
     for (int i = 0; i < int(buttons.size()); ++i)
         to.Add(*buttons[std::size_t(i)], Format("at={0},{1} size={2},{3} Label.{4}",
-                                                int((i % columns - (columns - 1) / 2.f) * (wide + 12)),
+                                                int((i % columns - (columns - 1) / 2.f) * (buttonWidth + 12)),
                                                 int(((rows - 1) / 2.f - i / columns) * (high + 12)) - 30,
-                                                wide, high, Label(buttons[std::size_t(i)]->Name())));
+                                                buttonWidth, high, Label(buttons[std::size_t(i)]->Name())));
 }
 
 void Draw(Writer& to, const std::string& uiName, Place place, Roles& parts) {
     const CtlBase* const heading = parts.TakeHeading();
-    const bool window = place == Place::Window, lists = parts.Has(Role::List), titled = window || heading;
-    const bool tabs = parts.Has(Role::Tabs) && !parts[Role::Tabs][0]->Keys().empty();
-    const bool beside = lists && !Form(parts, 1).Empty();   // the selected entry is shown beside the list
+    const bool window = place == Place::Window, lists = parts.Has(Role::List), hasTitle = window || heading;
+    const bool hasTabs = parts.Has(Role::Tabs) && !parts[Role::Tabs][0]->Keys().empty();
+    const bool hasDetails = lists && !Form(parts, 1).Empty();   // the selected entry is shown beside the list
     const bool menu = !lists && Form(parts, 1).Empty() && parts[Role::Button].size() > 3;
 
     // Beside a list, the form gets as much room as it needs.
-    constexpr float most = 520;
-    float width = window ? beside ? 1140 : 760 : 1280, side = 0;
-    if (beside)
-        for (side = 380; side < width / 2 && Form(parts, side - 2 * margin).Height() > most - 110;)
+    constexpr float maxFormHeight = 520;
+    float width = window ? hasDetails ? 1140 : 760 : 1280, side = 0;
+    if (hasDetails)
+        for (side = 380; side < width / 2 && Form(parts, side - 2 * margin).Height() > maxFormHeight - 110;)
             side += 60;
-    Form form(parts, (beside ? side : std::min(width, 1040.f)) - 2 * margin);
-    const Buttons buttons(parts, beside && parts[Role::Button].size() < 5 ? 2 : window ? 4 : 5);
-    const bool inside = beside && buttons.Rows() < 3;   // the buttons are placed with the form
+    Form form(parts, (hasDetails ? side : std::min(width, 1040.f)) - 2 * margin);
+    const Buttons buttons(parts, hasDetails && parts[Role::Button].size() < 5 ? 2 : window ? 4 : 5);
+    const bool inside = hasDetails && buttons.Rows() < 3;   // the buttons are placed with the form
     const int foot = margin + (buttons.Rows() ? int(buttons.Height()) + 12 : 0);
 
     int top = place == Place::Page ? bar + 12 : margin, left = margin;
     // A form without anything else is a card of its own size.
     const bool card =
-        window || (!lists && !tabs && !menu && !form.Empty() && (buttons.Rows() || form.Height() > 150));
-    if (card || titled) top = titled ? 100 : margin;
-    const float body = lists ? most : std::max(form.Height(), 60.f);
-    const float height = std::min(float(top + foot) + body + (tabs ? 92 : 0), window ? 690.f : 600.f);
+        window || (!lists && !hasTabs && !menu && !form.Empty() && (buttons.Rows() || form.Height() > 150));
+    if (card || hasTitle) top = hasTitle ? 100 : margin;
+    const float body = lists ? maxFormHeight : std::max(form.Height(), 60.f);
+    const float height = std::min(float(top + foot) + body + (hasTabs ? 92 : 0), window ? 690.f : 600.f);
 
     if (place == Place::Page) to.Add("Backdrop", "Backdrop");
     if (window) {
@@ -331,14 +333,15 @@ void Draw(Writer& to, const std::string& uiName, Place place, Roles& parts) {
     }
     if (!window && !card) width = 1280;
     if (card && !window) width = 1040;
-    const float inner = width - 2 * margin;
-    const bool below = card && place == Place::Page;   // below the lobby's bar
-    const auto all = card ? to.In("Card", "Back",
-                                  Format("at=0,{0} size={1},{2}", below ? -36 : 0, int(width), int(height)))
-                          : to.In(place == Place::Part && lists ? "Card" : "Object", "Back", "anchor=fill");
+    const float innerWidth = width - 2 * margin;
+    const bool isBelowBar = card && place == Place::Page;   // below the lobby's bar
+    const auto all =
+        card ? to.In("Card", "Back",
+                     Format("at=0,{0} size={1},{2}", isBelowBar ? -36 : 0, int(width), int(height)))
+             : to.In(place == Place::Part && lists ? "Card" : "Object", "Back", "anchor=fill");
     for (const CtlBase* layer : parts[Role::Layer])
         to.Add(*layer, Element(*layer) == "UIFxImage" ? "size=200,200" : "anchor=fill");
-    if (titled) {
+    if (hasTitle) {
         to.Add("Title", heading ? heading->Name() : "Heading",
                Format("anchor=topleft at=32,{0} size=600,60 alignment=MiddleLeft ", 86 - top) +
                    Label(TitleOf(uiName)));
@@ -349,7 +352,7 @@ void Draw(Writer& to, const std::string& uiName, Place place, Roles& parts) {
         AddMenu(to, parts[Role::Button]);
     } else {
         const int bottom = lists && !inside ? foot : margin;
-        if (beside) {
+        if (hasDetails) {
             const int high = top + (!window && parts.HasAny({Role::Close, Role::Help}) ? 76 : 0);
             const auto slot = to.In(window ? "Slot" : "Card", "Side",
                                     Format("anchor=rightbar at={0},{1} size={2},{3}", -margin,
@@ -359,16 +362,16 @@ void Draw(Writer& to, const std::string& uiName, Place place, Roles& parts) {
                                float(inside ? foot : margin)});
             if (inside) buttons.Draw(to, side - 2 * margin);
         } else if (!lists) {
-            form.Draw(to,
-                      {float(left), float(top), inner - float(left - margin), height - float(top + foot)});
+            form.Draw(
+                to, {float(left), float(top), innerWidth - float(left - margin), height - float(top + foot)});
         }
-        const int right = margin + (beside ? int(side) + margin : 0);
+        const int right = margin + (hasDetails ? int(side) + margin : 0);
         const auto area =
             to.In("Object", "Lists", Format("anchor=fill margin={0},{1},{2},{3}", left, bottom, right, top));
         AddLists(to, parts[Role::List], parts[Role::Empty], width - float(left + right));
     }
     if (!menu) {
-        if (!inside) buttons.Draw(to, inner);
+        if (!inside) buttons.Draw(to, innerWidth);
     }
     AddCorner(to, parts, card || place != Place::Page ? 2 : -bar);
 }

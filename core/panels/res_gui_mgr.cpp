@@ -7,7 +7,7 @@
 using namespace GameUI;
 
 namespace {
-constexpr std::size_t rowsAtOnce = 20;
+constexpr std::size_t rowsPerPage = 20;
 Weak<UIPanel> shown;
 double Megabytes(std::size_t bytes) { return double(bytes) / (1 << 20); }
 }   // namespace
@@ -74,10 +74,10 @@ void ResGUIMgr::OnUpdate() {
     const std::string& wanted = filter->Text();
     std::vector<std::string> lines = Lines(guiType_, wanted);
     if (!wanted.empty()) lines[0] += Format("   searchCount:{0}", lines.size() - 1);
-    const std::size_t pages = std::max<std::size_t>((lines.size() - 1 + rowsAtOnce - 1) / rowsAtOnce, 1);
+    const std::size_t pages = std::max<std::size_t>((lines.size() - 1 + rowsPerPage - 1) / rowsPerPage, 1);
     page_ %= pages;
     std::string text = lines[0];
-    for (std::size_t i = 1 + page_ * rowsAtOnce; i < std::min(lines.size(), 1 + (page_ + 1) * rowsAtOnce);
+    for (std::size_t i = 1 + page_ * rowsPerPage; i < std::min(lines.size(), 1 + (page_ + 1) * rowsPerPage);
          ++i)
         text += '\n' + lines[i];
     list->SetText(text);

@@ -8,8 +8,8 @@
 #include "core/start/game_app.h"
 
 namespace {
-constexpr int slow = 17;                                          // frames a second
-constexpr float mostInARow = 15, most = 60, sampleInterval = 1;   // seconds
+constexpr int lowFps = 17;                                                          // frames a second
+constexpr float maxLowSecondsInARow = 15, maxLowSeconds = 60, sampleInterval = 1;   // seconds
 
 void WriteCoolDown(int battles) {
     PrefsDataManager::WriteData(PrefsDefine::CheckQualityCoolDown, battles);
@@ -19,7 +19,7 @@ void WriteCoolDown(int battles) {
 
 void DynamicCheckQualityModule::OnStart() {
     const int coolDown = PrefsDataManager::ReadInt(PrefsDefine::CheckQualityCoolDown, 0);
-    watching_ = coolDown < 1 && !SettingMgr::Instance().IsAlreadyLowestQuality();
+    isWatching_ = coolDown < 1 && !SettingMgr::Instance().IsAlreadyLowestQuality();
     if (coolDown >= 1) WriteCoolDown(coolDown - 1);
     Listen<&DynamicCheckQualityModule::OnInsStart>(UILogicEventDefine::UILogicEvent_Ins_Start);
     Listen<&DynamicCheckQualityModule::OnInsEnd>(LevelEventDefine::BATTLE_INS_END);
@@ -34,38 +34,38 @@ void DynamicCheckQualityModule::OnInsStart() {
 void DynamicCheckQualityModule::OnInsEnd() {
     ended_ = true;
     SettingMgr::Instance().BeDegraded = false;
-    if (!std::exchange(asks_, false)) return;
+    if (!std::exchange(isAsking_, false)) return;
     GameUI::UIHelper::HidePanel("WindowSmallConfirmPanel");
-    watching_ = true;
+    isWatching_ = true;
 }
 void DynamicCheckQualityModule::OnEnd() {
     SettingMgr::Instance().BeDegraded = false;
-    if (ended_ && watching_ && stutters_) Ask(9);
+    if (ended_ && isWatching_ && isStuttering_) Ask(9);
 }
 
 void DynamicCheckQualityModule::OnUpdate(float elapse) {
     if (!started_) return;
     const int fps = int(GameApp::Instance().FPS());
-    if (watching_) Watch(fps, elapse);
+    if (isWatching_) Watch(fps, elapse);
     Sample(fps, elapse);
 }
 void DynamicCheckQualityModule::Watch(int fps, float elapse) {
-    if (fps <= slow) {
+    if (fps <= lowFps) {
         low_ += elapse;
         lowInARow_ += elapse;
-        stutters_ |= lowInARow_ > mostInARow || low_ > most;
+        isStuttering_ |= lowInARow_ > maxLowSecondsInARow || low_ > maxLowSeconds;
     } else {
         lowInARow_ = 0;
     }
     // The question covers the whole screen, so it waits until the hero is dead.
-    constexpr int shortestDeath = 7;   // seconds; the question closes before the hero returns
-    if (stutters_ && !ended_ && Ports::BattleDataManager::IsActivePlayerDead()) Ask(shortestDeath - 1);
+    constexpr int minDeathSeconds = 7;   // seconds; the question closes before the hero returns
+    if (isStuttering_ && !ended_ && Ports::BattleDataManager::IsActivePlayerDead()) Ask(minDeathSeconds - 1);
 }
 void DynamicCheckQualityModule::Ask(int seconds) {
-    watching_ = false;
-    asks_ = true;
+    isWatching_ = false;
+    isAsking_ = true;
     const auto answer = [battle = Weak<DynamicCheckQualityModule>(this)](bool lower) {
-        if (battle) battle->asks_ = false;
+        if (battle) battle->isAsking_ = false;
         if (!lower) return WriteCoolDown(1);
         SettingMgr::Instance().DegradeAppQuality();
         if (battle) battle->ResetAvgFpsParam();

@@ -26,7 +26,7 @@ private:
     void Watch(int fps, float elapse);
     void Sample(int fps, float elapse);
 
-    bool started_ = false, ended_ = false, watching_ = true, stutters_ = false, asks_ = false;
+    bool started_ = false, ended_ = false, isWatching_ = true, isStuttering_ = false, isAsking_ = false;
     float low_ = 0, lowInARow_ = 0;   // seconds at a low frame rate, in total and in a row
     float nextSample_ = 0;
     Samples samples_;

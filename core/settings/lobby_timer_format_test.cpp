@@ -74,7 +74,7 @@ TEST_F(LobbyTimerFormatTest, CountdownsGoByTheLobbyClock) {
     EXPECT_EQ(Format::GetSecondsToHour(now, 20), -10770);
 
     const FakeZone zone("EST5");
-    TimeHelper::Instance().Tell(8);
+    TimeHelper::Instance().SetLobbyUtcOffset(8);
     Clocks::Lobby().Calibration(DateTime(2024, 2, 25, 10).Stamp() * 1000);
     EXPECT_EQ(Format::FirstWinResetTimes(), 3600) << "in the lobby it is 23 o'clock";
 }
@@ -103,7 +103,7 @@ TEST_F(LobbyTimerFormatTest, WeeksBeginOnMonday) {
     }
     // In the player's time zone it is still Sunday.
     const FakeZone zone("EST5");
-    TimeHelper::Instance().Tell(8);
+    TimeHelper::Instance().SetLobbyUtcOffset(8);
     serverTime = DateTime(2024, 2, 25, 19).Stamp();
     EXPECT_EQ(Format::GetOneWeek(), "SignTime 2/26~SignTime 3/3");
     EXPECT_EQ(Format::GetOneWeekByCN(), "2024年2月26日~2024年3月3日");

@@ -8,7 +8,7 @@
 #include "core/sound/wwise_controller.h"
 
 namespace {
-constexpr int never = -1;   // the player hasn't set it, or the device hasn't been scored
+constexpr int notSet = -1;   // the player hasn't set it, or the device hasn't been scored
 
 AppQuality EstimateRank(const SettingData& data) {
     return AppQuality(
@@ -18,7 +18,7 @@ void SaveHighEndGPU() { PrefsDataManager::WriteData(PrefsDefine::IsHighEndGPU, P
 
 // Uses an option's value if the player has set it separately from the quality level.
 template <class Use> void IfSet(PrefsDefine::Key key, const Use& use) {
-    if (const int value = PrefsDataManager::ReadInt(key, never); value != never) use(value);
+    if (const int value = PrefsDataManager::ReadInt(key, notSet); value != notSet) use(value);
 }
 template <class Notifier> void Override(Notifier& option, PrefsDefine::Key key) {
     using Value = std::remove_cvref_t<decltype(option.Value())>;
@@ -32,13 +32,13 @@ template <class Notifier> void Override(Notifier& option, PrefsDefine::Key key) 
 }   // namespace
 
 void SettingMgr::SetQuality() {
-    int recommended = PrefsDataManager::ReadInt(PrefsDefine::CheckQualityRecommendRank, never);
-    if (recommended == never) {
+    int recommended = PrefsDataManager::ReadInt(PrefsDefine::CheckQualityRecommendRank, notSet);
+    if (recommended == notSet) {
         recommended = int(EstimateRank(settingData_));
         PrefsDataManager::WriteData(PrefsDefine::CheckQualityRecommendRank, recommended);
         SaveHighEndGPU();
     }
-    Ports::Device::SetHighEndGPU(PrefsDataManager::ReadInt(PrefsDefine::IsHighEndGPU, never) > 0);
+    Ports::Device::SetHighEndGPU(PrefsDataManager::ReadInt(PrefsDefine::IsHighEndGPU, notSet) > 0);
     appConfig_.RecommendQuality = AppQuality(recommended);
     ChangeQuality(appConfig_.RecommendQuality);
 
@@ -124,13 +124,13 @@ void SettingMgr::RestoreAppQuality() { appConfig_.CurrentQuality.SetValue(appCon
 void SettingMgr::CheckNewApp() {
     if (!Ports::Device::IsNewVersion()) return;
     // Read before estimating, which may also write the stored value.
-    const int known = PrefsDataManager::ReadInt(PrefsDefine::CheckQualityRecommendRank, never);
-    const int estimate = int(EstimateRank(settingData_));
+    const int knownRank = PrefsDataManager::ReadInt(PrefsDefine::CheckQualityRecommendRank, notSet);
+    const int estimatedRank = int(EstimateRank(settingData_));
     SaveHighEndGPU();
-    if (known != estimate) {
-        appConfig_.RecommendQuality = AppQuality(estimate);
-        PrefsDataManager::WriteData(PrefsDefine::CheckQualityRecommendRank, estimate);
-        if (known != never && estimate < known)
+    if (knownRank != estimatedRank) {
+        appConfig_.RecommendQuality = AppQuality(estimatedRank);
+        PrefsDataManager::WriteData(PrefsDefine::CheckQualityRecommendRank, estimatedRank);
+        if (knownRank != notSet && estimatedRank < knownRank)
             GameUI::Window::Confirm(
                 "Content.SettingQualityRestore",
                 {.title = "Title.DynamicQuality", .okCallback = bind<&SettingMgr::OnRestore>(this)});

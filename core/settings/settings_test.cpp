@@ -442,8 +442,8 @@ TEST(ServerTimes, AreFormattedByConfiguredPatterns) {
     const FakeZone zone("EET-2");
     // If the lobby sends no time zone, days and hours use the device's, and texts the asset's.
     for (const auto& [told, hour, shown] :
-         {std::tuple(3, 3, 3), {0, 2, 8}, {99, 2, 8}, {TimeHelper::universal, 0, 0}}) {
-        TimeHelper::Instance().Tell(told);
+         {std::tuple(3, 3, 3), {0, 2, 8}, {99, 2, 8}, {TimeHelper::utcMarker, 0, 0}}) {
+        TimeHelper::Instance().SetLobbyUtcOffset(told);
         EXPECT_EQ(TimeHelper::At(0), DateTime(1970, 1, 1, hour)) << told;
         EXPECT_EQ(TimeHelper::GetTimeString(0, "Mail"), Format("1970-01-01 {0:D2}:00", shown)) << told;
     }

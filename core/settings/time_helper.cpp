@@ -12,15 +12,15 @@ void TimeHelper::OnLoad() {
     for (const TimeConfig::TimeFormat& format : config->timeFormats) formats_[format.key] = format.value;
 }
 void TimeHelper::OnUnload() {
-    timeZone_ = usualTimeZone;
+    timeZone_ = defaultTimeZone;
     formats_.clear();
 }
 
-void TimeHelper::Tell(int hours) {
-    constexpr int west = -12, east = 14;
-    told_.reset();
-    if (hours && hours >= west && hours <= east) told_ = hours;
-    if (hours == universal) told_ = 0;
+void TimeHelper::SetLobbyUtcOffset(int hours) {
+    constexpr int minUtcOffset = -12, maxUtcOffset = 14;
+    lobbyUtcOffset_.reset();
+    if (hours && hours >= minUtcOffset && hours <= maxUtcOffset) lobbyUtcOffset_ = hours;
+    if (hours == utcMarker) lobbyUtcOffset_ = 0;
 }
 
 namespace {
@@ -29,7 +29,7 @@ DateTime InZone(int hours, std::int64_t seconds) {
 }
 }   // namespace
 DateTime TimeHelper::At(std::int64_t seconds) {
-    const std::optional<int>& zone = Instance().told_;
+    const std::optional<int>& zone = Instance().lobbyUtcOffset_;
     return zone ? InZone(*zone, seconds) : LobbyTimerFormat::StampToDateTime(seconds);
 }
 
@@ -37,7 +37,7 @@ std::string TimeHelper::GetTimeString(std::int64_t timeStamp, const std::string&
     const TimeHelper& helper = Instance();
     const auto pattern = helper.formats_.find(formatKey);
     if (pattern == helper.formats_.end()) return "UnknowFormater";
-    return InZone(helper.told_.value_or(helper.timeZone_), timeStamp).ToString(pattern->second);
+    return InZone(helper.lobbyUtcOffset_.value_or(helper.timeZone_), timeStamp).ToString(pattern->second);
 }
 
 DateTime TimeHelper::CreateClientDataTime(int serverTime) {

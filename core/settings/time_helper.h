@@ -10,8 +10,8 @@
 class TimeHelper final : public TDataSingleton<TimeHelper>, public IReLoad {
 public:
     // Sets the lobby's time zone, in hours from UTC. 0 means unknown; a lobby in UTC sends `universal`.
-    void Tell(int hours);
-    static constexpr int universal = 24;
+    void SetLobbyUtcOffset(int hours);
+    static constexpr int utcMarker = 24;
     // The date and time by which the lobby opens and closes what it offers: in the lobby's time zone, or the
     // device's if it is unknown. `seconds` is the time since 1970-01-01 00:00 UTC.
     static DateTime At(std::int64_t seconds);
@@ -31,8 +31,8 @@ protected:
     void OnUnload() override;
 
 private:
-    static constexpr int usualTimeZone = 8;
-    int timeZone_ = usualTimeZone;
-    std::optional<int> told_;
+    static constexpr int defaultTimeZone = 8;
+    int timeZone_ = defaultTimeZone;
+    std::optional<int> lobbyUtcOffset_;
     std::map<std::string, std::string> formats_;   // the patterns, see DateTime::ToString
 };

@@ -4,14 +4,14 @@
 #include "core/sound/events.h"
 #include "core/sound/wwise_controller.h"
 
-bool BattleSpecialSoundDataMgr::Hit(int defender, std::int64_t now) {
+bool BattleSpecialSoundDataMgr::RecordHit(int defender, std::int64_t now) {
     if (defender == 0) {
         GameLogging::Error("Can't play a hit sound: nobody was hit");
         return false;
     }
     SpecialSoundData& attack = attacks_[defender];
     if (attack.CD) {
-        if (now - attack.CD < silence) return false;
+        if (now - attack.CD < silenceMs) return false;
         attack = {};
     }
     if (now - attack.lastTime > Interval) attack.StartTime = now;
@@ -47,7 +47,7 @@ void BattleSpecialSoundBusiness::OnHit(const HitArgs& hit) {
     if (!attacker || !defender || attacker->role != Role::Hero) return;
     for (const auto& [role, byAlly, line] : lines)
         if (role == defender->role && byAlly == attacker->ally &&
-            BattleSpecialSoundDataMgr::Instance().Hit(hit.defender, Clocks::Client().Now()))
+            BattleSpecialSoundDataMgr::Instance().RecordHit(hit.defender, Clocks::Client().Now()))
             WwiseController::Instance().PostUIEvent(line);
 }
 void BattleSpecialSoundBusiness::OnDeath(int id) { BattleSpecialSoundDataMgr::Instance().Remove(id); }

@@ -20,11 +20,11 @@ class BattleSpecialSoundDataMgr : public TDataSingleton<BattleSpecialSoundDataMg
 public:
     // Milliseconds; after a longer pause, a hit starts a new attack.
     static constexpr std::int64_t Interval = 3000;
-    static constexpr std::int64_t silence = 20001;
+    static constexpr std::int64_t silenceMs = 20001;
 
     // Records a hit. Returns true if the attack has lasted long enough to be announced, and wasn't announced
     // recently.
-    bool Hit(int defender, std::int64_t now);
+    bool RecordHit(int defender, std::int64_t now);
     void Remove(int defender) { attacks_.erase(defender); }
 
 protected:
@@ -32,7 +32,7 @@ protected:
 
 private:
     struct SpecialSoundData {
-        std::int64_t StartTime = 0, lastTime = -silence;
+        std::int64_t StartTime = 0, lastTime = -silenceMs;
         std::int64_t CD = 0;   // when it was announced; 0: not yet
     };
     std::unordered_map<int, SpecialSoundData> attacks_;

@@ -80,11 +80,11 @@ bool WwiseController::LoadBank(const std::string& bankName, BankType bankType) {
     const auto known =
         std::find_if(banks.begin(), banks.end(), [&](const Bank& b) { return b.name == bankName; });
     if (known != banks.end()) {
-        known->asked = ++asked_;
+        known->lastRequest = ++requestCount_;
         return true;
     }
     engine_->LoadBank(bankName);
-    banks.push_back({bankName, ++asked_});
+    banks.push_back({bankName, ++requestCount_});
     return true;
 }
 void WwiseController::UnloadBank(const std::string& bankName, BankType bankType) {
@@ -93,7 +93,7 @@ void WwiseController::UnloadBank(const std::string& bankName, BankType bankType)
 }
 void WwiseController::UnloadBanksUpTo(BankType bankType, int asked) {
     std::erase_if(banks_[int(bankType)], [&](const Bank& bank) {
-        if (bank.asked > asked) return false;
+        if (bank.lastRequest > asked) return false;
         engine_->UnloadBank(bank.name);
         return true;
     });
@@ -104,12 +104,13 @@ Routine WwiseController::UnloadLater(BankType bankType, float delay, int asked) 
 }
 void WwiseController::UnloadBanks(BankType bankType, float delay) {
     if (delay > 0 && listener_)
-        Engine::Get().Routines().Start(*listener_->Get<Component>(), UnloadLater(bankType, delay, asked_));
+        Engine::Get().Routines().Start(*listener_->Get<Component>(),
+                                       UnloadLater(bankType, delay, requestCount_));
     else
-        UnloadBanksUpTo(bankType, asked_);
+        UnloadBanksUpTo(bankType, requestCount_);
 }
 void WwiseController::UnloadAllBanks() {
-    for (int type = 0; type < int(std::size(banks_)); ++type) UnloadBanksUpTo(BankType(type), asked_);
+    for (int type = 0; type < int(std::size(banks_)); ++type) UnloadBanksUpTo(BankType(type), requestCount_);
 }
 const std::vector<std::string> WwiseController::Banks(BankType bankType) const {
     std::vector<std::string> names;
@@ -119,8 +120,9 @@ const std::vector<std::string> WwiseController::Banks(BankType bankType) const {
 void WwiseController::LoadLimited(const std::string& bank) {
     std::vector<Bank>& banks = banks_[int(BankType::Limit)];
     LoadBank(bank, BankType::Limit);
-    std::sort(banks.begin(), banks.end(), [](const Bank& a, const Bank& b) { return a.asked < b.asked; });
-    if (banks.size() > limitedBanks) UnloadBank(std::string(banks.front().name), BankType::Limit);
+    std::sort(banks.begin(), banks.end(),
+              [](const Bank& a, const Bank& b) { return a.lastRequest < b.lastRequest; });
+    if (banks.size() > maxLimitedBanks) UnloadBank(std::string(banks.front().name), BankType::Limit);
 }
 void WwiseController::LoadHeroSoundBank(const std::string& skinSound) { LoadLimited(skinSound); }
 void WwiseController::LoadVoicePackageSoundBank(int id) { LoadLimited(Format("game_state_voc_{0}", id)); }

@@ -23,7 +23,7 @@ class WwiseController : public Object, public TSingleton<WwiseController> {
 public:
     static constexpr float MUSIC_DEFAULT_VOLUME = 0.5f, AUDIO_DEFAULT_VOLUME = 0.5f,
                            PLUGIN_MUSIC_DEFAULT_VOLUME = 0.5f, PLUGIN_AUDIO_DEFAULT_VOLUME = 0.5f;
-    static constexpr std::size_t limitedBanks = 10;   // for heroes and voice packages, at the same time
+    static constexpr std::size_t maxLimitedBanks = 10;   // for heroes and voice packages, at the same time
 
     ~WwiseController() override;
     void InitWwise(bool audible = true);   // starts the sound engine; banks can't be loaded before
@@ -75,7 +75,7 @@ public:
 private:
     struct Bank {
         std::string name;
-        int asked;   // number of its last request, counted over all banks
+        int lastRequest;   // number of its last request, counted over all banks
     };
     void LoadBaseBanks();
     void LoadLimited(const std::string& bank);
@@ -94,7 +94,7 @@ private:
     std::unique_ptr<SoundEngine> engine_ = std::make_unique<SoundEngine>();
     Ref<SceneObject> listener_;
     std::vector<Bank> banks_[6];
-    int asked_ = 0;
+    int requestCount_ = 0;
     bool enableMusic_ = true, enableSound_ = true;
     bool logsEvents_ = false;   // for developers
     Subscriptions listening_;

@@ -155,11 +155,11 @@ TEST_F(Sounds, SustainedAttacksAreAnnounced) {
     BattleSpecialSoundDataMgr attacks;
     std::vector<int> announced;
     for (int second = 0; second < 32; ++second)
-        if (attacks.Hit(7, 100000 + second * 1000)) announced.push_back(second);
+        if (attacks.RecordHit(7, 100000 + second * 1000)) announced.push_back(second);
     EXPECT_THAT(announced, ElementsAre(4, 29));
-    for (int i = 1; i < 9; ++i) EXPECT_FALSE(attacks.Hit(8, i * 3001));
+    for (int i = 1; i < 9; ++i) EXPECT_FALSE(attacks.RecordHit(8, i * 3001));
     attacks.Remove(7);
-    EXPECT_FALSE(attacks.Hit(7, 200000));
+    EXPECT_FALSE(attacks.RecordHit(7, 200000));
 
     const auto universe = make<BaseUniverse>();
     universe->Initialize();

@@ -1,7 +1,7 @@
 #include "core/start/frame_limiter.h"
 #include <algorithm>
 
-int FrameLimiter::Rest(double now) const {
+int FrameLimiter::RemainingMs(double now) const {
     const double frame = 1000.0 / target_, left = frame - (now - last_) * 1000;
     return int(std::clamp(left, 0.0, frame));
 }

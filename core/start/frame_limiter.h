@@ -8,7 +8,7 @@ public:
     int Target() const { return target_; }
 
     // Called at the end of a frame. Returns how many milliseconds to wait before the next one.
-    int Rest(double now) const;
+    int RemainingMs(double now) const;
     // Called after the wait. Returns the frame rate about ten times a second, and otherwise nullopt.
     std::optional<float> Measure(double now);
 

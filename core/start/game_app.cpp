@@ -167,13 +167,16 @@ void OpenLog() {
 // Deletes downloads for another version of the program, because they don't fit this one.
 void CheckNewVersion() {
     constexpr const char* key = "AppVersion";
-    const int installed = Ports::Device::GetAppVersionCode(), known = PrefsDataManager::ReadInt(key, 0);
-    const bool isNew = Ports::Device::IsNewVersion() || known == 0;   // 0: the very first start
-    if (!isNew && known == installed) return;
+    const int installedVersion = Ports::Device::GetAppVersionCode(),
+              knownVersion = PrefsDataManager::ReadInt(key, 0);
+    const bool isNew = Ports::Device::IsNewVersion() || knownVersion == 0;   // 0: the very first start
+    if (!isNew && knownVersion == installedVersion) return;
     FileManager::Instance().Clear(true);
-    PrefsDataManager::WriteData(key, installed);
+    PrefsDataManager::WriteData(key, installedVersion);
     PrefsDataManager::Save();
-    if (!isNew) EngineError("Updated from version {1} to {0}; deleting old downloads", installed, known);
+    if (!isNew)
+        EngineError("Updated from version {1} to {0}; deleting old downloads", installedVersion,
+                    knownVersion);
 }
 
 // Reloads files that were read before updates were known, or that an update may have changed.
@@ -304,8 +307,8 @@ void GameApp::Quit() {
 Routine GameApp::WaitForTargetFrameRate() {
     for (;;) {
         co_await EndOfFrame{};
-        if (const int rest = limiter_.Rest(SecondsSinceStart()))
-            std::this_thread::sleep_for(std::chrono::milliseconds(rest));
+        if (const int remainingMs = limiter_.RemainingMs(SecondsSinceStart()))
+            std::this_thread::sleep_for(std::chrono::milliseconds(remainingMs));
         if (const auto rate = limiter_.Measure(SecondsSinceStart())) SetFPS(*rate);
     }
 }

@@ -155,10 +155,10 @@ TEST_F(EntryObject, WaitsForTheSplashScreen) {
 TEST(FrameLimiter, LimitsAndMeasuresTheFrameRate) {
     FrameLimiter limiter;
     limiter.SetTarget(50);
-    EXPECT_EQ(limiter.Rest(5), 0);   // the first frame of a slow start
+    EXPECT_EQ(limiter.RemainingMs(5), 0);   // the first frame of a slow start
     limiter.Measure(5);
-    EXPECT_EQ(limiter.Rest(5.0055), 14);
-    EXPECT_EQ(limiter.Rest(5.03), 0);
+    EXPECT_EQ(limiter.RemainingMs(5.0055), 14);
+    EXPECT_EQ(limiter.RemainingMs(5.03), 0);
     std::optional<float> rate;
     for (int frame = 1; !rate; ++frame) rate = limiter.Measure(5 + 0.02 * frame);
     EXPECT_NEAR(*rate, 50, 0.1);

@@ -69,8 +69,8 @@ namespace {
 template <class T> Ref<Object> Find(std::string_view path) {
     if (Ref<T> asset = ResourcesMgr::Instance().Share<T>(path)) return asset;
     // The log already says why it can't be read.
-    const bool told = ResourcesMgr::Instance().Exist(std::string(path));
-    throw std::runtime_error(told ? "" : Format("missing {0} {1}", assetClass<T>.name, path));
+    const bool isLogged = ResourcesMgr::Instance().Exist(std::string(path));
+    throw std::runtime_error(isLogged ? "" : Format("missing {0} {1}", assetClass<T>.name, path));
 }
 // Loads the pictures, fonts and materials that layouts refer to.
 Ref<Object> FindLayoutAsset(std::string_view path, const Shape& wanted) {

@@ -3,15 +3,15 @@
 
 namespace GameUI {
 namespace {
-float Ask(const RectObject& rect, float (ILayoutElement::*size)()) {
+float LargestSize(const RectObject& rect, float (ILayoutElement::*size)()) {
     float largest = 0;
     int highest = std::numeric_limits<int>::min();
     for (const Ref<Component>& c : rect.Components()) {
         auto* element = dynamic_cast<ILayoutElement*>(c.get());
         if (!element || !c->ActiveAndEnabled() || element->layoutPriority() < highest) continue;
-        const float wanted = (element->*size)();
-        if (wanted < 0) continue;   // it needs no particular size
-        largest = element->layoutPriority() > highest ? wanted : std::max(largest, wanted);
+        const float wantedSize = (element->*size)();
+        if (wantedSize < 0) continue;   // it needs no particular size
+        largest = element->layoutPriority() > highest ? wantedSize : std::max(largest, wantedSize);
         highest = element->layoutPriority();
     }
     return largest;
@@ -19,16 +19,16 @@ float Ask(const RectObject& rect, float (ILayoutElement::*size)()) {
 }   // namespace
 
 float LayoutUtility::GetMinSize(const RectObject& rect, int axis) {
-    return Ask(rect, axis == 0 ? &ILayoutElement::minWidth : &ILayoutElement::minHeight);
+    return LargestSize(rect, axis == 0 ? &ILayoutElement::minWidth : &ILayoutElement::minHeight);
 }
 float LayoutUtility::GetPreferredSize(const RectObject& rect, int axis) {
-    return std::max(GetMinSize(rect, axis), Ask(rect, axis == 0 ? &ILayoutElement::preferredWidth
-                                                                : &ILayoutElement::preferredHeight));
+    return std::max(GetMinSize(rect, axis), LargestSize(rect, axis == 0 ? &ILayoutElement::preferredWidth
+                                                                        : &ILayoutElement::preferredHeight));
 }
 
 namespace {
 std::vector<ContentSizeFitter*> fitters;
-bool marked = false;
+bool needsRebuild = false;
 }   // namespace
 
 std::span<const EnumText> EnumTexts(ContentSizeFitter::FitMode) {
@@ -40,7 +40,7 @@ FIELDS(ContentSizeFitter, FIELD(horizontalFit), FIELD(verticalFit), FIELD(conten
 
 void ContentSizeFitter::WhenEnabled() {
     fitters.push_back(this);
-    marked = true;
+    needsRebuild = true;
 }
 void ContentSizeFitter::WhenDisabled() { std::erase(fitters, this); }
 
@@ -49,19 +49,19 @@ void ContentSizeFitter::Fit() {
     const RectObject& inner = content ? content->OwnerRect() : rect;
     const auto fit = [&](int axis, FitMode mode, float around, float min, float max) {
         if (mode == FitMode::Unconstrained) return;
-        const float wanted = mode == FitMode::MinSize ? LayoutUtility::GetMinSize(inner, axis)
-                                                      : LayoutUtility::GetPreferredSize(inner, axis);
-        rect.SetSize(axis, std::clamp(std::ceil(wanted) + around, min, std::max(min, max)));
+        const float wantedSize = mode == FitMode::MinSize ? LayoutUtility::GetMinSize(inner, axis)
+                                                          : LayoutUtility::GetPreferredSize(inner, axis);
+        rect.SetSize(axis, std::clamp(std::ceil(wantedSize) + around, min, std::max(min, max)));
     };
     // First, because the height of a text depends on its width.
     fit(0, horizontalFit, margin.x, least.x, most.x);
     fit(1, verticalFit, margin.y, least.y, most.y);
 }
 
-void LayoutRebuilder::MarkLayoutForRebuild() { marked = true; }
+void LayoutRebuilder::MarkLayoutForRebuild() { needsRebuild = true; }
 void LayoutRebuilder::Rebuild() {
-    constexpr int deepest = 8;   // levels of nesting; each fitter may change the one around it
-    for (int round = 0; round < deepest && std::exchange(marked, false); ++round)
+    constexpr int maxLevels = 8;   // levels of nesting; each fitter may change the one around it
+    for (int round = 0; round < maxLevels && std::exchange(needsRebuild, false); ++round)
         for (std::size_t i = 0; i < fitters.size(); ++i) {
             const Ref<ContentSizeFitter> fitter = fitters[i];
             Guard(*fitter, [&] { fitter->Fit(); });

@@ -11,11 +11,12 @@ void UIAnimator::ResetTrigger(const std::string& name) {
 
 void UIAnimator::OnUpdate(float) {
     if (set_.empty()) return;
-    const auto known = std::size_t(std::find(triggers_.begin(), triggers_.end(), set_) - triggers_.begin());
+    const auto triggerIndex =
+        std::size_t(std::find(triggers_.begin(), triggers_.end(), set_) - triggers_.begin());
     set_.clear();
     auto* const player = GetUiComponent() ? GetUiComponent()->GetTool<UAComponent>() : nullptr;
-    if (!player || known >= actions_.size()) return;
+    if (!player || triggerIndex >= actions_.size()) return;
     player->Break();
-    player->Play(actions_[known], 1);
+    player->Play(actions_[triggerIndex], 1);
 }
 }   // namespace GameUI

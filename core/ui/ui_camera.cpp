@@ -28,7 +28,7 @@ Ref<Texture> UICamera::GetBlurredTexture(const Ref<Texture>& RawTexture, float t
     if (!blur_) blur_ = RenderTarget::GetTemporary(size, size);
     if (!between_) between_ = RenderTarget::GetTemporary(size, size);
     passes_ = 0;
-    mostPasses_ = std::clamp(iteration, 1, 10);
+    maxPasses_ = std::clamp(iteration, 1, 10);
     passed_ = spread_ = 0;
     timeStep_ = timeStep;
     material_->Set("_TintColor", Color{darken, darken, darken, 1});
@@ -44,7 +44,7 @@ void UICamera::Pass(const Ref<Texture>& from) {
     device.Blit(from, between_, material_);
     material_->Set("_Offsets", Vector4{spread_ / size, 0, 0, 0});
     device.Blit(between_, blur_, material_);
-    if (++passes_ >= mostPasses_) RenderTarget::ReleaseTemporary(std::exchange(between_, nullptr));
+    if (++passes_ >= maxPasses_) RenderTarget::ReleaseTemporary(std::exchange(between_, nullptr));
 }
 
 void UICamera::EveryFrame() {

@@ -36,7 +36,7 @@ private:
     ListenerRef<IAnalyticalLine> line_;
     Ref<Material> material_;
     Ref<RenderTarget> blur_, between_;   // between_: the result of the vertical half of a pass
-    int passes_ = 0, mostPasses_ = 0;
+    int passes_ = 0, maxPasses_ = 0;
     float spread_ = 0, passed_ = 0, timeStep_ = 0;
 };
 }   // namespace GameLogic

@@ -17,17 +17,17 @@ void UICanvasUpdateRegistry::Init() {
 }
 
 bool UICanvasUpdateRegistry::Queue::Add(IUICanvasElement& element) {
-    int& place = element.places_[number];
+    int& place = element.queueIndexes_[number];
     if (place >= 0) return false;
     place = int(elements.size());
     elements.emplace_back(&element);
     return true;
 }
 void UICanvasUpdateRegistry::Queue::Remove(IUICanvasElement& element) {
-    const int place = std::exchange(element.places_[number], -1);
+    const int place = std::exchange(element.queueIndexes_[number], -1);
     if (place < 0) return;
     if (elements.back().get() != &element) {
-        elements.back()->places_[number] = place;
+        elements.back()->queueIndexes_[number] = place;
         elements[std::size_t(place)] = elements.back();
     }
     elements.pop_back();
@@ -38,7 +38,7 @@ bool UICanvasUpdateRegistry::TryRegisterCanvasElementForLayoutRebuild(IUICanvasE
 }
 bool UICanvasUpdateRegistry::TryRegisterCanvasElementForGraphicRebuild(IUICanvasElement& element) {
     Queue& queue = Instance().graphic_;
-    if (!queue.performing) return queue.Add(element);
+    if (!queue.isPerforming) return queue.Add(element);
     EngineError("{0} requested a redraw during a redraw", GetPath(element.Owner()));
     return false;
 }
@@ -46,7 +46,7 @@ void UICanvasUpdateRegistry::UnRegisterCanvasElementForRebuild(IUICanvasElement&
     UICanvasUpdateRegistry* const registry = Reference();
     if (!registry) return;
     const auto remove = [&](Queue& queue, void (IUICanvasElement::*complete)()) {
-        if (queue.performing)
+        if (queue.isPerforming)
             return EngineError("{0} can't be removed during a redraw", GetPath(element.Owner()));
         (element.*complete)();
         queue.Remove(element);
@@ -68,25 +68,25 @@ void UICanvasUpdateRegistry::Queue::DropDestroyed(void (IUICanvasElement::*compl
 void UICanvasUpdateRegistry::Queue::Perform(std::initializer_list<IUICanvasUpdate> phases,
                                             void (IUICanvasElement::*complete)()) {
     if (elements.empty()) return;
-    performing = true;
+    isPerforming = true;
     for (const IUICanvasUpdate phase : phases)
         for (std::size_t i = 0; i < elements.size(); ++i)
             if (const Ref<IUICanvasElement> element = elements[i])
                 Guard(*element, [&] { element->Rebuild(phase); });
     for (std::size_t i = 0; i < elements.size(); ++i) {
         const Ref<IUICanvasElement> element = elements[i];
-        element->places_[number] = -1;
+        element->queueIndexes_[number] = -1;
         Guard(*element, [&] { (element.get()->*complete)(); });
     }
     elements.clear();
-    performing = false;
+    isPerforming = false;
 }
 
 void UICanvasUpdateRegistry::SortLayoutList() {
     auto& elements = layout_.elements;
     std::stable_sort(elements.begin(), elements.end(),
                      [](auto& a, auto& b) { return ParentCount(a->Owner()) < ParentCount(b->Owner()); });
-    for (std::size_t i = 0; i < elements.size(); ++i) elements[i]->places_[layout_.number] = int(i);
+    for (std::size_t i = 0; i < elements.size(); ++i) elements[i]->queueIndexes_[layout_.number] = int(i);
 }
 
 void UICanvasUpdateRegistry::PerformUpdate() {

@@ -17,8 +17,8 @@ public:
     static bool TryRegisterCanvasElementForLayoutRebuild(IUICanvasElement& element);
     static bool TryRegisterCanvasElementForGraphicRebuild(IUICanvasElement& element);
     static void UnRegisterCanvasElementForRebuild(IUICanvasElement& element);
-    static bool IsRebuildingLayout() { return Instance().layout_.performing; }
-    static bool IsRebuildingGraphics() { return Instance().graphic_.performing; }
+    static bool IsRebuildingLayout() { return Instance().layout_.isPerforming; }
+    static bool IsRebuildingGraphics() { return Instance().graphic_.isPerforming; }
 
     void Init() override;
 
@@ -27,7 +27,7 @@ private:
     struct Queue {
         const int number;
         std::vector<Ref<IUICanvasElement>> elements{};
-        bool performing = false;
+        bool isPerforming = false;
         bool Add(IUICanvasElement& element);
         void Remove(IUICanvasElement& element);
         void DropDestroyed(void (IUICanvasElement::*complete)());

@@ -143,7 +143,7 @@ void UIComponent::RestoreView() {
     for (std::size_t i = 0; i < children_.size(); ++i)
         if (const Ref<UIComponent> child = children_[i]) child->RestoreView();
     // Callbacks below may have hidden and shown it again; OnShow and OnHide have been called then.
-    if (std::exchange(told_, visible_) == visible_) return;
+    if (std::exchange(wasShown_, visible_) == visible_) return;
     if (visible_)
         Call_Show();
     else

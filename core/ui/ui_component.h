@@ -163,7 +163,7 @@ private:
     ListenerRef<IUILayoutGroup> layoutGroup_;
     std::vector<int> loading_;   // templates being loaded
     bool active_ = true, visible_ = false;
-    bool told_ = false;   // whether OnShow or OnHide was called last
+    bool wasShown_ = false;   // whether OnShow or OnHide was called last
     bool init_ = false, begun_ = false, started_ = false;
     bool isStatic_ = true;
 };

@@ -8,8 +8,8 @@ namespace {
 UIComponent* GetListItem(UIComponent& component, const std::vector<std::string>& parameters) {
     const auto* const list = dynamic_cast<const UIList*>(&component);
     int index = 0;
-    const bool known = list && !parameters.empty() && ParseField(shapeOf<int>, parameters[0], &index);
-    return known ? list->GetListItemAtIndex(index) : nullptr;
+    const bool isValid = list && !parameters.empty() && ParseField(shapeOf<int>, parameters[0], &index);
+    return isValid ? list->GetListItemAtIndex(index) : nullptr;
 }
 }   // namespace
 

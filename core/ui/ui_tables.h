@@ -25,7 +25,7 @@ struct UIFXDataObject {
 struct UIFxDataManager : TableMgr<UIFxDataManager, &UIFXDataObject::fxData, &UIFXData::Id>, IReLoad {
     static constexpr const char *path = "Assets/EditorResources/configs/UIEffect/uieffects.asset",
                                 *missing = "The UI effect table is missing: {0}";
-    static constexpr bool lastCounts = true;
+    static constexpr bool lastRowWins = true;
     const UIFXData* Get(int id) const;   // null if there is none, which is logged
     bool NeedLoad() const override { return true; }
 };

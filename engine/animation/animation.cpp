@@ -117,7 +117,7 @@ void ClipPlayer::Sample(float part) {
     }
     for (AnimatedValue& value : values) value.Sample(time, part);
 }
-void ClipPlayer::Tell(float before) const {
+void ClipPlayer::ReportEvents(float before) const {
     if (events.empty()) return;
     std::vector<Ref<AnimationEvent>> passed;
     const auto gather = [&](float from, float to) {
@@ -147,9 +147,9 @@ void Animation::Choose(std::string_view clip) {
     player_.fade = 0;
 }
 void Animation::Play(std::string_view clip) {
-    const bool follows = !present_.empty();
+    const bool hasPreviousClip = !present_.empty();
     Choose(clip.empty() ? std::string_view(clip_) : clip);
-    if (follows) player_.fade = fade;
+    if (hasPreviousClip) player_.fade = fade;
     playing_ = !player_.values.empty();
     player_.Sample();
 }
@@ -200,11 +200,11 @@ void Animation::WhenStarted() {
 }
 void Animation::EveryFrame() {
     if (!playing_) return;
-    const float before = player_.time;
+    const float previousTime = player_.time;
     const State* const state = Find(present_);
     playing_ = player_.Step(Engine::Get().DeltaTime() * (state ? state->speed : 1));
     player_.Sample();
-    player_.Tell(before);
+    player_.ReportEvents(previousTime);
 }
 
 // ---- Animator
@@ -253,7 +253,7 @@ void Animator::Add(const AnimatorRule& rule, const Ref<Object>& owner) {
     }
     if (sign < rule.when.size()) {
         added.sign = rule.when[sign];
-        added.wanted = std::strtof(rule.when.c_str() + sign + 1, nullptr);
+        added.threshold = std::strtof(rule.when.c_str() + sign + 1, nullptr);
     }
     if (!rule.layer.empty()) {
         const auto layer = std::ranges::find(layers_, rule.layer, &Layer::name);
@@ -265,9 +265,9 @@ void Animator::Add(const AnimatorRule& rule, const Ref<Object>& owner) {
 bool Animator::Holds(const Rule& rule) const {
     const float value = parameters_[rule.parameter].value;
     return rule.sign == 0     ? value != 0
-           : rule.sign == '=' ? value == rule.wanted
-           : rule.sign == '<' ? value < rule.wanted
-                              : value > rule.wanted;
+           : rule.sign == '=' ? value == rule.threshold
+           : rule.sign == '<' ? value < rule.threshold
+                              : value > rule.threshold;
 }
 void Animator::Tell(const std::string& state, void (AnimatorStateListener::*hook)(Animator&)) {
     for (std::size_t i = 0; i < listeners_.size(); ++i)
@@ -328,7 +328,7 @@ void Animator::WhenStarted() {
     if (State().empty() && std::ranges::none_of(parameters_, [](const Value& v) { return v.value != 0; }))
         Rebind();
 }
-const AnimatorRule* Animator::FlagOf(std::size_t layer) const {
+const AnimatorRule* Animator::RequestedRule(std::size_t layer) const {
     for (const Rule& rule : rules_)
         if (rule.layer == layer && !rule.rule->when.empty() && !parameters_[rule.parameter].trigger &&
             Holds(rule))
@@ -344,7 +344,8 @@ void Animator::Choose() {
         }
     for (std::size_t i = 0; i < layers_.size(); ++i)
         if (const AnimatorRule* const now = layers_[i].rule; !now || !now->stays)
-            if (const AnimatorRule* const rule = FlagOf(i); rule && (!now || rule->state != now->state))
+            if (const AnimatorRule* const rule = RequestedRule(i);
+                rule && (!now || rule->state != now->state))
                 Enter(layers_[i], *rule);
 }
 void Animator::EveryFrame() {
@@ -354,13 +355,13 @@ void Animator::EveryFrame() {
     for (std::size_t i = 0; i < layers_.size(); ++i) {
         Layer& layer = layers_[i];
         if (layer.weight <= 0 || !layer.rule) continue;
-        const float before = layer.player.time;
-        const bool plays = layer.player.Step(seconds);
+        const float previousTime = layer.player.time;
+        const bool isPlaying = layer.player.Step(seconds);
         layer.player.Sample(layer.weight);
         if (i == 0 && layer.player.fade <= 0 && !next_.empty()) layer.state = std::exchange(next_, "");
-        layer.player.Tell(before);
-        if (plays || !layer.rule || layer.rule->next.empty()) continue;
-        const AnimatorRule* follows = FlagOf(i);   // the state that flags and numbers call for by now
+        layer.player.ReportEvents(previousTime);
+        if (isPlaying || !layer.rule || layer.rule->next.empty()) continue;
+        const AnimatorRule* follows = RequestedRule(i);   // the state that flags and numbers call for by now
         for (const Rule& rule : rules_)
             if (!follows && rule.rule->state == layer.rule->next) follows = rule.rule;
         if (follows) Enter(layer, *follows);

@@ -63,7 +63,7 @@ struct ClipPlayer {
     void Choose(SceneObject& object, const Moves* moves, std::string_view clip);
     bool Step(float seconds);   // false at the clip's end
     void Sample(float part = 1);
-    void Tell(float before) const;   // reports events since `before`; listeners may play another clip
+    void ReportEvents(float before) const;   // reports events since `before`; listeners may play another clip
 
 private:
     float step_ = 0;
@@ -160,7 +160,7 @@ private:
         Ref<Object> owner;
         std::size_t parameter = 0;
         char sign = 0;   // 0: the parameter must be set
-        float wanted = 0;
+        float threshold = 0;
         std::size_t layer = 0;
     };
     struct Layer {
@@ -175,7 +175,7 @@ private:
     void Add(const AnimatorRule& rule, const Ref<Object>& owner);
     bool Holds(const Rule& rule) const;
     // The state that its flags and numbers call for, or null.
-    const AnimatorRule* FlagOf(std::size_t layer) const;
+    const AnimatorRule* RequestedRule(std::size_t layer) const;
     void Choose();
     void Enter(Layer& layer, const AnimatorRule& rule);
     void Tell(const std::string& state, void (AnimatorStateListener::*hook)(Animator&));

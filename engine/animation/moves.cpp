@@ -3,7 +3,7 @@
 #include "engine/engine.h"
 
 namespace {
-float* Numbers(Vector4& value) { return &value.x; }
+float* FloatsOf(Vector4& value) { return &value.x; }
 
 // A single number sets all parts of a size or scale.
 bool ReadValue(std::string_view text, Vector4& value) {
@@ -41,7 +41,7 @@ Vector4 AnimationCurve::At(float time) const {
     if (next == keys_.end()) return last.value;
     Vector4 value = last.value, to = next->value;
     const float part = (time - last.time) / (next->time - last.time);
-    for (int i = 0; i < 4; ++i) Numbers(value)[i] = std::lerp(Numbers(value)[i], Numbers(to)[i], part);
+    for (int i = 0; i < 4; ++i) FloatsOf(value)[i] = std::lerp(FloatsOf(value)[i], FloatsOf(to)[i], part);
     return value;
 }
 

@@ -21,6 +21,6 @@ private:
         bool isClick = false, isLifted = false, isDone = false;
         int finger = 0;
         Vector2 place;
-        std::uint32_t age = 0;
+        std::uint32_t ageMs = 0;
     } first_;
 };

@@ -5,7 +5,7 @@ constexpr int count = 32;
 using Cloud = std::array<Vector2, count>;
 
 // Points at equal distances along the line, scaled to size 1 and centered.
-Cloud Even(const std::vector<Vector2>& line) {
+Cloud ToNormalizedCloud(const std::vector<Vector2>& line) {
     float length = 0;
     for (std::size_t i = 1; i < line.size(); ++i) length += (line[i] - line[i - 1]).Length();
     Cloud cloud;
@@ -49,9 +49,9 @@ float Distance(const Cloud& a, const Cloud& b, int first) {
 }
 }   // namespace
 
-float Likeness(const std::vector<Vector2>& a, const std::vector<Vector2>& b) {
+float Similarity(const std::vector<Vector2>& a, const std::vector<Vector2>& b) {
     if (a.empty() || b.empty()) return 0;
-    const Cloud one = Even(a), other = Even(b);
+    const Cloud one = ToNormalizedCloud(a), other = ToNormalizedCloud(b);
     float distance = 1;
     for (int first = 0; first < count; first += 5)
         distance = std::min({distance, Distance(one, other, first), Distance(other, one, first)});

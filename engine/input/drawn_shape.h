@@ -9,4 +9,4 @@ struct DrawnShape {
 };
 
 // How similar two lines are: from 0 to 1 for identical ones.
-float Likeness(const std::vector<Vector2>& a, const std::vector<Vector2>& b);
+float Similarity(const std::vector<Vector2>& a, const std::vector<Vector2>& b);

@@ -4,7 +4,7 @@
 
 namespace {
 float Angle(Vector2 v) { return std::atan2(v.y, v.x) / 0.017453292f; }
-Gesture Of(GestureKind kind, const GestureRecognizer::Finger& finger) {
+Gesture MakeGesture(GestureKind kind, const GestureRecognizer::Finger& finger) {
     Gesture g{kind, finger.index};
     g.position = finger.position;
     g.start = finger.start;
@@ -38,8 +38,8 @@ void GestureRecognizer::Recognize(FingerProvider& provider, float seconds, float
         if (!wasDown) {
             if (!down) continue;
             f = {f.index, FingerPhase::Begin, true, position, position};
-            f.dragged = position;
-            Tell(Of(GestureKind::FingerDown, f));
+            f.lastDragPosition = position;
+            Tell(MakeGesture(GestureKind::FingerDown, f));
             continue;
         }
         f.seconds += seconds;
@@ -47,7 +47,7 @@ void GestureRecognizer::Recognize(FingerProvider& provider, float seconds, float
         if (down || moved) f.move = position - f.position;
         if (moved) {
             f.position = position;
-            Tell(Of(GestureKind::FingerMotion, f));
+            Tell(MakeGesture(GestureKind::FingerMotion, f));
         }
         if (down)
             f.phase = moved ? FingerPhase::Moving : FingerPhase::Held;
@@ -56,33 +56,33 @@ void GestureRecognizer::Recognize(FingerProvider& provider, float seconds, float
         Follow(f, moved, height);
     }
     FollowPair(height);
-    for (const int finger : lifted) Tell(Of(GestureKind::FingerUp, fingers_[std::size_t(finger)]));
+    for (const int finger : lifted) Tell(MakeGesture(GestureKind::FingerUp, fingers_[std::size_t(finger)]));
     Call<std::span<const Finger>>(OnFingers, fingers_);
 }
 
 void GestureRecognizer::Follow(Finger& f, bool moved, float height) {
     const Vector2 way = f.position - f.start;
-    const float far = way.Length() / height;
+    const float distance = way.Length() / height;
 
     const auto drag = [&](GesturePhase phase) {
-        Gesture g = Of(GestureKind::Drag, f);
-        g.move = f.position - std::exchange(f.dragged, f.position);
+        Gesture g = MakeGesture(GestureKind::Drag, f);
+        g.move = f.position - std::exchange(f.lastDragPosition, f.position);
         g.phase = phase;
         Tell(g);
     };
     if (f.dragging && moved)
         drag(GesturePhase::Updated);
-    else if (!f.dragging && far > settings.dragDistance)
+    else if (!f.dragging && distance > settings.dragDistance)
         f.dragging = true, drag(GesturePhase::Started);
 
-    if (!f.away) {
-        f.away = far > settings.longPressDistance;
-        const bool held = f.down && !f.away;
+    if (!f.movedAway) {
+        f.movedAway = distance > settings.longPressDistance;
+        const bool held = f.down && !f.movedAway;
         if (held && !f.longPressed && f.seconds >= settings.longPress) {
             f.longPressed = true;
-            Tell(Of(GestureKind::LongPress, f));
+            Tell(MakeGesture(GestureKind::LongPress, f));
         } else if (!held && f.longPressed) {
-            Tell(Of(GestureKind::LongPressEnd, f));
+            Tell(MakeGesture(GestureKind::LongPressEnd, f));
         }
     }
     if (moved && !shapes.empty()) {
@@ -92,22 +92,22 @@ void GestureRecognizer::Follow(Finger& f, bool moved, float height) {
     if (f.down) return;
 
     if (!f.dragging) {
-        Gesture g = Of(GestureKind::Tap, f);
+        Gesture g = MakeGesture(GestureKind::Tap, f);
         g.taps = 1;
         return Tell(g);
     }
     drag(GesturePhase::Ended);
-    if (f.seconds <= settings.swipeSeconds && far > settings.swipeDistance) {
-        Gesture g = Of(GestureKind::Swipe, f);
+    if (f.seconds <= settings.swipeSeconds && distance > settings.swipeDistance) {
+        Gesture g = MakeGesture(GestureKind::Swipe, f);
         g.move = way;
         g.direction = SwipeDirection((std::lround(Angle(way) / 45) + 8) % 8);
         Tell(g);
     }
-    float best = settings.shapeLikeness;
-    Gesture drawn = Of(GestureKind::PointCloud, f);
+    float bestSimilarity = settings.minShapeSimilarity;
+    Gesture drawn = MakeGesture(GestureKind::PointCloud, f);
     for (const DrawnShape& shape : shapes)
-        if (const float likeness = Likeness(f.path, shape.points); likeness > best) {
-            best = likeness;
+        if (const float similarity = Similarity(f.path, shape.points); similarity > bestSimilarity) {
+            bestSimilarity = similarity;
             drawn.shape = shape.name;
         }
     if (!drawn.shape.empty()) Tell(drawn);

@@ -69,7 +69,7 @@ public:
         float longPress = 1, longPressDistance = 0.07f;
         float swipeDistance = 0.08f, swipeSeconds = 0.35f;
         float pinchDistance = 0.01f, turnDegrees = 4;
-        float shapeLikeness = 0.9f;
+        float minShapeSimilarity = 0.9f;
     } settings;
     std::vector<DrawnShape> shapes;   // shapes that players can draw
 
@@ -83,8 +83,8 @@ public:
         float seconds = 0;
 
         bool dragging = false, longPressed = false;
-        bool away = false;   // too far from its start for a long press
-        Vector2 dragged;     // the position that was last reported for a drag
+        bool movedAway = false;     // too far from its start for a long press
+        Vector2 lastDragPosition;   // the position that was last reported for a drag
         std::vector<Vector2> path;
     };
 

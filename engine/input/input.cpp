@@ -2,7 +2,7 @@
 #include "engine/engine.h"
 
 void Input::PostFinger(int finger, bool down, Vector2 position) {
-    if (finger >= 0 && finger < ScreenFingers::most)
+    if (finger >= 0 && finger < ScreenFingers::maxFingers)
         events_.push_back({.kind = Event::Finger, .finger = finger, .down = down, .position = position});
 }
 void Input::PostHover(Vector2 position) { events_.push_back({.kind = Event::Hover, .position = position}); }
@@ -78,14 +78,14 @@ void Input::OnFrame(float seconds, Vector2 screen) {
     presses_.clear();
 
     const Vector2 pointer = pointer_;
-    bool hovers = false;
-    for (bool ends = false; !ends && !events_.empty() && Take(events_.front()); events_.pop_front()) {
+    bool hasHovered = false;
+    for (bool isLast = false; !isLast && !events_.empty() && Take(events_.front()); events_.pop_front()) {
         const Event& event = events_.front();
-        hovers |= event.kind == Event::Hover;
+        hasHovered |= event.kind == Event::Hover;
         // What follows is typed into another field.
-        ends = event.kind == Event::Key && event.down && Pressed("tab");
+        isLast = event.kind == Event::Key && event.down && Pressed("tab");
     }
-    if (hovers && pointer_ != pointer) {
+    if (hasHovered && pointer_ != pointer) {
         Gesture g{GestureKind::Hover};
         g.position = g.start = pointer_;
         g.move = pointer_ - pointer;
@@ -95,17 +95,17 @@ void Input::OnFrame(float seconds, Vector2 screen) {
 }
 
 void ScriptedFinger::Post(bool down) {
-    Engine::Get().Input().PostFinger(finger_, down, at_);
+    Engine::Get().Input().PostFinger(finger_, down, position_);
     Engine::Get().Frame(1 / 60.f);
 }
 void ScriptedFinger::Press(Vector2 at) {
-    at_ = at;
+    position_ = at;
     Post(true);
 }
 void ScriptedFinger::Move(Vector2 to, int frames) {
-    const Vector2 from = at_;
+    const Vector2 from = position_;
     for (int i = 1; i <= frames; ++i) {
-        at_ = i == frames ? to : from + (to - from) * (float(i) / float(frames));
+        position_ = i == frames ? to : from + (to - from) * (float(i) / float(frames));
         Post(true);
     }
 }

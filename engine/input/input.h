@@ -45,9 +45,9 @@ public:
     // Starts or ends text input. Characters may be composed from several keys; PlaceCandidates sets where the
     // candidates are listed.
     std::function<void(bool)> ShowKeyboard = [this](bool show) { keyboardShown = show; };
-    std::function<void(Vector2)> PlaceCandidates = [this](Vector2 position) { candidates = position; };
+    std::function<void(Vector2)> PlaceCandidates = [this](Vector2 position) { candidatePosition = position; };
     bool keyboardShown = false;
-    Vector2 candidates;
+    Vector2 candidatePosition;
     ScreenKeyboard* screenKeyboard = nullptr;   // null if the device has none
     TextEntryBox* entryBox = nullptr;           // null if the device has none
 
@@ -62,14 +62,14 @@ private:
         KeyPress press{};     // `key` is also an axis's name, `text` also a composition
     };
     struct ScreenFingers : FingerProvider {
-        static constexpr int most = 10;
+        static constexpr int maxFingers = 10;
         struct Touch {
             bool down = false, changed = false;   // changed: in this frame
             Vector2 position;
         };
-        int MaxSimultaneousFingers() const override { return most; }
+        int MaxSimultaneousFingers() const override { return maxFingers; }
         bool GetInputState(int finger, Vector2& position) override;
-        std::array<Touch, most> touches;
+        std::array<Touch, maxFingers> touches;
     };
     bool Take(Event& event);
 
@@ -96,5 +96,5 @@ public:
 private:
     void Post(bool down);
     int finger_;
-    Vector2 at_;
+    Vector2 position_;
 };

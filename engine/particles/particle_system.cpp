@@ -50,8 +50,8 @@ void SpriteRenderer::WhenAnimated() {
 }
 
 void ParticleSystem::WhenCreated() { renderer_ = &AddRenderer(Owner()); }
-float ParticleSystem::Between(const Vector2& range) {
-    return std::lerp(range.x, range.y, std::uniform_real_distribution<float>()(lots_));
+float ParticleSystem::RandomBetween(const Vector2& range) {
+    return std::lerp(range.x, range.y, std::uniform_real_distribution<float>()(random_));
 }
 
 void ParticleSystem::Play() {
@@ -76,12 +76,13 @@ void ParticleSystem::Simulate(float time) {
 
 void ParticleSystem::Emit() {
     Particle p;
-    p.position = {Between({-area.x / 2, area.x / 2}), Between({-area.y / 2, area.y / 2})};
-    p.velocity = RotateDegree({Between(speed), 0}, direction + Between({-spread / 2, spread / 2}));
-    p.lifetime = std::max(Between(lifetime), 0.001f);
-    p.size = Between(size);
-    p.spin = Between(spin);
-    if (spin != Vector2()) p.angle = Between({0, 360});
+    p.position = {RandomBetween({-area.x / 2, area.x / 2}), RandomBetween({-area.y / 2, area.y / 2})};
+    p.velocity =
+        RotateDegree({RandomBetween(speed), 0}, direction + RandomBetween({-spread / 2, spread / 2}));
+    p.lifetime = std::max(RandomBetween(lifetime), 0.001f);
+    p.size = RandomBetween(size);
+    p.spin = RandomBetween(spin);
+    if (spin != Vector2()) p.angle = RandomBetween({0, 360});
     particles_.push_back(p);
 }
 void ParticleSystem::Step(float seconds) {

@@ -63,13 +63,13 @@ private:
         Vector2 position, velocity;
         float age = 0, lifetime = 1, size = 1, angle = 0, spin = 0;
     };
-    float Between(const Vector2& range);
+    float RandomBetween(const Vector2& range);
     void Emit();
     void Step(float seconds);
     void Draw();
 
     std::vector<Particle> particles_;
-    std::minstd_rand lots_;
+    std::minstd_rand random_;
     bool emitting_ = false;
     float time_ = 0, due_ = 0;   // due_: particles to be emitted
     Weak<MeshRenderer> renderer_;

@@ -25,8 +25,9 @@ void TrailRenderer::EveryFrameLate() {
     std::erase_if(points_, [&](const Point& point) { return point.age > time; });
     const Matrix4& here = Owner().ToWorld();
     const Vector3 place = here.Translation();
-    constexpr float jump = 2;   // meters: an object that suddenly is elsewhere leaves no band in between
-    if (!points_.empty() && Distance(points_.back().place, place) > jump) points_.clear();
+    constexpr float maxStepMeters =
+        2;   // meters: an object that suddenly is elsewhere leaves no band in between
+    if (!points_.empty() && Distance(points_.back().place, place) > maxStepMeters) points_.clear();
     if (points_.empty() || Distance(points_.back().place, place) > 0.02f)
         points_.push_back({place, here.Direction({0, 1, 0}) * (width / 2), 0});
 
@@ -36,12 +37,12 @@ void TrailRenderer::EveryFrameLate() {
     for (const Point& point : points_) {
         const float left = 1 - point.age / time;
         const Color faded{color.r, color.g, color.b, color.a * left};
-        const auto at = std::uint32_t(band.Count());
+        const auto vertexIndex = std::uint32_t(band.Count());
         band.AddVertex(back.Point(point.place - point.side * left), faded, {});
         band.AddVertex(back.Point(point.place + point.side * left), faded, {});
-        if (at < 2) continue;
-        band.AddTriangle(at - 2, at - 1, at + 1);
-        band.AddTriangle(at - 2, at + 1, at);
+        if (vertexIndex < 2) continue;
+        band.AddTriangle(vertexIndex - 2, vertexIndex - 1, vertexIndex + 1);
+        band.AddTriangle(vertexIndex - 2, vertexIndex + 1, vertexIndex);
     }
     if (band.indices.empty() && renderer_->mesh->indices.empty()) return;
     band.CopyTo(*renderer_->mesh);

@@ -1,14 +1,17 @@
 #include "engine/render/batcher.h"
 
 namespace {
-constexpr std::size_t largest = 4096;   // vertices in a batch: if one changes, the whole batch is rebuilt
-constexpr int framesKept = 60;
+constexpr std::size_t maxBatchVertices =
+    4096;   // vertices in a batch: if one changes, the whole batch is rebuilt
+constexpr int maxUnusedFrames = 60;
 
 bool HaveSameState(const DrawCall& a, const DrawCall& b) {
     return a.material == b.material && a.texture == b.texture && a.alpha == b.alpha &&
            a.clipped == b.clipped && (!a.clipped || (a.clip == b.clip && a.toClip == b.toClip));
 }
-bool Whole(const DrawCall& call) { return call.first == 0 && call.count == call.mesh->indices.size(); }
+bool DrawsWholeMesh(const DrawCall& call) {
+    return call.first == 0 && call.count == call.mesh->indices.size();
+}
 }   // namespace
 
 void Batcher::Begin(RenderDevice& device) {
@@ -20,9 +23,9 @@ void Batcher::Begin(RenderDevice& device) {
 void Batcher::Add(const DrawCall& call) {
     const std::size_t size = call.mesh->vertices.size();
     if (!run_.empty() &&
-        (!call.mergeable || !HaveSameState(*run_.front(), call) || vertices_ + size > largest))
+        (!call.mergeable || !HaveSameState(*run_.front(), call) || vertices_ + size > maxBatchVertices))
         Draw();
-    if (!call.mergeable || !Whole(call) || size > largest / 4) {
+    if (!call.mergeable || !DrawsWholeMesh(call) || size > maxBatchVertices / 4) {
         Draw();
         return device_->Draw(call);
     }
@@ -35,9 +38,9 @@ void Batcher::Draw() {
     if (run_.size() > 1) {
         parts_.clear();
         for (const DrawCall* call : run_)
-            parts_.push_back({call->mesh.get(), call->mesh->Changes(), call->toWorld, call->tint});
+            parts_.push_back({call->mesh.get(), call->mesh->ChangeCount(), call->toWorld, call->tint});
         Batch& batch = batches_[{run_.front()->mesh.get(), run_.front()->material.get()}];
-        batch.drawn = frame_;
+        batch.lastDrawnFrame = frame_;
         Mesh& merged = *batch.merged;
         if (batch.parts != parts_) {
             batch.parts = parts_;
@@ -67,6 +70,7 @@ void Batcher::Draw() {
 void Batcher::End() { Draw(); }
 
 void Batcher::FrameEnd() {
-    if (++frame_ % framesKept == 0)
-        std::erase_if(batches_, [&](const auto& b) { return b.second.drawn < frame_ - framesKept; });
+    if (++frame_ % maxUnusedFrames == 0)
+        std::erase_if(batches_,
+                      [&](const auto& b) { return b.second.lastDrawnFrame < frame_ - maxUnusedFrames; });
 }

@@ -14,7 +14,7 @@ public:
 private:
     struct Part {
         Weak<Mesh> mesh;
-        std::uint32_t changes;
+        std::uint32_t changeCount;
         Matrix4 toWorld;
         Color tint;
         bool operator==(const Part&) const = default;
@@ -22,7 +22,7 @@ private:
     struct Batch {
         std::vector<Part> parts;
         Ref<Mesh> merged = make<Mesh>();
-        int drawn = 0;   // the frame in which it was last drawn
+        int lastDrawnFrame = 0;   // the frame in which it was last drawn
     };
     void Draw();
 

@@ -23,13 +23,13 @@ void CanvasRenderer::EnableClipping(const Rect& rect) {
     clipped_ = true;
     clip_ = rect;
 }
-bool CanvasRenderer::HasMoved() const { return drawnMoves_ != Owner().Moves(); }
+bool CanvasRenderer::HasMoved() const { return drawnMoveCount_ != Owner().MoveCount(); }
 
 void CanvasRenderer::Append(std::vector<DrawCall>& calls, const Matrix4& toCanvas, int order, bool closing,
                             float opacity) {
     // Needed even if nothing is drawn: otherwise this renderer wouldn't notice moves of objects above it.
     const Matrix4& toWorld = Owner().ToWorld();
-    drawnMoves_ = Owner().Moves();
+    drawnMoveCount_ = Owner().MoveCount();
     if (culled_ || mesh_->indices.empty() || color_.a * opacity == 0) return;
     const std::size_t parts = closing ? 1 : materials_.size();
     for (std::size_t i = 0; i < parts; ++i) {
@@ -130,17 +130,17 @@ void Canvas::Walk(SceneObject& object, int order, const CanvasGroup* group) {
     if (renderer) steps_.push_back({renderer, order, true, group});
 }
 bool Canvas::Resorted() const {
-    return orderSeen_ != sortingOrder || !std::all_of(orders_.begin(), orders_.end(), [](const auto& known) {
+    return seenOrder_ != sortingOrder || !std::all_of(orders_.begin(), orders_.end(), [](const auto& known) {
                return known.first->Order() == known.second;
            });
 }
 
 void Canvas::Collect(std::vector<DrawCall>& calls) {
-    if (treeSeen_ != Engine::Get().TreeChanges() || Resorted()) {
-        treeSeen_ = Engine::Get().TreeChanges();
+    if (seenTreeChangeCount_ != Engine::Get().TreeChangeCount() || Resorted()) {
+        seenTreeChangeCount_ = Engine::Get().TreeChangeCount();
         steps_.clear();
         orders_.clear();
-        Walk(Owner(), orderSeen_ = sortingOrder, nullptr);
+        Walk(Owner(), seenOrder_ = sortingOrder, nullptr);
         std::stable_sort(steps_.begin(), steps_.end(),
                          [](const Step& a, const Step& b) { return a.order < b.order; });
         int depth = 0;

@@ -49,7 +49,7 @@ private:
     Ref<Texture> texture_, alpha_;
     Rect clip_;
     bool clipped_ = false, culled_ = false;
-    std::uint32_t drawnMoves_ = 0;
+    std::uint32_t drawnMoveCount_ = 0;
     int depth_ = 0;
 };
 
@@ -118,6 +118,6 @@ private:
     // What to draw, valid as long as neither the tree nor the order of a canvas in it changes.
     std::vector<Step> steps_;
     std::vector<std::pair<Canvas*, std::optional<int>>> orders_;
-    int orderSeen_ = 0;
-    std::uint32_t treeSeen_ = 0;
+    int seenOrder_ = 0;
+    std::uint32_t seenTreeChangeCount_ = 0;
 };

@@ -114,10 +114,10 @@ struct GlDevice::Program {
     GLint toScreen, toWorld, toClip, texture, alpha, tint, clip, clipped, cutOut, ambient, haze, eye,
         lightColors, lightDirections, lightPositions;
     std::vector<std::string> keywords;
-    bool whole = false;   // its own code compiled and linked
+    bool isCompiled = false;   // its own code compiled and linked
     struct Value {
         std::string name;
-        GLint at;
+        GLint location;
         GLenum type;
     };
     std::vector<Value> own;   // values that the shader's file takes from materials
@@ -126,16 +126,16 @@ struct GlDevice::Program {
 struct GlDevice::Cache {
     struct Buffers {
         Weak<Mesh> owner;
-        std::uint32_t changes = 0;
+        std::uint32_t changeCount = 0;
         GLuint array = 0, vertices = 0, indices = 0;
     };
     struct Picture {
         Weak<Texture> owner;
-        std::uint32_t changes = 0;
+        std::uint32_t changeCount = 0;
         bool smooth = true, repeats = false;
         GLuint id = 0;
         // For a target; `many…` if it has several samples.
-        GLuint frame = 0, depth = 0, manyFrame = 0, manyColor = 0;
+        GLuint frame = 0, depth = 0, multisampleFrame = 0, multisampleColor = 0;
     };
     // One program for each combination of keywords.
     std::unordered_map<std::string, std::vector<std::unique_ptr<Program>>> programs;
@@ -151,9 +151,9 @@ struct GlDevice::Cache {
     static void Free(const Picture& p) {
         glDeleteTextures(1, &p.id);
         glDeleteFramebuffers(1, &p.frame);
-        glDeleteFramebuffers(1, &p.manyFrame);
+        glDeleteFramebuffers(1, &p.multisampleFrame);
         glDeleteRenderbuffers(1, &p.depth);
-        glDeleteRenderbuffers(1, &p.manyColor);
+        glDeleteRenderbuffers(1, &p.multisampleColor);
     }
     template <class Map> static void Sweep(Map& map, bool all) {
         std::erase_if(map, [&](const auto& entry) {
@@ -200,16 +200,16 @@ const GlDevice::Program& GlDevice::ProgramOf(const std::string& name,
     std::string defines;
     for (const std::string& keyword : keywords) defines += "#define " + keyword + "\n";
     GLuint fragment = file ? Compile(GL_FRAGMENT_SHADER, defines + fragmentShader + file->text, name) : 0;
-    program.whole = fragment;
+    program.isCompiled = fragment;
     if (!fragment)
         fragment = Compile(
             GL_FRAGMENT_SHADER,
             std::string(fragmentShader) + "vec4 Paint() { return Texel(uv) * color * u_tint; }", "default");
-    const bool places = file && file->text.find("#ifdef VERTEX") != std::string::npos;
+    const bool hasVertexPart = file && file->text.find("#ifdef VERTEX") != std::string::npos;
     const GLuint vertex = Compile(GL_VERTEX_SHADER,
-                                  places ? defines + "#define PLACES\n#define VERTEX\n" + vertexShader +
-                                               "#line 1\n" + file->text
-                                         : std::string(vertexShader),
+                                  hasVertexPart ? defines + "#define PLACES\n#define VERTEX\n" +
+                                                      vertexShader + "#line 1\n" + file->text
+                                                : std::string(vertexShader),
                                   name);
     program.id = glCreateProgram();
     glAttachShader(program.id, vertex);
@@ -217,7 +217,7 @@ const GlDevice::Program& GlDevice::ProgramOf(const std::string& name,
     glLinkProgram(program.id);
     GLint linked = 0;
     glGetProgramiv(program.id, GL_LINK_STATUS, &linked);
-    program.whole &= linked != 0;
+    program.isCompiled &= linked != 0;
     if (!linked) {
         char log[1024] = "";
         glGetProgramInfoLog(program.id, sizeof log, nullptr, log);
@@ -247,62 +247,62 @@ const GlDevice::Program& GlDevice::ProgramOf(const std::string& name,
 bool GlDevice::Compiles(const std::string& shader, std::vector<std::string> keywords) {
     std::ranges::sort(keywords);
     keywords.erase(std::ranges::unique(keywords).begin(), keywords.end());
-    return ProgramOf(shader, keywords).whole;
+    return ProgramOf(shader, keywords).isCompiled;
 }
 
-void GlDevice::NoteBytes(const void* bytes, std::size_t size) {
+void GlDevice::AddBytesToHash(const void* bytes, std::size_t size) {
     const char* rest = static_cast<const char*>(bytes);
     while (size > 0) {
         std::uint64_t word = 0;
-        const std::size_t some = std::min(size, sizeof word);
-        std::memcpy(&word, rest, some);
-        sum_ = (sum_ ^ word) * 0x9E3779B97F4A7C15;
-        sum_ ^= sum_ >> 32;
-        rest += some;
-        size -= some;
+        const std::size_t count = std::min(size, sizeof word);
+        std::memcpy(&word, rest, count);
+        hash_ = (hash_ ^ word) * 0x9E3779B97F4A7C15;
+        hash_ ^= hash_ >> 32;
+        rest += count;
+        size -= count;
     }
 }
-void GlDevice::NoteContent(const Ref<Texture>& texture) {
-    if (!texture) return Note(0);
+void GlDevice::AddTextureToHash(const Ref<Texture>& texture) {
+    if (!texture) return AddToHash(0);
     const Cache::Picture& known = Cache::Entry(cache_->textures, texture);
-    changed_ |= known.changes != texture->Changes();
-    Note(texture.get(), texture->smooth, texture->repeats);
+    contentChanged_ |= known.changeCount != texture->ChangeCount();
+    AddToHash(texture.get(), texture->smooth, texture->repeats);
 }
-void GlDevice::NoteCall(const DrawCall& call, const Material& m, const Program& program) {
-    changed_ |= Cache::Entry(cache_->meshes, call.mesh).changes != call.mesh->Changes();
-    NoteContent(call.texture);
-    NoteContent(call.alpha);
-    Note(call.mesh.get(), &program, call.first, call.count, call.toWorld, call.tint, call.layer,
-         call.clipped);
-    if (call.clipped) Note(call.clip, call.toClip);
-    Note(m.blend, m.cull, m.depthTest, m.depthWrite, m.stencil);
+void GlDevice::AddCallToHash(const DrawCall& call, const Material& m, const Program& program) {
+    contentChanged_ |= Cache::Entry(cache_->meshes, call.mesh).changeCount != call.mesh->ChangeCount();
+    AddTextureToHash(call.texture);
+    AddTextureToHash(call.alpha);
+    AddToHash(call.mesh.get(), &program, call.first, call.count, call.toWorld, call.tint, call.layer,
+              call.clipped);
+    if (call.clipped) AddToHash(call.clip, call.toClip);
+    AddToHash(m.blend, m.cull, m.depthTest, m.depthWrite, m.stencil);
     for (const Program::Value& own : program.own)
         if (const Material::Value* const value = ValueOf(own.name, call))
             std::visit(
                 [&](const auto& v) {
                     if constexpr (std::is_same_v<std::decay_t<decltype(v)>, Ref<Texture>>)
-                        NoteContent(v);
+                        AddTextureToHash(v);
                     else
-                        Note(v);
+                        AddToHash(v);
                 },
                 *value);
 }
 bool GlDevice::DrawsSameFrame(const std::function<void()>& draw) {
-    sum_ = 0;
-    Note(size_);
-    changed_ = false;
+    hash_ = 0;
+    AddToHash(size_);
+    contentChanged_ = false;
     inFrame_ = true;
     draw();
     inFrame_ = false;
-    return std::exchange(last_, sum_) == sum_ && !changed_;
+    return std::exchange(last_, hash_) == hash_ && !contentChanged_;
 }
 void GlDevice::Frame(const std::function<void()>& draw) {
     draw_ = draw;
-    looking_ = still_;
+    onlyCompares_ = isUnchanged_;
     const bool same = DrawsSameFrame(draw);
-    kept_ = std::exchange(looking_, false) && same;
-    if (still_ && !kept_) DrawsSameFrame(draw);
-    still_ = same;
+    keepsPicture_ = std::exchange(onlyCompares_, false) && same;
+    if (isUnchanged_ && !keepsPicture_) DrawsSameFrame(draw);
+    isUnchanged_ = same;
 }
 
 const Material::Value* GlDevice::ValueOf(const std::string& name, const DrawCall& call) const {
@@ -318,7 +318,7 @@ void GlDevice::SetOwnValues(const Program& program, const DrawCall& call) {
         if (own.type == GL_SAMPLER_2D) {
             const auto* texture = value ? std::get_if<Ref<Texture>>(value) : nullptr;
             Bind(texture && *texture ? *texture : Texture::White(), unit);
-            glUniform1i(own.at, unit++);
+            glUniform1i(own.location, unit++);
             continue;
         }
         Vector4 v;
@@ -326,11 +326,11 @@ void GlDevice::SetOwnValues(const Program& program, const DrawCall& call) {
         if (const auto* c = value ? std::get_if<Color>(value) : nullptr) v = {c->r, c->g, c->b, c->a};
         if (const auto* four = value ? std::get_if<Vector4>(value) : nullptr) v = *four;
         if (const auto* m = value ? std::get_if<Matrix4>(value) : nullptr)
-            glUniformMatrix4fv(own.at, 1, false, m->m.data());
+            glUniformMatrix4fv(own.location, 1, false, m->m.data());
         else if (own.type == GL_FLOAT)
-            glUniform1f(own.at, v.x);
+            glUniform1f(own.location, v.x);
         else if (own.type == GL_FLOAT_VEC4)
-            glUniform4f(own.at, v.x, v.y, v.z, v.w);
+            glUniform4f(own.location, v.x, v.y, v.z, v.w);
     }
 }
 
@@ -342,7 +342,8 @@ unsigned GlDevice::Bind(const Ref<Texture>& texture, int unit) {
     const bool rgba = texture->PixelFormat() == Texture::Format::Rgba;
     const GLenum format = rgba ? GL_RGBA : GL_RED;
     const GLsizei w = texture->Width(), h = texture->Height();
-    if (picture.changes == 0 || picture.smooth != texture->smooth || picture.repeats != texture->repeats) {
+    if (picture.changeCount == 0 || picture.smooth != texture->smooth ||
+        picture.repeats != texture->repeats) {
         picture.smooth = texture->smooth;
         picture.repeats = texture->repeats;
         const GLint filter = texture->smooth ? GL_LINEAR : GL_NEAREST,
@@ -352,10 +353,10 @@ unsigned GlDevice::Bind(const Ref<Texture>& texture, int unit) {
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
     }
-    if (picture.changes == texture->Changes()) return picture.id;
+    if (picture.changeCount == texture->ChangeCount()) return picture.id;
     const std::uint8_t* pixels = texture->Pixels().empty() ? nullptr : texture->Pixels().data();
     auto [from, to] = texture->TakeChangedRows();
-    if (picture.changes == 0) {
+    if (picture.changeCount == 0) {
         glTexImage2D(GL_TEXTURE_2D, 0, rgba ? GL_RGBA8 : GL_R8, w, h, 0, format, GL_UNSIGNED_BYTE, pixels);
         if (!rgba) {   // white, with this one byte as its transparency
             glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_R, GL_ONE);
@@ -367,14 +368,14 @@ unsigned GlDevice::Bind(const Ref<Texture>& texture, int unit) {
         pixels += std::size_t(from) * std::size_t(w) * (rgba ? 4 : 1);
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, from, w, to - from, format, GL_UNSIGNED_BYTE, pixels);
     }
-    picture.changes = texture->Changes();
+    picture.changeCount = texture->ChangeCount();
     return picture.id;
 }
 
-unsigned GlDevice::FrameOf(const Ref<RenderTarget>& target) {
+unsigned GlDevice::FramebufferOf(const Ref<RenderTarget>& target) {
     const GLuint texture = Bind(target, 0);
     Cache::Picture& p = Cache::Entry(cache_->textures, target);
-    if (p.frame) return p.manyFrame ? p.manyFrame : p.frame;
+    if (p.frame) return p.multisampleFrame ? p.multisampleFrame : p.frame;
     GLint most = 1;
     glGetIntegerv(GL_MAX_SAMPLES, &most);
     const GLsizei w = target->Width(), h = target->Height(), samples = std::min(target->Samples(), most);
@@ -382,27 +383,27 @@ unsigned GlDevice::FrameOf(const Ref<RenderTarget>& target) {
     glBindFramebuffer(GL_FRAMEBUFFER, p.frame);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
     if (samples > 1) {
-        glGenFramebuffers(1, &p.manyFrame);
-        glBindFramebuffer(GL_FRAMEBUFFER, p.manyFrame);
-        glGenRenderbuffers(1, &p.manyColor);
-        glBindRenderbuffer(GL_RENDERBUFFER, p.manyColor);
+        glGenFramebuffers(1, &p.multisampleFrame);
+        glBindFramebuffer(GL_FRAMEBUFFER, p.multisampleFrame);
+        glGenRenderbuffers(1, &p.multisampleColor);
+        glBindRenderbuffer(GL_RENDERBUFFER, p.multisampleColor);
         glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_RGBA8, w, h);
-        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, p.manyColor);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, p.multisampleColor);
     }
     glGenRenderbuffers(1, &p.depth);
     glBindRenderbuffer(GL_RENDERBUFFER, p.depth);
     glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples > 1 ? samples : 0, GL_DEPTH24_STENCIL8, w, h);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, p.depth);
-    return p.manyFrame ? p.manyFrame : p.frame;
+    return p.multisampleFrame ? p.multisampleFrame : p.frame;
 }
 
 void GlDevice::Begin(const Ref<RenderTarget>& target, const std::optional<Color>& clearColor,
                      bool clearDepth) {
-    if (!inFrame_) still_ = false;   // the frame may show this texture
-    Note(target.get(), clearColor.value_or(Color{0, 0, 0, 0}), clearColor.has_value(), clearDepth);
-    if (looking_) return;
+    if (!inFrame_) isUnchanged_ = false;   // the frame may show this texture
+    AddToHash(target.get(), clearColor.value_or(Color{0, 0, 0, 0}), clearColor.has_value(), clearDepth);
+    if (onlyCompares_) return;
     target_ = target ? target : memory_;
-    glBindFramebuffer(GL_FRAMEBUFFER, target_ ? FrameOf(target_) : 0);
+    glBindFramebuffer(GL_FRAMEBUFFER, target_ ? FramebufferOf(target_) : 0);
     if (!target_)
         glViewport(0, 0, GLsizei(size_.x), GLsizei(size_.y));
     else
@@ -419,8 +420,8 @@ void GlDevice::Draw(const DrawCall& call) {
     if (!call.count) return;
     const Material& material = call.pass ? *call.pass : *call.material;
     const Program& program = ProgramOf(material.ShaderName(), call.material->Keywords());
-    NoteCall(call, material, program);
-    if (looking_) return;
+    AddCallToHash(call, material, program);
+    if (onlyCompares_) return;
     glUseProgram(program.id);
     SetViewValues(program, call);
     glUniform1i(program.cutOut, material.stencil.pass != StencilOp::Keep);
@@ -499,8 +500,8 @@ void GlDevice::BindMesh(const Ref<Mesh>& mesh) {
         attribute(4, 3, GL_FLOAT, offsetof(Vertex, normal));
     }
     glBindVertexArray(buffers.array);
-    if (buffers.changes == mesh->Changes()) return;
-    buffers.changes = mesh->Changes();
+    if (buffers.changeCount == mesh->ChangeCount()) return;
+    buffers.changeCount = mesh->ChangeCount();
     const auto fill = [](GLenum where, GLuint buffer, const auto& v) {
         glBindBuffer(where, buffer);
         glBufferData(where, GLsizeiptr(v.size() * sizeof v[0]), v.data(), GL_DYNAMIC_DRAW);
@@ -510,12 +511,12 @@ void GlDevice::BindMesh(const Ref<Mesh>& mesh) {
 }
 
 void GlDevice::End() {
-    if (looking_) return;
+    if (onlyCompares_) return;
     if (target_) {
         const Cache::Picture& p = Cache::Entry(cache_->textures, target_);
-        if (p.manyFrame) {
+        if (p.multisampleFrame) {
             const GLint w = target_->Width(), h = target_->Height();
-            glBindFramebuffer(GL_READ_FRAMEBUFFER, p.manyFrame);
+            glBindFramebuffer(GL_READ_FRAMEBUFFER, p.multisampleFrame);
             glBindFramebuffer(GL_DRAW_FRAMEBUFFER, p.frame);
             glBlitFramebuffer(0, 0, w, h, 0, 0, w, h, GL_COLOR_BUFFER_BIT, GL_NEAREST);
         }
@@ -528,13 +529,13 @@ void GlDevice::End() {
 }
 
 Image GlDevice::Read(const Ref<RenderTarget>& wanted) {
-    if (!wanted && !memory_ && kept_) draw_();   // a window's content can't be read back
+    if (!wanted && !memory_ && keepsPicture_) draw_();   // a window's content can't be read back
     const Ref<RenderTarget> target = wanted ? wanted : memory_;
     Image image{int(size_.x), int(size_.y), {}};
     GLuint frame = 0;
     if (target) {
         image.width = target->Width(), image.height = target->Height();
-        FrameOf(target);
+        FramebufferOf(target);
         frame = Cache::Entry(cache_->textures, target).frame;
     }
     image.rgba.resize(std::size_t(image.width) * image.height * 4);

@@ -12,13 +12,13 @@ public:
     Vector2 ScreenSize() const override { return size_; }
     void SetScreenSize(Vector2 size) { size_ = size; }   // for windows
     void Frame(const std::function<void()>& draw) override;
-    bool HasNewPicture() const { return !kept_; }   // the last frame was drawn and must be shown
-    void ForceRedraw() { still_ = false; }          // draws the next frame even if nothing has changed
+    bool HasNewPicture() const { return !keepsPicture_; }   // the last frame was drawn and must be shown
+    void ForceRedraw() { isUnchanged_ = false; }   // draws the next frame even if nothing has changed
     void Begin(const Ref<RenderTarget>& target, const std::optional<Color>& clearColor,
                bool clearDepth) override;
     void SetView(const View& view) override {
         view_ = view;
-        Note(view);
+        AddToHash(view);
     }
     void Draw(const DrawCall& call) override;
     void End() override;
@@ -36,20 +36,23 @@ private:
     void SetOwnValues(const Program& program, const DrawCall& call);
     static void SetBlending(const Material& material);
     void BindMesh(const Ref<Mesh>& mesh);
-    unsigned FrameOf(const Ref<RenderTarget>& target);
+    unsigned FramebufferOf(const Ref<RenderTarget>& target);
 
     // While a frame is drawn, everything that determines its look is added to a hash, and changes to textures
     // and meshes are noted. After two frames with the same hash, the calls are only compared and not drawn,
     // until a frame differs.
-    template <class... T> void Note(const T&... values) { (NoteBytes(&values, sizeof values), ...); }
-    void NoteBytes(const void* bytes, std::size_t size);
-    void NoteContent(const Ref<Texture>& texture);
-    void NoteCall(const DrawCall& call, const Material& material, const Program& program);
+    template <class... T> void AddToHash(const T&... values) {
+        (AddBytesToHash(&values, sizeof values), ...);
+    }
+    void AddBytesToHash(const void* bytes, std::size_t size);
+    void AddTextureToHash(const Ref<Texture>& texture);
+    void AddCallToHash(const DrawCall& call, const Material& material, const Program& program);
     const Material::Value* ValueOf(const std::string& name, const DrawCall& call) const;
     bool DrawsSameFrame(const std::function<void()>& draw);
     std::function<void()> draw_;   // draws the last frame
-    std::uint64_t sum_ = 0, last_ = 0;
-    bool inFrame_ = false, changed_ = false, still_ = false, looking_ = false, kept_ = false;
+    std::uint64_t hash_ = 0, last_ = 0;
+    bool inFrame_ = false, contentChanged_ = false, isUnchanged_ = false, onlyCompares_ = false,
+         keepsPicture_ = false;
 
     Vector2 size_;
     View view_;

@@ -44,15 +44,15 @@ Vector3 Mesh::Max() const {
 }
 
 bool Mesh::IsSeen(const Matrix4& toScreen) const {
-    if (std::exchange(measured_, changes_) != changes_) min_ = Min(), max_ = Max();
-    int beyond[6]{};   // number of corners outside of each side
+    if (std::exchange(measuredChangeCount_, changeCount_) != changeCount_) min_ = Min(), max_ = Max();
+    int cornersOutside[6]{};   // number of corners outside of each side
     for (int corner = 0; corner < 8; ++corner) {
         const Vector4 p = toScreen * Vector4(corner & 1 ? max_.x : min_.x, corner & 2 ? max_.y : min_.y,
                                              corner & 4 ? max_.z : min_.z, 1);
         const bool outside[] = {p.x<-p.w, p.x> p.w, p.y<-p.w, p.y> p.w, p.z<-p.w, p.z> p.w};
-        for (int side = 0; side < 6; ++side) beyond[side] += outside[side];
+        for (int side = 0; side < 6; ++side) cornersOutside[side] += outside[side];
     }
-    return std::ranges::find(beyond, 8) == std::end(beyond);
+    return std::ranges::find(cornersOutside, 8) == std::end(cornersOutside);
 }
 
 void VertexBuilder::Clear() {

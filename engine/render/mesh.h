@@ -31,8 +31,8 @@ public:
     // Where each part ends in `indices`; each has its own material. Empty: one part.
     std::vector<std::uint32_t> partEnds;
 
-    void Changed() { ++changes_; }
-    std::uint32_t Changes() const { return changes_; }
+    void Changed() { ++changeCount_; }
+    std::uint32_t ChangeCount() const { return changeCount_; }
     // First index and count of what the material with that number draws. Without parts, every material draws
     // everything.
     std::pair<std::uint32_t, std::uint32_t> Part(std::size_t material) const;
@@ -44,8 +44,8 @@ public:
     bool IsSeen(const Matrix4& toScreen) const;
 
 private:
-    std::uint32_t changes_ = 1;
-    mutable std::uint32_t measured_ = 0;   // value of changes_ when the box was measured
+    std::uint32_t changeCount_ = 1;
+    mutable std::uint32_t measuredChangeCount_ = 0;   // value of changes_ when the box was measured
     mutable Vector3 min_, max_;
 };
 

@@ -8,7 +8,7 @@ FIELDS(MeshRenderer, FIELD(sortingOrder))
 namespace {
 std::vector<MeshRenderer*> meshes;
 Renderer* current = nullptr;
-constexpr float deepest = 1e4f;               // depth range of a canvas that is directly on the screen
+constexpr float screenDepthRange = 1e4f;      // depth range of a canvas that is directly on the screen
 constexpr Color shade{0.4f, 0.4f, 0.4f, 1};   // where no light reaches, if there are any lights
 }   // namespace
 const std::vector<MeshRenderer*>& MeshRenderer::All() { return meshes; }
@@ -20,8 +20,8 @@ Material* MeshRenderer::OwnMaterial() {
     return own_.get();
 }
 const SortingGroup* MeshRenderer::Group() {
-    if (const std::uint32_t tree = Engine::Get().TreeChanges(); treeSeen_ != tree) {
-        treeSeen_ = tree;
+    if (const std::uint32_t tree = Engine::Get().TreeChangeCount(); seenTreeChangeCount_ != tree) {
+        seenTreeChangeCount_ = tree;
         group_ = Owner().GetAbove<SortingGroup>();
     }
     return group_;
@@ -52,8 +52,8 @@ void Renderer::Fit() {
 }
 
 void Renderer::Draw() {
-    constexpr double longest = 4 * 3600;   // seconds at which a float still has small steps
-    Material::Globals().Set("_Time", float(std::fmod(Engine::Get().GameTime(), longest)));
+    constexpr double maxShaderSeconds = 4 * 3600;   // seconds at which a float still has small steps
+    Material::Globals().Set("_Time", float(std::fmod(Engine::Get().GameTime(), maxShaderSeconds)));
     device_.Frame([this] { DrawFrame(); });
     batcher_.FrameEnd();
 }
@@ -74,7 +74,7 @@ void Renderer::DrawFrame() {
 
     device_.Begin(nullptr, std::nullopt, true);
     const Vector2 size = device_.ScreenSize();
-    device_.SetView({Matrix4::Orthographic(0, size.x, 0, size.y, -deepest, deepest)});
+    device_.SetView({Matrix4::Orthographic(0, size.x, 0, size.y, -screenDepthRange, screenDepthRange)});
     Guard("drawing", [&] { DrawVisible(nullptr); });
     device_.End();
 }
@@ -84,13 +84,13 @@ void Renderer::Render(Camera& camera) {
     device_.Begin(camera.target, camera.clearColor ? std::optional(camera.background) : std::nullopt,
                   camera.clearDepth);
     View view{camera.ToScreen(), camera.Owner().WorldPosition()};
-    std::size_t lights = 0;
+    std::size_t lightCount = 0;
     for (const Light* light : Light::All()) {
-        if (!(light->cullingMask & camera.cullingMask) || lights == view.lights.size()) continue;
-        view.lights[lights++] = {light->Owner().ToWorld().Rotation() * Vector3(0, 0, 1),
-                                 light->Owner().WorldPosition(),
-                                 light->kind == Light::Kind::Directional ? 0 : light->range,
-                                 light->color * light->intensity, light->cullingMask};
+        if (!(light->cullingMask & camera.cullingMask) || lightCount == view.lights.size()) continue;
+        view.lights[lightCount++] = {light->Owner().ToWorld().Rotation() * Vector3(0, 0, 1),
+                                     light->Owner().WorldPosition(),
+                                     light->kind == Light::Kind::Directional ? 0 : light->range,
+                                     light->color * light->intensity, light->cullingMask};
         view.ambient = shade;
     }
     if (const DistanceFog& fog = DistanceFog::Present(); fog.on && !camera.orthographic) {

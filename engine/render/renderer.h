@@ -30,7 +30,7 @@ private:
     friend class Renderer;
     const SortingGroup* Group();
     const SortingGroup* group_ = nullptr;   // valid while the tree doesn't change
-    std::uint32_t treeSeen_ = 0;
+    std::uint32_t seenTreeChangeCount_ = 0;
     Ref<Material> own_;
 };
 

@@ -10,7 +10,7 @@ std::span<const EnumText> EnumTexts(SolidShape::Kind) {
 FIELDS(SolidShape, FIELD(kind), FIELD(size), FIELD(color), FIELD(at), FIELD(turn), FIELD(side))
 
 namespace {
-constexpr int sides = 14;
+constexpr int sideCount = 14;
 
 void Add(VertexBuilder& out, const Vector3& place, const Vector3& normal, const Color& color) {
     out.AddVertex(place, color, {});
@@ -23,16 +23,16 @@ struct Ring {
 void Lathe(VertexBuilder& out, std::span<const Ring> rings, const Vector3& size, const Color& color) {
     const auto first = std::uint32_t(out.Count());
     for (const Ring& ring : rings)
-        for (int side = 0; side <= sides; ++side) {
-            const float angle = float(side) * 2 * std::numbers::pi_v<float> / sides;
+        for (int side = 0; side <= sideCount; ++side) {
+            const float angle = float(side) * 2 * std::numbers::pi_v<float> / sideCount;
             const float x = std::cos(angle), z = std::sin(angle);
             const Vector3 normal{x * ring.out / size.x, ring.up / size.y, z * ring.out / size.z};
             Add(out, {x * ring.radius * size.x / 2, ring.height * size.y, z * ring.radius * size.z / 2},
                 normal.Normalized(), color);
         }
     for (std::uint32_t ring = 0; ring + 1 < rings.size(); ++ring)
-        for (std::uint32_t side = 0; side < sides; ++side) {
-            const std::uint32_t a = first + ring * (sides + 1) + side, b = a + sides + 1;
+        for (std::uint32_t side = 0; side < sideCount; ++side) {
+            const std::uint32_t a = first + ring * (sideCount + 1) + side, b = a + sideCount + 1;
             out.AddTriangle(a, b, b + 1);
             out.AddTriangle(a, b + 1, a + 1);
         }

@@ -6,9 +6,9 @@
 
 namespace {
 bool IsSizeAllowed(std::int64_t width, std::int64_t height) {
-    constexpr std::int64_t most = 1 << 24;
-    return width > 0 && height > 0 && width <= Texture::largest && height <= Texture::largest &&
-           width * height <= most;
+    constexpr std::int64_t maxPixels = 1 << 24;
+    return width > 0 && height > 0 && width <= Texture::maxSize && height <= Texture::maxSize &&
+           width * height <= maxPixels;
 }
 
 std::optional<Image> DecodePng(std::span<const std::uint8_t> file) {
@@ -27,22 +27,22 @@ std::optional<Image> DecodePng(std::span<const std::uint8_t> file) {
 }
 // How the camera was held, from 1 to 8, according to the file's metadata (Exif, tag 0x112).
 int OrientationOf(std::span<const std::uint8_t> file) {
-    bool little = false;
+    bool isLittleEndian = false;
     const auto number = [&](std::size_t at, std::size_t size) {   // 0 beyond the end
         std::uint32_t value = 0;
         for (std::size_t i = 0; i < size && at + size <= file.size(); ++i)
-            value = value << 8 | file[at + (little ? size - 1 - i : i)];
+            value = value << 8 | file[at + (isLittleEndian ? size - 1 - i : i)];
         return value;
     };
-    std::size_t at = 2;
-    while (number(at, 2) >= 0xffe0 && number(at, 2) <= 0xffef && number(at, 2) != 0xffe1)
-        at += 2 + number(at + 2, 2);
-    if (number(at, 2) != 0xffe1 || number(at + 4, 4) != 0x45786966) return 1;   // "Exif"
-    const std::size_t note = at + 10;
-    little = number(note, 2) == 0x4949;
-    const std::size_t tags = note + number(note + 4, 4);
-    for (std::size_t i = 0, count = number(tags, 2); i < count; ++i)
-        if (const std::size_t tag = tags + 2 + 12 * i; number(tag, 2) == 0x112)
+    std::size_t offset = 2;
+    while (number(offset, 2) >= 0xffe0 && number(offset, 2) <= 0xffef && number(offset, 2) != 0xffe1)
+        offset += 2 + number(offset + 2, 2);
+    if (number(offset, 2) != 0xffe1 || number(offset + 4, 4) != 0x45786966) return 1;   // "Exif"
+    const std::size_t tiffStart = offset + 10;
+    isLittleEndian = number(tiffStart, 2) == 0x4949;
+    const std::size_t tagTable = tiffStart + number(tiffStart + 4, 4);
+    for (std::size_t i = 0, count = number(tagTable, 2); i < count; ++i)
+        if (const std::size_t tag = tagTable + 2 + 12 * i; number(tag, 2) == 0x112)
             return int(number(tag + 8, 2));
     return 1;
 }
@@ -50,13 +50,14 @@ int OrientationOf(std::span<const std::uint8_t> file) {
 // columns.
 Image TurnUpright(Image image, int orientation) {
     if (orientation < 2 || orientation > 8) return image;
-    const bool across = orientation > 4, fromRight = orientation == 2 || orientation == 3 || orientation > 6,
+    const bool swapsAxes = orientation > 4,
+               fromRight = orientation == 2 || orientation == 3 || orientation > 6,
                fromBottom = orientation == 3 || orientation == 4 || orientation == 6 || orientation == 7;
-    Image turned{across ? image.height : image.width, across ? image.width : image.height, {}};
+    Image turned{swapsAxes ? image.height : image.width, swapsAxes ? image.width : image.height, {}};
     turned.rgba.reserve(image.rgba.size());
     for (int y = turned.height - 1; y >= 0; --y)   // counted from the top, as cameras do
         for (int x = 0; x < turned.width; ++x) {
-            int column = across ? y : x, row = across ? x : y;
+            int column = swapsAxes ? y : x, row = swapsAxes ? x : y;
             if (fromRight) column = image.width - 1 - column;
             if (fromBottom) row = image.height - 1 - row;
             const std::uint8_t* const pixel = image.At(column, image.height - 1 - row);
@@ -125,14 +126,14 @@ std::vector<std::uint8_t> EncodePng(const Image& image) {
 }
 
 Texture::Texture(int width, int height, Format format) : width_(width), height_(height), format_(format) {
-    if (width < 1 || height < 1 || width > largest || height > largest)
+    if (width < 1 || height < 1 || width > maxSize || height > maxSize)
         throw std::invalid_argument("invalid texture size");
     pixels_.resize(std::size_t(width) * height * (format == Format::Rgba ? 4 : 1));
 }
 Texture::Texture(const Image& image) : Texture(image.width, image.height) { pixels_ = image.rgba; }
 
 void Texture::Changed(int fromRow, int toRow) {
-    ++changes_;
+    ++changeCount_;
     changedRows_ = {std::clamp(fromRow, 0, changedRows_.first),
                     std::clamp(toRow, changedRows_.second, height_)};
 }

@@ -20,7 +20,7 @@ std::vector<std::uint8_t> EncodePng(const Image& image);
 class Texture : public Object {
 public:
     enum class Format : std::uint8_t { Rgba, Alpha };   // four bytes per pixel, or one
-    static constexpr int largest = 8192;
+    static constexpr int maxSize = 8192;
 
     Texture(int width, int height, Format format = Format::Rgba);
     explicit Texture(const Image& image);
@@ -33,7 +33,7 @@ public:
     const std::vector<std::uint8_t>& Pixels() const { return pixels_; }
     void Changed() { Changed(0, height_); }
     void Changed(int fromRow, int toRow);   // only these rows
-    std::uint32_t Changes() const { return changes_; }
+    std::uint32_t ChangeCount() const { return changeCount_; }
     // The rows that have changed since the last call.
     std::pair<int, int> TakeChangedRows() const { return std::exchange(changedRows_, {height_, 0}); }
 
@@ -45,7 +45,7 @@ protected:
     int width_, height_;
     Format format_;
     std::vector<std::uint8_t> pixels_;
-    std::uint32_t changes_ = 1;
+    std::uint32_t changeCount_ = 1;
     mutable std::pair<int, int> changedRows_{0, height_};
 };
 

@@ -53,8 +53,8 @@ struct Window::Parts {
     SDL_GLContext context = nullptr;
     std::vector<SDL_GameController*> pads;
     std::vector<SDL_FingerID> fingers;          // a finger's index is its number in the client
-    bool triggers[2] = {};                      // whether the gamepad's triggers are held
-    float wheel = 0;                            // how far it has been turned so far
+    bool triggersHeld[2] = {};                  // whether the gamepad's triggers are held
+    float wheelPosition = 0;                    // how far it has been turned so far
     std::map<SDL_Scancode, std::string> keys;   // names of the keys, as they were posted
     Clicks clicks{Engine::Get().Input()};
     Uint32 readAt = 0;   // when events were last read
@@ -123,7 +123,7 @@ void Window::Parts::ReadPadAxis(const SDL_ControllerAxisEvent& e) {
     }
     // The triggers are buttons.
     const bool right = e.axis == SDL_CONTROLLER_AXIS_TRIGGERRIGHT, down = e.value > 16000;
-    if (std::exchange(triggers[right], down) != down)
+    if (std::exchange(triggersHeld[right], down) != down)
         input.PostKey({right ? "joystick button 7" : "joystick button 6"}, down);
 }
 
@@ -232,7 +232,7 @@ void Window::ReadEvents() {
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
         case SDL_MOUSEMOTION: parts_->ReadMouse(e, size); break;
-        case SDL_MOUSEWHEEL: input.PostAxis("MouseWheel", parts_->wheel += float(e.wheel.y)); break;
+        case SDL_MOUSEWHEEL: input.PostAxis("MouseWheel", parts_->wheelPosition += float(e.wheel.y)); break;
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
         case SDL_FINGERUP: parts_->ReadFinger(e.tfinger, size); break;
@@ -241,7 +241,7 @@ void Window::ReadEvents() {
             if (parts_->ReadKey(e.key)) SetFullScreen(!IsFullScreen());
             break;
         case SDL_TEXTINPUT:   // also sent for Ctrl+A, on keyboards without Latin letters
-            if (const int held = SDL_GetModState(); !(held & KMOD_CTRL) || (held & KMOD_ALT))
+            if (const int modifiers = SDL_GetModState(); !(modifiers & KMOD_CTRL) || (modifiers & KMOD_ALT))
                 input.PostText(e.text.text);
             break;
         case SDL_TEXTEDITING: input.PostComposition(e.edit.text); break;

@@ -35,21 +35,21 @@ OpusReader::OpusReader(std::shared_ptr<const OpusSound> sound)
     : sound_(std::move(sound)), decoder_(opus_decoder_create(48000, 2, nullptr), opus_decoder_destroy) {}
 
 bool OpusReader::Next(std::vector<float>& piece) {
-    constexpr int longest = 5760;   // most samples in a packet
+    constexpr int maxPacketSamples = 5760;   // most samples in a packet
     piece.clear();
     while (piece.empty()) {
-        if (packet_ == sound_->packets.size() || at_ >= sound_->end) {
-            packet_ = at_ = 0;
+        if (packet_ == sound_->packets.size() || nextSample_ >= sound_->end) {
+            packet_ = nextSample_ = 0;
             opus_decoder_ctl(decoder_.get(), OPUS_RESET_STATE);
             return false;
         }
         const std::string& packet = sound_->packets[packet_++];
-        piece.resize(2 * longest);
-        const int got =
+        piece.resize(2 * maxPacketSamples);
+        const int decodedCount =
             opus_decode_float(decoder_.get(), reinterpret_cast<const unsigned char*>(packet.data()),
-                              int(packet.size()), piece.data(), longest, 0);
-        const std::size_t count = std::size_t(std::max(got, 0)), begin = at_;
-        at_ += count;
+                              int(packet.size()), piece.data(), maxPacketSamples, 0);
+        const std::size_t count = std::size_t(std::max(decodedCount, 0)), begin = nextSample_;
+        nextSample_ += count;
         piece.resize(2 * std::min(count, sound_->end - std::min(begin, sound_->end)));
         const std::size_t skipped =
             std::min(2 * (sound_->first - std::min(begin, sound_->first)), piece.size());

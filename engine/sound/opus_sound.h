@@ -22,5 +22,5 @@ public:
 private:
     std::shared_ptr<const OpusSound> sound_;
     std::unique_ptr<OpusDecoder, void (*)(OpusDecoder*)> decoder_;
-    std::size_t packet_ = 0, at_ = 0;
+    std::size_t packet_ = 0, nextSample_ = 0;
 };

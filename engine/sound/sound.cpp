@@ -15,18 +15,19 @@ template <class Map, class Key> typename Map::mapped_type Find(const Map& map, c
     const auto found = map.find(key);
     return found == map.end() ? typename Map::mapped_type{} : found->second;
 }
-constexpr std::size_t voicesAtOnce = 48;
-constexpr float hearing = 20;              // distance at which a sound is half as loud
-constexpr float rate = 48000;              // samples per second
-constexpr std::size_t kept = 10 * 48000;   // samples; longer sounds are decoded each time they play
+constexpr std::size_t maxVoices = 48;
+constexpr float halfLoudDistance = 20;   // distance at which a sound is half as loud
+constexpr float rate = 48000;            // samples per second
+constexpr std::size_t maxCachedLength =
+    10 * 48000;   // samples; longer sounds are decoded each time they play
 
 // Removes everything above a frequency.
-struct Muffler {
+struct LowPassFilter {
     static constexpr float all = 20000;
-    float hertz = all, wanted = all;
+    float hertz = all, targetHertz = all;
     std::array<float, 4> last{};   // two filter steps for each side
     void Run(float* out, std::size_t count) {
-        hertz += (wanted - hertz) / 8;
+        hertz += (targetHertz - hertz) / 8;
         if (hertz > all - 100) return;
         const float share = 1 - std::exp(-6.2832f * hertz / rate);
         for (std::size_t i = 0; i < count; ++i) {
@@ -52,24 +53,24 @@ struct SoundEngine::Mixer {
         Samples samples;
         std::unique_ptr<OpusReader> reader;   // if set, it is decoded while playing, `piece` by piece
         std::vector<float> piece;
-        std::shared_ptr<std::vector<float>> read;    // all of it so far, to be kept
-        std::array<float, 2> sides{1, 1};            // volume on the left and on the right
-        float loudness = 1, wanted = 1, there = 0;   // `there` fades in and out
-        bool heard = true;                           // whether the current state allows it
-        bool ends = false, over = false;
-        std::size_t at = 0;
+        std::shared_ptr<std::vector<float>> read;                 // all of it so far, to be kept
+        std::array<float, 2> channelVolumes{1, 1};                // volume on the left and on the right
+        float loudness = 1, targetLoudness = 1, fadeFactor = 0;   // `there` fades in and out
+        bool isAudible = true;                                    // whether the current state allows it
+        bool isEnding = false, over = false;
+        std::size_t nextSample = 0;
 
         void Tune(const SoundEngine& sound) {
-            wanted = sound.Loudness(line);
-            heard = line.group.empty() || std::ranges::count(line.states, sound.State(line.group));
+            targetLoudness = sound.Loudness(line);
+            isAudible = line.group.empty() || std::ranges::count(line.states, sound.State(line.group));
         }
-        float Worth() const { return wanted * (sides[0] + sides[1]); }
+        float Worth() const { return targetLoudness * (channelVolumes[0] + channelVolumes[1]); }
         bool Is(const std::string& name) const { return event == name || line.as == name; }
         const std::vector<float>& Now() const { return reader ? piece : *samples; }
         // Whether there are more samples.
         bool Goes() {
-            if (at < Now().size()) return true;
-            at = 0;
+            if (nextSample < Now().size()) return true;
+            nextSample = 0;
             if (!reader) return line.loop && !samples->empty();
             if (reader->Next(piece)) {
                 if (read) read->insert(read->end(), piece.begin(), piece.end());
@@ -81,51 +82,52 @@ struct SoundEngine::Mixer {
         void Mix(float* out, std::size_t count) {
             if (line.wait > 0) {
                 line.wait -= float(count / 2) / rate;
-                over = ends;
+                over = isEnding;
                 return;
             }
-            constexpr float quick = 1 / (0.02f * rate);
-            const float target = heard && !ends, slow = std::min(1 / (line.fade * rate), quick);
+            constexpr float loudnessStep = 1 / (0.02f * rate);
+            const float target = isAudible && !isEnding,
+                        fadeStep = std::min(1 / (line.fade * rate), loudnessStep);
             for (std::size_t i = 0; i < count; i += 2) {
                 if (over = over || !Goes(); over) return;
-                loudness += std::clamp(wanted - loudness, -quick, quick);
-                there += std::clamp(target - there, -slow, slow);
+                loudness += std::clamp(targetLoudness - loudness, -loudnessStep, loudnessStep);
+                fadeFactor += std::clamp(target - fadeFactor, -fadeStep, fadeStep);
                 for (std::size_t side = 0; side < 2; ++side)
-                    out[i + side] += Now()[at++] * sides[side] * loudness * there;
+                    out[i + side] += Now()[nextSample++] * channelVolumes[side] * loudness * fadeFactor;
             }
-            over = ends && there <= 0;
+            over = isEnding && fadeFactor <= 0;
         }
     };
     std::mutex mutex;
     std::vector<Voice> voices;
     std::map<std::string, Sound> files;   // by path, including files that can't be played
-    std::size_t keptNow = 0;              // samples stored by Keep()
-    float held = 1;                       // volume factor that prevents clipping
-    Muffler muffler;
-    std::minstd_rand chance;
+    std::size_t cachedSamples = 0;        // samples stored by Keep()
+    float limiterGain = 1;                // volume factor that prevents clipping
+    LowPassFilter lowPassFilter;
+    std::minstd_rand random;
     std::string last;   // the last file that was chosen
     SDL_AudioDeviceID device = 0;
-    bool works = false;
+    bool isWorking = false;
 
-    const bool loudspeaker;
-    Uint64 opened = 0;   // when opening was last tried, in milliseconds
+    const bool usesLoudspeaker;
+    Uint64 openTriedAt = 0;   // when opening was last tried, in milliseconds
 
-    explicit Mixer(bool l) : loudspeaker(l) { Open(); }
+    explicit Mixer(bool l) : usesLoudspeaker(l) { Open(); }
     ~Mixer() { Close(); }
 
     // The sound server may be restarted, and the only device may be headphones that are connected later.
     void ReopenIfStopped() {
         constexpr Uint64 pause = 15'000;   // opening may take a moment
-        if (!loudspeaker || (device && SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED) ||
-            SDL_GetTicks64() < opened + pause)
+        if (!usesLoudspeaker || (device && SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED) ||
+            SDL_GetTicks64() < openTriedAt + pause)
             return;
         Close();
         Open();
     }
     void Open() {
-        opened = SDL_GetTicks64();
-        works = !loudspeaker;
-        if (!loudspeaker || SDL_InitSubSystem(SDL_INIT_AUDIO)) return;
+        openTriedAt = SDL_GetTicks64();
+        isWorking = !usesLoudspeaker;
+        if (!usesLoudspeaker || SDL_InitSubSystem(SDL_INIT_AUDIO)) return;
         SDL_AudioSpec wanted{};
         wanted.freq = int(rate);
         wanted.format = AUDIO_F32SYS;
@@ -136,7 +138,7 @@ struct SoundEngine::Mixer {
             static_cast<Mixer*>(self)->Mix(reinterpret_cast<float*>(out), std::size_t(size) / sizeof(float));
         };
         device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-        works = device;
+        isWorking = device;
         if (device)
             SDL_PauseAudioDevice(device, 0);
         else
@@ -157,21 +159,21 @@ struct SoundEngine::Mixer {
                 voice.over && voice.samples && file != files.end() && !file->second.samples)
                 Keep(file->second, voice.samples);
         std::erase_if(voices, &Voice::over);
-        muffler.Run(out, count);
+        lowPassFilter.Run(out, count);
         for (std::size_t i = 0; i < count; ++i) {
-            held = std::min(held + 2 / rate, 1.f);
-            if (std::abs(out[i] * held) > 0.98f) held = 0.98f / std::abs(out[i]);
-            out[i] *= held;
+            limiterGain = std::min(limiterGain + 2 / rate, 1.f);
+            if (std::abs(out[i] * limiterGain) > 0.98f) limiterGain = 0.98f / std::abs(out[i]);
+            out[i] *= limiterGain;
         }
     }
 
     // When there are too many samples, all are dropped, and decoded again when needed.
     void Keep(Sound& sound, const Samples& samples) {
-        constexpr std::size_t most = 8'000'000;   // 32 MB
-        if ((keptNow += samples->size()) > most) {
+        constexpr std::size_t maxSamples = 8'000'000;   // 32 MB
+        if ((cachedSamples += samples->size()) > maxSamples) {
             for (auto& [path, other] : files)
                 if (other.packets) other.samples = nullptr;
-            keptNow = samples->size();
+            cachedSamples = samples->size();
         }
         sound.samples = samples;
     }
@@ -214,7 +216,7 @@ struct SoundEngine::Mixer {
 
     // A random one, but never the same one twice in a row.
     const std::string& Choose(const std::vector<std::string>& names) {
-        std::size_t chosen = chance() % names.size();
+        std::size_t chosen = random() % names.size();
         if (names[chosen] == last) chosen = (chosen + 1) % names.size();
         return last = names[chosen];
     }
@@ -223,33 +225,34 @@ struct SoundEngine::Mixer {
         voice.samples = sound.samples;
         if (!sound.samples) {
             voice.reader = std::make_unique<OpusReader>(sound.packets);
-            if (sound.packets->end - sound.packets->first < kept)
+            if (sound.packets->end - sound.packets->first < maxCachedLength)
                 voice.read = std::make_shared<std::vector<float>>();
         }
-        voice.loudness = voice.wanted;
-        voice.there = voice.heard && voice.line.fade <= 0;
+        voice.loudness = voice.targetLoudness;
+        voice.fadeFactor = voice.isAudible && voice.line.fade <= 0;
         const std::lock_guard lock(mutex);
-        bool goes = false;
+        bool isPlaying = false;
         for (Voice& other : voices) {
             const bool same = other.file == voice.file;
             if (other.line.as.empty() || other.line.as != voice.line.as) {
-                goes |= same && other.at == 0 && other.piece.empty();   // requested twice at the same time
+                isPlaying |= same && other.nextSample == 0 &&
+                             other.piece.empty();   // requested twice at the same time
                 continue;
             }
-            other.ends = !same && other.event != voice.event;
+            other.isEnding = !same && other.event != voice.event;
             if (!same) continue;
-            goes = true;   // it continues, whichever event requests it now
+            isPlaying = true;   // it continues, whichever event requests it now
             voice.line.wait = std::min(voice.line.wait, other.line.wait);
             other.event = voice.event;
             other.line = voice.line;
-            other.wanted = voice.wanted;
-            other.heard = voice.heard;
+            other.targetLoudness = voice.targetLoudness;
+            other.isAudible = voice.isAudible;
         }
-        if (goes) return;
-        const auto alike = [&](const Voice& other) { return other.event == voice.event && !other.ends; };
-        if (std::ranges::count_if(voices, alike) >= voice.line.most && !MakeSpace(voice, alike)) return;
-        const auto any = [](const Voice& other) { return !other.ends && !other.line.loop; };
-        if (voices.size() >= voicesAtOnce && !MakeSpace(voice, any)) return;
+        if (isPlaying) return;
+        const auto alike = [&](const Voice& other) { return other.event == voice.event && !other.isEnding; };
+        if (std::ranges::count_if(voices, alike) >= voice.line.maxVoices && !MakeSpace(voice, alike)) return;
+        const auto any = [](const Voice& other) { return !other.isEnding && !other.line.loop; };
+        if (voices.size() >= maxVoices && !MakeSpace(voice, any)) return;
         voices.push_back(std::move(voice));
     }
     // Ends the softest of these voices, if it is softer than the new one.
@@ -258,15 +261,15 @@ struct SoundEngine::Mixer {
         for (Voice& other : voices)
             if (which(other) && (!softest || other.Worth() < softest->Worth())) softest = &other;
         if (!softest || softest->Worth() >= voice.Worth()) return false;
-        return softest->ends = true;
+        return softest->isEnding = true;
     }
     void Stop(const std::string& name) {
         const std::lock_guard lock(mutex);
-        for (Voice& voice : voices) voice.ends |= voice.Is(name);
+        for (Voice& voice : voices) voice.isEnding |= voice.Is(name);
     }
     void Muffle(float hertz) {
         const std::lock_guard lock(mutex);
-        muffler.wanted = hertz;
+        lowPassFilter.targetHertz = hertz;
     }
 };
 
@@ -321,7 +324,7 @@ bool SoundEngine::Read(const std::string& option, Line& line) {
     else if (name == "wait")
         line.wait = number();
     else if (name == "most")
-        line.most = int(number());
+        line.maxVoices = int(number());
     else if (const auto group = Split(value, ":,"); name == "when" && group.size() > 1)
         line.group = group[0], line.states.assign(group.begin() + 1, group.end());
     else
@@ -337,20 +340,20 @@ void SoundEngine::ReadBank(const std::string& bank, const std::string& path, con
         std::string name, word;
         if (!(words >> name)) continue;
         Line line = all;
-        bool good = true;
-        while (good && words >> word)
+        bool isValid = true;
+        while (isValid && words >> word)
             if (word == "stop")
                 while (words >> word) line.stops.push_back(word);
             else if (word == "muffle")
-                good = bool(words >> line.muffle);
+                isValid = bool(words >> line.muffleHertz);
             else if (word.ends_with(".opus") || word.ends_with(".wav"))
                 line.files.push_back(FindFile(paths_, word));
             else
-                good = Read(word, line);
-        const bool does = !line.files.empty() || !line.stops.empty() || line.muffle > 0;
-        if (good && name == "*")
+                isValid = Read(word, line);
+        const bool hasEffect = !line.files.empty() || !line.stops.empty() || line.muffleHertz > 0;
+        if (isValid && name == "*")
             all = line;
-        else if (good && does)
+        else if (isValid && hasEffect)
             events_.emplace(name, std::move(line));
         else
             EngineError("{0}/{1}.bank:{2}: not an event: {3}", path, bank, number, text);
@@ -372,23 +375,24 @@ void SoundEngine::UnloadBank(const std::string& bank) {
 
 void SoundEngine::PostEvent(const std::string& name, int object, const Vector3& position) {
     if (recent_.size() == 100) recent_.erase(recent_.begin());
-    recent_.push_back({name, object, position, ++posted_});
+    recent_.push_back({name, object, position, ++postCount_});
     if (mixer_) mixer_->ReopenIfStopped();
-    if (!mixer_ || !mixer_->works) return;
+    if (!mixer_ || !mixer_->isWorking) return;
     const Vector3 way = object ? position - listener_ : Vector3();
-    const float near = 1 / (1 + way.LengthSquared() / (hearing * hearing)),
-                right = std::clamp(Dot(way, right_) / hearing, -0.7f, 0.7f);
+    const float attenuation = 1 / (1 + way.LengthSquared() / (halfLoudDistance * halfLoudDistance)),
+                right = std::clamp(Dot(way, right_) / halfLoudDistance, -0.7f, 0.7f);
     auto [event, end] = events_.equal_range(name);
-    for (std::size_t cut = name.size();
-         event == end && cut && (cut = name.rfind('_', cut - 1)) < name.size();)
-        std::tie(event, end) = events_.equal_range(name.substr(0, cut + 1) + "*");
+    for (std::size_t prefixEnd = name.size();
+         event == end && prefixEnd && (prefixEnd = name.rfind('_', prefixEnd - 1)) < name.size();)
+        std::tie(event, end) = events_.equal_range(name.substr(0, prefixEnd + 1) + "*");
     for (; event != end; ++event) {
         const Line& line = event->second;
         for (const std::string& other : line.stops) mixer_->Stop(other);
-        if (line.muffle > 0) mixer_->Muffle(line.muffle);
+        if (line.muffleHertz > 0) mixer_->Muffle(line.muffleHertz);
         if (line.files.empty()) continue;
         Mixer::Voice voice{.event = name, .file = mixer_->Choose(line.files), .line = line};
-        voice.sides = {near * std::min(1 - right, 1.f), near * std::min(1 + right, 1.f)};
+        voice.channelVolumes = {attenuation * std::min(1 - right, 1.f),
+                                attenuation * std::min(1 + right, 1.f)};
         voice.Tune(*this);
         mixer_->Play(std::move(voice));
     }

@@ -79,8 +79,8 @@ private:
         std::string volume, off, as, group;
         std::vector<std::string> states;   // of `group`, in which it is heard
         bool loop = false;
-        float muffle = 0, level = 1, fade = 0, wait = 0;
-        int most = 4;
+        float muffleHertz = 0, level = 1, fade = 0, wait = 0;
+        int maxVoices = 4;
     };
     struct Mixer;
     static bool Read(const std::string& option, Line& line);
@@ -95,7 +95,7 @@ private:
     std::map<std::pair<std::string, int>, std::string> switches_;
     std::map<std::string, float> parameters_;
     std::vector<Posted> recent_;
-    int posted_ = 0;
+    int postCount_ = 0;
     Vector3 listener_, right_{1, 0, 0};
     std::unique_ptr<Mixer> mixer_;
 };

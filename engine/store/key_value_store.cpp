@@ -45,8 +45,8 @@ KeyValueStore::KeyValueStore(std::string path) : path_(std::move(path)) {
     std::error_code error;
     const bool unreadable = !file && std::filesystem::exists(path_, error);
     if (!file && !last && !unreadable) return;   // the first run
-    const int wrong = Read(file.value_or(""));
-    if (!wrong) {
+    const int wrongLine = Read(file.value_or(""));
+    if (!wrongLine) {
         loaded_ = *file;
         return;
     }
@@ -61,19 +61,19 @@ KeyValueStore::KeyValueStore(std::string path) : path_(std::move(path)) {
         std::rename(path_.c_str(), aside.c_str());
     EngineError(
         "{0}:{1}: the file is damaged or missing; using {2} of its values and {3} of the previous run", path_,
-        wrong, readable.size(), values_.size() - readable.size());
+        wrongLine, readable.size(), values_.size() - readable.size());
 }
 
 int KeyValueStore::Read(std::string_view file) {
-    int number = 1, wrong = 0;
+    int number = 1, wrongLine = 0;
     for (std::string_view rest = file;; ++number) {
         const auto end = rest.find('\n');
         const std::string_view line = rest.substr(0, end);
         if (line.starts_with("end ") || end == rest.npos) {
-            const bool whole = rest == ChecksumLine(file.substr(0, file.size() - rest.size()));
-            return wrong ? wrong : whole ? 0 : number;
+            const bool isIntact = rest == ChecksumLine(file.substr(0, file.size() - rest.size()));
+            return wrongLine ? wrongLine : isIntact ? 0 : number;
         }
-        if (!ReadLine(line) && !wrong) wrong = number;
+        if (!ReadLine(line) && !wrongLine) wrongLine = number;
         rest.remove_prefix(end + 1);
     }
 }

@@ -24,8 +24,8 @@ GlyphAtlas& Atlas() {
     static GlyphAtlas* const atlas = new GlyphAtlas;
     return *atlas;
 }
-std::vector<Font*> fonts;     // all existing fonts
-std::uint32_t rebuilds = 0;   // of the atlas
+std::vector<Font*> fonts;         // all existing fonts
+std::uint32_t rebuildCount = 0;   // of the atlas
 
 // Prevents another rebuild while listeners are notified of one: they may show more letters than fit.
 struct Rebuilding {
@@ -34,7 +34,7 @@ struct Rebuilding {
     ~Rebuilding() { now = false; }
 };
 
-constexpr int largest = 256;               // in pixels; larger letters are drawn at this size and stretched
+constexpr int maxDrawnSize = 256;          // in pixels; larger letters are drawn at this size and stretched
 constexpr float boldness = 1.f / 24;       // how much wider a bold letter is, relative to its size
 constexpr char32_t lettersEnd = 0x30000;   // fonts aren't searched for letters from here on
 }   // namespace
@@ -73,7 +73,7 @@ Font::Font(std::string n, const std::vector<std::string>& files)
     ascent_ = float(first->ascender) / float(first->units_per_EM);
     descent_ = float(-first->descender) / float(first->units_per_EM);
 }
-Font::Font(int onlySize) : name("Fixed"), onlySize_(onlySize) {}
+Font::Font(int onlySize) : name("Fixed"), fixedSize_(onlySize) {}
 Font::~Font() { std::erase(fonts, this); }
 
 Ref<Font> Font::Fixed(int size) { return Ref<Font>::Adopt(new Font(size)); }
@@ -120,9 +120,9 @@ float Font::Advance(char32_t c, FontStyle style) const {
 }
 
 const Font::Glyph& Font::Get(char32_t c, int size, FontStyle style) {
-    if (size <= 0 || onlySize_) size = Size();
-    if (rebuilds_ != rebuilds) glyphs_.clear();
-    rebuilds_ = rebuilds;
+    if (size <= 0 || fixedSize_) size = Size();
+    if (rebuildCount_ != rebuildCount) glyphs_.clear();
+    rebuildCount_ = rebuildCount;
     const std::uint64_t key = std::uint64_t(c) << 32 | std::uint64_t(size) << 2 | std::uint64_t(style);
     if (const auto found = glyphs_.find(key); found != glyphs_.end()) return found->second;
     if (const std::optional<Glyph> glyph = Draw(c, size, style)) return glyphs_[key] = *glyph;
@@ -131,7 +131,7 @@ const Font::Glyph& Font::Get(char32_t c, int size, FontStyle style) {
     if (Rebuilding::now) return none;
     const Rebuilding rebuilding;
     Atlas().Wipe();
-    ++rebuilds;
+    ++rebuildCount;
     const Glyph& drawn = Get(c, size, style);
     for (const Ref<Font>& font : std::vector<Ref<Font>>(fonts.begin(), fonts.end())) TextureRebuilt()(*font);
     return drawn;
@@ -150,11 +150,11 @@ std::optional<Font::Glyph> Font::Draw(char32_t c, int size, FontStyle style) {
     }
     const Letter& letter = Look(c);
     Face& face = *faces_[std::size_t(std::max<int>(letter.face, 0))];
-    const int drawn = std::min(size, largest);
-    face.SetSize(drawn);
+    const int drawnSize = std::min(size, maxDrawnSize);
+    face.SetSize(drawnSize);
     const FT_GlyphSlot slot = face.face->glyph;
     if (FT_Load_Glyph(face.face, letter.index, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT)) return glyph;
-    if (int(style) & 1) FT_Outline_Embolden(&slot->outline, FT_Pos(boldness * float(drawn) * 64));
+    if (int(style) & 1) FT_Outline_Embolden(&slot->outline, FT_Pos(boldness * float(drawnSize) * 64));
     const FT_Matrix slant{0x10000, 0x3800, 0, 0x10000};
     if (int(style) & 2) FT_Outline_Transform(&slot->outline, &slant);
     if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL)) return glyph;
@@ -165,7 +165,7 @@ std::optional<Font::Glyph> Font::Draw(char32_t c, int size, FontStyle style) {
     const auto uv = Atlas().Add(bitmap.buffer, bitmap.pitch, w, h);
     if (!uv) return std::nullopt;
     constexpr int edge = GlyphAtlas::edge;
-    const float stretch = em / float(drawn);
+    const float stretch = em / float(drawnSize);
     glyph.box = {float(slot->bitmap_left - edge) * stretch, float(slot->bitmap_top - h - edge) * stretch,
                  float(w + 2 * edge) * stretch, float(h + 2 * edge) * stretch};
     glyph.uv = *uv;
@@ -173,7 +173,7 @@ std::optional<Font::Glyph> Font::Draw(char32_t c, int size, FontStyle style) {
 }
 
 const Ref<Texture>& Font::GlyphTexture() const { return faces_.empty() ? Texture::White() : Atlas().Page(); }
-std::uint32_t Font::RebuildCount() { return rebuilds; }
+std::uint32_t Font::RebuildCount() { return rebuildCount; }
 
 Multicast<Font&>& Font::TextureRebuilt() {
     static Multicast<Font&> rebuilt;

@@ -19,8 +19,8 @@ public:
     ~Font() override;
 
     const std::string name;
-    bool Dynamic() const { return !onlySize_; }               // has every size
-    int Size() const { return onlySize_ ? onlySize_ : 16; }   // the default size
+    bool Dynamic() const { return !fixedSize_; }                // has every size
+    int Size() const { return fixedSize_ ? fixedSize_ : 16; }   // the default size
 
     // Measures without drawing, for letters that are one pixel high.
     bool HasGlyph(char32_t c) const { return Look(c).face >= 0; }
@@ -55,10 +55,10 @@ private:
     const Letter& Look(char32_t c) const;
     std::optional<Glyph> Draw(char32_t c, int size, FontStyle style);   // nothing if the texture is full
 
-    int onlySize_ = 0;
+    int fixedSize_ = 0;
     float ascent_ = 0.8f, descent_ = 0.2f;
     std::vector<std::unique_ptr<Face>> faces_;
     mutable std::vector<std::unique_ptr<Page>> letters_;   // by character
     std::unordered_map<std::uint64_t, Glyph> glyphs_;
-    std::uint32_t rebuilds_ = 0;   // value of RebuildCount() when the glyphs were drawn
+    std::uint32_t rebuildCount_ = 0;   // value of RebuildCount() when the glyphs were drawn
 };

@@ -17,7 +17,7 @@ public:
 private:
     // Letters of similar height, side by side.
     struct Shelf {
-        int y, height, used;
+        int y, height, usedWidth;
     };
     Shelf* Find(int width, int height);
 

@@ -2,8 +2,8 @@
 #include <charconv>
 
 namespace {
-constexpr std::size_t longest = 100;   // characters between < and >
-constexpr float largest = 300;         // font size
+constexpr std::size_t maxMarkLength = 100;   // characters between < and >
+constexpr float maxFontSize = 300;           // font size
 using Kind = TextMark::Kind;
 constexpr std::pair<std::string_view, Kind> kinds[] = {
     {"b", Kind::Bold},      {"i", Kind::Italic},          {"size", Kind::Size},
@@ -51,52 +51,52 @@ bool Read(std::string_view value, Color32& color) {
 
 // The mark at the front of a text that begins with '<'.
 std::optional<TextMark> MarkAt(std::u16string_view text) {
-    char letters[longest];
+    char letters[maxMarkLength];
     std::size_t length = 0;
     for (std::size_t i = 1;; ++i) {
-        if (i == text.size() || i > longest || text[i] == '<' || text[i] >= 0x80) return std::nullopt;
+        if (i == text.size() || i > maxMarkLength || text[i] == '<' || text[i] >= 0x80) return std::nullopt;
         if (text[i] == '>') break;
         letters[length++] = char(text[i]);
     }
     std::string_view inside(letters, length);
     TextMark mark;
     mark.length = int(length) + 2;
-    mark.closes = !inside.empty() && inside[0] == '/';
-    if (mark.closes) inside.remove_prefix(1);
+    mark.isClosing = !inside.empty() && inside[0] == '/';
+    if (mark.isClosing) inside.remove_prefix(1);
     const std::string_view name = inside.substr(0, inside.find_first_of(" =/"));
     const auto* const kind =
         std::find_if(std::begin(kinds), std::end(kinds), [&](auto& k) { return k.first == name; });
     if (kind == std::end(kinds)) return std::nullopt;
     mark.kind = kind->second;
-    bool fine = true;
-    if (mark.closes || mark.kind <= Kind::Italic)
-        fine = inside == name;
+    bool isValid = true;
+    if (mark.isClosing || mark.kind <= Kind::Italic)
+        isValid = inside == name;
     else if (mark.kind == Kind::Size)
-        fine = Read(ValueOf(inside, "size"), mark.size, largest);
+        isValid = Read(ValueOf(inside, "size"), mark.size, maxFontSize);
     else if (mark.kind == Kind::Color)
-        fine = Read(ValueOf(inside, "color"), mark.color);
+        isValid = Read(ValueOf(inside, "color"), mark.color);
     else if (mark.kind == Kind::Quad) {
-        Read(ValueOf(inside, "size"), mark.size, largest);
+        Read(ValueOf(inside, "size"), mark.size, maxFontSize);
         Read(ValueOf(inside, "width"), mark.width, 50);
         mark.counts = true;
     }
-    return fine ? std::optional(mark) : std::nullopt;
+    return isValid ? std::optional(mark) : std::nullopt;
 }
 }   // namespace
 
 void FindTextMarks(std::u16string_view text, std::vector<TextMark>& marks) {
     marks.clear();
     std::vector<std::size_t> open;
-    int openOf[std::size(kinds)] = {};
+    int openCounts[std::size(kinds)] = {};
     for (auto at = text.find(u'<'); at != text.npos; at = text.find(u'<', at + 1)) {
         std::optional<TextMark> mark = MarkAt(text.substr(at));
         if (!mark) continue;
         mark->at = int(at);
-        int& waiting = openOf[int(mark->kind)];
-        if (mark->closes) {   // marks opened since then and still open are plain text
+        int& waiting = openCounts[int(mark->kind)];
+        if (mark->isClosing) {   // marks opened since then and still open are plain text
             if (!waiting) continue;
             while (marks[open.back()].kind != mark->kind) {
-                --openOf[int(marks[open.back()].kind)];
+                --openCounts[int(marks[open.back()].kind)];
                 open.pop_back();
             }
             --waiting;
@@ -123,12 +123,12 @@ std::string BrokenTextMark(std::string_view text) {
     for (auto at = letters.find(u'<'); at != letters.npos; at = letters.find(u'<', at + 1)) {
         const std::string rest = ToUtf8(letters.substr(at, letters.find(u'>', at) - at + 1));
         const std::string_view name = std::string_view(rest).substr(rest.starts_with("</") ? 2 : 1);
-        const bool meant = std::any_of(std::begin(kinds), std::end(kinds), [&](auto& kind) {
+        const bool looksLikeMark = std::any_of(std::begin(kinds), std::end(kinds), [&](auto& kind) {
             return name.substr(0, name.find_first_of(" =/>")) == kind.first;
         });
         const bool counts =
             std::any_of(marks.begin(), marks.end(), [&](auto& mark) { return mark.at == int(at); });
-        if (meant && !counts) return rest;
+        if (looksLikeMark && !counts) return rest;
     }
     return {};
 }

@@ -7,7 +7,7 @@
 struct TextMark {
     enum class Kind : std::uint8_t { Bold, Italic, Size, Color, Material, Quad };
     Kind kind = Kind::Bold;
-    bool closes = false;
+    bool isClosing = false;
     bool counts = false;   // has a matching mark
     int at = 0, length = 0;
     float size = 0, width = 1;

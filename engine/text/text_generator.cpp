@@ -24,7 +24,7 @@ std::span<const EnumText> EnumTexts(FontStyle) {
 namespace {
 constexpr char32_t picture = 0x110000;    // leaves room for a picture that others draw
 constexpr float pictureBottom = -0.12f;   // relative to its size: aligned like a Chinese character
-constexpr float slack = 0.05f;            // tolerance in pixels, since callers divide and multiply sizes
+constexpr float tolerance = 0.05f;        // tolerance in pixels, since callers divide and multiply sizes
 
 float PlainSize(const TextSettings& s) {
     if (!s.font->Dynamic()) return float(s.font->Size());
@@ -46,7 +46,7 @@ bool TextGenerator::Request::Is(std::string_view t, const TextSettings& s) {
 void TextGenerator::Invalidate() { populated_.valid = widthOf_.valid = heightOf_.valid = false; }
 
 void TextGenerator::Populate(std::string_view text, const TextSettings& settings) {
-    if (populated_.Is(text, settings) && rebuilds_ == Font::RebuildCount()) return;
+    if (populated_.Is(text, settings) && rebuildCount_ == Font::RebuildCount()) return;
     const Vector2 space = settings.extents * settings.scaleFactor;
     extents_ = {-settings.pivot.x * space.x, -settings.pivot.y * space.y, space.x, space.y};
     if (!settings.font) {
@@ -63,9 +63,9 @@ void TextGenerator::Populate(std::string_view text, const TextSettings& settings
     Break(size, WrapWidth(settings));
     CutOff(settings);
     for (int tries = 0; tries < 2; ++tries) {   // its own letters may fill the font's texture
-        rebuilds_ = Font::RebuildCount();
+        rebuildCount_ = Font::RebuildCount();
         Place(settings, size);
-        if (rebuilds_ == Font::RebuildCount()) break;
+        if (rebuildCount_ == Font::RebuildCount()) break;
     }
 }
 
@@ -107,7 +107,7 @@ void TextGenerator::Read(std::string_view text, const TextSettings& settings) {
                 unit = {picture, m.width, LookOf(m, look, scale), false, mayStartLine};
                 before = picture;
             } else {
-                look = m.closes ? looks_[look].outer : LookOf(m, look, scale);
+                look = m.isClosing ? looks_[look].outer : LookOf(m, look, scale);
             }
             i += std::size_t(m.length) - 1;
             continue;
@@ -144,7 +144,7 @@ float TextGenerator::SizeOf(const Unit& unit, float size) const {
 bool TextGenerator::Break(float size, float width) {
     rows_.clear();
     const int count = int(units_.size());
-    bool whole = true;
+    bool wordsIntact = true;
     Row row, wrapped;   // the row so far, and up to the last place where it may end
     float x = 0;        // including blanks
     const auto end = [&](int at) {
@@ -168,11 +168,11 @@ bool TextGenerator::Break(float size, float width) {
             wrapped.end = i;
         }
         const float letter = SizeOf(unit, size), next = x + unit.width * letter;
-        if (width > 0 && next > width + slack && x > 0 && !unit.blank) {
+        if (width > 0 && next > width + tolerance && x > 0 && !unit.blank) {
             if (!wrapped.end) {
                 wrapped = row;
                 wrapped.end = i;
-                whole = false;
+                wordsIntact = false;
             }
             rows_.push_back(wrapped);
             i = wrapped.end - 1;
@@ -186,7 +186,7 @@ bool TextGenerator::Break(float size, float width) {
         row.size = std::max(row.size, letter);
     }
     end(count);
-    return whole;
+    return wordsIntact;
 }
 
 float TextGenerator::Height(const TextSettings& settings) const {
@@ -196,10 +196,10 @@ float TextGenerator::Height(const TextSettings& settings) const {
 }
 
 int TextGenerator::FitSize(const TextSettings& s) {
-    const Vector2 space = s.extents * s.scaleFactor + Vector2(slack, slack);
+    const Vector2 space = s.extents * s.scaleFactor + Vector2(tolerance, tolerance);
     int low = std::max(1, int(std::lround(float(s.minSize) * s.scaleFactor)));
     // Not rounded up: the text would be wider than PreferredWidth says.
-    int high = std::max(low, int(float(s.maxSize) * s.scaleFactor + slack));
+    int high = std::max(low, int(float(s.maxSize) * s.scaleFactor + tolerance));
     while (low < high) {
         const int middle = (low + high + 1) / 2;
         const bool fits =
@@ -213,7 +213,7 @@ int TextGenerator::FitSize(const TextSettings& s) {
 // The first line is always kept.
 void TextGenerator::CutOff(const TextSettings& s) {
     if (s.verticalOverflow == VerticalWrapMode::Overflow || s.generateOutOfBounds) return;
-    float room = extents_.h + slack;
+    float room = extents_.h + tolerance;
     std::size_t rows = 0;
     for (; rows < rows_.size(); ++rows) {
         const float height = rows_[rows].size * LineHeight(*s.font);
@@ -269,18 +269,18 @@ void TextGenerator::Place(const TextSettings& s, float size) {
     put(count, {}, {}, Color32(s.color));
     if (!s.alignByGeometry) return;
     for (const Row& row : rows_) {
-        const Rect drawn = Drawn(row.first, row.end);
+        const Rect drawn = VisibleBounds(row.first, row.end);
         const int end = row.end + (&row == &rows_.back());   // including the end of the text
         Move(row.first, end, {std::round(from.x - drawn.x - drawn.w * across), 0});
     }
-    const Rect drawn = Drawn(0, int(count));
+    const Rect drawn = VisibleBounds(0, int(count));
     const float up = std::round(from.y - drawn.Top() + drawn.h * down);
     Move(0, int(count) + 1, {0, up});
     for (Line& line : lines_) line.top += up;
 }
 
 // The bounding box of everything visible in these units.
-Rect TextGenerator::Drawn(int first, int end) const {
+Rect TextGenerator::VisibleBounds(int first, int end) const {
     constexpr float far = 1e9f;
     Vector2 min{far, far}, max{-far, -far};
     for (auto i = std::size_t(first) * 4; i < std::size_t(end) * 4; i += 4) {

@@ -106,11 +106,11 @@ private:
     int FitSize(const TextSettings& settings);
     void CutOff(const TextSettings& settings);
     void Place(const TextSettings& settings, float size);
-    Rect Drawn(int first, int end) const;
+    Rect VisibleBounds(int first, int end) const;
     void Move(int first, int end, Vector2 way);
 
     Request populated_, widthOf_, heightOf_;
-    std::uint32_t rebuilds_ = 0;   // value of Font::RebuildCount() when it was populated
+    std::uint32_t rebuildCount_ = 0;   // value of Font::RebuildCount() when it was populated
     float preferredWidth_ = 0, preferredHeight_ = 0;
     std::vector<Look> looks_;
     std::vector<Unit> units_;

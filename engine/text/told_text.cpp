@@ -2,7 +2,7 @@
 #include "base/text.h"
 #include "engine/text/localization.h"
 
-static std::string Said(const std::string& word) {
+static std::string LocalizedWord(const std::string& word) {
     const bool isKey = word.starts_with('<') && word.ends_with('>');
     return isKey ? LocalTextOr(word.substr(1, word.size() - 2)) : word;
 }
@@ -18,7 +18,7 @@ std::string ToldText(std::string_view told) {
             continue;
         }
         const auto word = std::size_t(text[i + 1] - '0') + 1;
-        if (word < words.size()) said += Said(words[word]);   // older servers send fewer values
+        if (word < words.size()) said += LocalizedWord(words[word]);   // older servers send fewer values
         i += 2;
     }
     return said;

@@ -41,9 +41,9 @@ private:
     bool Start(int width, int height, int rate) {
         v4l2_capability can{};
         if (ioctl(file_, VIDIOC_QUERYCAP, &can) < 0) return false;
-        const std::uint32_t abilities =
+        const std::uint32_t capabilities =
             can.capabilities & V4L2_CAP_DEVICE_CAPS ? can.device_caps : can.capabilities;
-        if (!(abilities & V4L2_CAP_VIDEO_CAPTURE) || !(abilities & V4L2_CAP_STREAMING)) return false;
+        if (!(capabilities & V4L2_CAP_VIDEO_CAPTURE) || !(capabilities & V4L2_CAP_STREAMING)) return false;
 
         v4l2_format format{};
         format.type = V4L2_BUF_TYPE_VIDEO_CAPTURE;
@@ -53,7 +53,7 @@ private:
         if (ioctl(file_, VIDIOC_S_FMT, &format) < 0 || format.fmt.pix.pixelformat != V4L2_PIX_FMT_YUYV)
             return false;
         const auto& given = format.fmt.pix;
-        if (given.width > Texture::largest || given.height > Texture::largest || given.width < 2)
+        if (given.width > Texture::maxSize || given.height > Texture::maxSize || given.width < 2)
             return false;
         v4l2_streamparm pace{};
         pace.type = V4L2_BUF_TYPE_VIDEO_CAPTURE;

@@ -15,7 +15,7 @@ void VideoPlayer::SetUrl(std::string url) {
 // A chunk has a name of four letters, the length of its content in four bytes, lowest first, and the content,
 // padded to an even length. A LIST has another four letters, and then contains chunks.
 void VideoPlayer::ReadChunks(std::size_t from, std::size_t end, int depth) {
-    constexpr int deepest = 4;   // nesting of lists
+    constexpr int maxDepth = 4;   // nesting of lists
     const auto number = [&](std::size_t at) {
         std::uint32_t value = 0;
         for (std::size_t i = 4; i-- > 0;) value = value << 8 | std::uint8_t(file_[at + i]);
@@ -25,7 +25,7 @@ void VideoPlayer::ReadChunks(std::size_t from, std::size_t end, int depth) {
         const std::string_view name = std::string_view(file_).substr(from, 4);
         const std::size_t length = number(from + 4), start = from + 8;
         if (length > end - start) return;   // the file was cut off
-        if ((name == "RIFF" || name == "LIST") && length >= 4 && depth < deepest)
+        if ((name == "RIFF" || name == "LIST") && length >= 4 && depth < maxDepth)
             ReadChunks(start + 4, start + length, depth + 1);
         else if (name == "avih" && length >= 4 && number(start) > 0)
             frameSeconds_ = number(start) / 1e6;

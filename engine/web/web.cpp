@@ -26,7 +26,7 @@ struct Job {
     std::FILE* file = nullptr;
     curl_slist* headers = nullptr;
     CURL* curl = nullptr;
-    std::size_t received = 0, resumedAt = 0;
+    std::size_t received = 0, resumeOffset = 0;
 
     ~Job() {
         if (file) std::fclose(file);
@@ -42,7 +42,7 @@ struct Job {
 std::size_t Receive(char* data, std::size_t, std::size_t size, void* user) {
     Job& job = *static_cast<Job*>(user);
     job.received += size;
-    if (job.received > job.request.largest) {
+    if (job.received > job.request.maxResponseBytes) {
         job.answer.error = "the response is too large";
         return 0;
     }
@@ -61,8 +61,9 @@ std::size_t ReceiveHead(char* data, std::size_t, std::size_t size, void* user) {
 // The protocol of a URL, or nothing if it isn't supported.
 std::string Protocol(const std::string& url) {
     const std::string protocol = ToLower(url.substr(0, url.find("://")));
-    const bool known = protocol == "http" || protocol == "https" || (protocol == "file" && url[7] == '/');
-    return known && protocol.size() < url.size() ? protocol : "";
+    const bool isSupported =
+        protocol == "http" || protocol == "https" || (protocol == "file" && url[7] == '/');
+    return isSupported && protocol.size() < url.size() ? protocol : "";
 }
 }   // namespace
 
@@ -82,7 +83,7 @@ struct Web::Worker {
     std::vector<std::uint64_t> cancelled;
     std::vector<Answer> answers;
 
-    std::atomic<bool> ends = false;
+    std::atomic<bool> isEnding = false;
     CURLM* multi;
     std::vector<std::unique_ptr<Job>> running;
     std::thread thread;
@@ -94,7 +95,7 @@ struct Web::Worker {
         thread = std::thread([this] { Run(); });
     }
     ~Worker() {
-        ends = true;
+        isEnding = true;
         curl_multi_wakeup(multi);
         thread.join();
         while (!running.empty()) Cancel(running.back()->answer.id);
@@ -110,7 +111,7 @@ struct Web::Worker {
         if (!get && (protocol == "file" || !(post || put))) return "unsupported method: " + r.method;
         if (!r.toFile.empty() && !(job.file = std::fopen(job.PartPath().c_str(), r.resumes ? "ab" : "wb")))
             return "can't write the file: " + r.toFile;
-        if (r.resumes) job.received = job.resumedAt = std::size_t(std::ftell(job.file));
+        if (r.resumes) job.received = job.resumeOffset = std::size_t(std::ftell(job.file));
         job.headers = curl_slist_append(nullptr, "Expect:");   // large bodies needn't wait for permission
         for (const std::string& header : r.headers) {
             if (header.find_first_of("\r\n") != header.npos) return "a header contains a line break";
@@ -145,7 +146,7 @@ struct Web::Worker {
             set(CURLOPT_CUSTOMREQUEST, "PUT");
             set(CURLOPT_POSTREDIR, long(CURL_REDIR_POST_ALL));   // redirects keep the method and the body
         }
-        set(CURLOPT_RESUME_FROM_LARGE, curl_off_t(job.resumedAt));
+        set(CURLOPT_RESUME_FROM_LARGE, curl_off_t(job.resumeOffset));
         set(CURLOPT_FAILONERROR, long(r.resumes));   // an error page isn't part of the file
         set(CURLOPT_WRITEFUNCTION, &Receive);
         set(CURLOPT_WRITEDATA, &job);
@@ -165,9 +166,9 @@ struct Web::Worker {
         Answer& answer = job.answer;
         if (job.file) {
             const std::string part = job.PartPath();
-            const bool whole = std::fflush(job.file) == 0 && fsync(fileno(job.file)) == 0;
+            const bool isSaved = std::fflush(job.file) == 0 && fsync(fileno(job.file)) == 0;
             std::fclose(std::exchange(job.file, nullptr));
-            if (answer.error.empty() && (!whole || std::rename(part.c_str(), job.request.toFile.c_str())))
+            if (answer.error.empty() && (!isSaved || std::rename(part.c_str(), job.request.toFile.c_str())))
                 answer.error = "can't write the file: " + job.request.toFile;
             const bool useful = job.request.resumes && answer.status != 416 &&
                                 answer.transferError != CURLE_RANGE_ERROR &&
@@ -211,7 +212,7 @@ struct Web::Worker {
     }
 
     void Run() {
-        while (!ends) {
+        while (!isEnding) {
             std::vector<std::unique_ptr<Job>> fresh;
             std::vector<std::uint64_t> stop;
             {
@@ -230,7 +231,7 @@ struct Web::Worker {
                 curl_easy_getinfo(job->curl, CURLINFO_SIZE_UPLOAD_T, &sent);
                 curl_easy_getinfo(job->curl, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &expected);
                 const double all = double(job->request.body.size()) +
-                                   (expected > 0 ? double(expected) + double(job->resumedAt) : 0);
+                                   (expected > 0 ? double(expected) + double(job->resumeOffset) : 0);
                 if (all > 0)
                     *job->progress = float(std::min(1., (double(sent) + double(job->received)) / all));
             }

@@ -10,10 +10,10 @@ struct WebRequest {
     std::string method = "GET";         // or POST or PUT; files can only be read
     std::vector<std::string> headers;   // "Name: value"
     std::string body;
-    std::string toFile;               // saves the response there instead of in memory, complete or not at all
-    bool resumes = false;             // keeps a partial download beside the file, for the next try
-    float seconds = 30;               // timeout without any progress
-    std::size_t largest = 64 << 20;   // larger responses fail
+    std::string toFile;     // saves the response there instead of in memory, complete or not at all
+    bool resumes = false;   // keeps a partial download beside the file, for the next try
+    float seconds = 30;     // timeout without any progress
+    std::size_t maxResponseBytes = 64 << 20;   // larger responses fail
 };
 
 // Escapes a text for use as a path or a value within a URL.

@@ -71,7 +71,7 @@ TEST_F(WebThreads, ResponsesAreCompleteOrFail) {
         std::string error, body;
     } cases[] = {
         {{.url = url + "/gone"}, "HTTP status 404", "GET "},
-        {{.url = url + "/big", .largest = 99999}, "the response is too large"},
+        {{.url = url + "/big", .maxResponseBytes = 99999}, "the response is too large"},
         {{.url = url + "/gone", .toFile = folder + "/none"}, "HTTP status 404"},
         {{.url = url + "/moved"}, "", "GET "},
         {{.url = url + "/moved", .method = "POST", .body = "x"}, "", "GET "},

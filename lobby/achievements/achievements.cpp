@@ -89,11 +89,12 @@ std::vector<AchievementStep> AchievementMgr::Steps(AchievementType type) const {
         const AchievementData* const data = table.GetAchievementItemData(first);
         if (!data || data->type != int(type)) continue;
         const AchievementNetWorkData* const known = Find(first.id);
-        const int reached = known ? known->level : 0;
-        if (!reached) add(first);
-        if (reached && !begun.insert(first.id).second) continue;   // another step of it was listed before
-        for (int level = 1; level <= reached; ++level) add({first.id, level});
-        if (reached && reached != manifest.MaxLevel(first.id)) add({first.id, reached + 1});
+        const int reachedLevel = known ? known->level : 0;
+        if (!reachedLevel) add(first);
+        if (reachedLevel && !begun.insert(first.id).second)
+            continue;   // another step of it was listed before
+        for (int level = 1; level <= reachedLevel; ++level) add({first.id, level});
+        if (reachedLevel && reachedLevel != manifest.MaxLevel(first.id)) add({first.id, reachedLevel + 1});
     }
     waiting.insert(waiting.end(), coming.begin(), coming.end());
     waiting.insert(waiting.end(), taken.begin(), taken.end());
@@ -116,10 +117,10 @@ std::array<bool, AchievementMgr::types> AchievementMgr::TogglesTypeRedPoint() co
 
 // ---- Messages from the lobby
 
-template <class Record> void AchievementMgr::Take(const Record& record) {
+template <class Record> void AchievementMgr::ApplyRecord(const Record& record) {
     achievements_[record.Id] = {record.Id, record.Level, record.Num, record.Flag};
 }
-void AchievementMgr::TellRedPoint() const {
+void AchievementMgr::RefreshRedPoint() const {
     using enum RedPointType;
     for (const RedPointType point : {AchievementsRedPoint, AchievementGrowUp, AchievementGather,
                                      AchievementSocial, Achievementrena, AchievementExplore})
@@ -127,16 +128,16 @@ void AchievementMgr::TellRedPoint() const {
     if (!achievements_.empty()) Raise(E::LOBBY_RED_STATE, ListAchievementNumbersCount() > 0);
 }
 void AchievementMgr::InitAchievementData(const GameMsg::TaskQueryAllAchievmentsResponse& answer) {
-    for (const auto& record : answer.Achievements) Take(record);
+    for (const auto& record : answer.Achievements) ApplyRecord(record);
     for (const auto& record : answer.AchievementScores) scores_[record.Sort] = record.Score;
-    TellRedPoint();
+    RefreshRedPoint();
     Raise(E::LOBBY_CREATE_ACHIEVEMENT_SERVER);
 }
 void AchievementMgr::PushAchievementData(const GameMsg::PushAchievementUpsert& push) {
-    for (const auto& record : push.Achievements) Take(record);
+    for (const auto& record : push.Achievements) ApplyRecord(record);
     Raise(E::REFRESH_ACHIEVEMENT_DATA);
     Raise(E::REFRESH_SORTACHIEVEMENT);
-    TellRedPoint();
+    RefreshRedPoint();
 }
 void AchievementMgr::InsertAchievementScoreData(const GameMsg::PushAchievementScoreUpsert& push) {
     scores_[push.Sort] = push.Score;

@@ -113,8 +113,8 @@ protected:
     void OnUnload() override { Clear(); }
 
 private:
-    template <class Record> void Take(const Record& record);
-    void TellRedPoint() const;
+    template <class Record> void ApplyRecord(const Record& record);
+    void RefreshRedPoint() const;
     OrderedMap<int, AchievementNetWorkData> achievements_;
     std::map<int, int> scores_;   // by type
 };

@@ -75,7 +75,7 @@ TEST_F(AchievementsThreadsTest, TakeRewardsAndWearAMedal) {
     EXPECT_EQ(AchievementMgr::Instance().ListAchievementNumbersCount(), 1);   // the one for ten battles
     const char* const won = "WindowGetMedalPanel";
     Press(won, "OKButton");
-    Tell("PushMedalAdd", R"({"id":1001,"time":1})");   // the lobby may report a medal twice
+    SimulateMessage("PushMedalAdd", R"({"id":1001,"time":1})");   // the lobby may report a medal twice
     Wait(20);
     EXPECT_FALSE(Shown(won));
     GameUI::UIHelper::ShowPanel("LobbyNamePlateMedalPanel");

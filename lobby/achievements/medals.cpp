@@ -56,10 +56,10 @@ void NamePlateMedalDataMgr::ClearGotMedalData() {
 void NamePlateMedalDataMgr::Clear() {
     ClearGotMedalData();
     ClearMedalTask();
-    told_.clear();
+    reportedMedals_.clear();
 }
 void NamePlateMedalDataMgr::SetNewMedalData(int medalID) {
-    if (!told_.insert(medalID).second) return;
+    if (!reportedMedals_.insert(medalID).second) return;
     if (!IsNewMedal(medalID)) newMedalList_.push_back(medalID);
     if (Ports::NoviceGuideManager::IsGuideFinished() && GetMedalData(medalID) &&
         !std::ranges::count(completeMedalShowQueue, medalID))
@@ -77,13 +77,13 @@ float NamePlateMedalDataMgr::GetMedalDegree(int medalID) const {
         GameLogging::Error("Medal {0} has no task", medalID);
         return -1;
     }
-    int done = 0, wanted = 0;
+    int done = 0, total = 0;
     for (const MedalTaskData& task : tasks_.medalToTask[place].taskData) {
-        wanted += task.totalNum;
+        total += task.totalNum;
         if (const auto known = taskCacheDic_.find(task.taskID); known != taskCacheDic_.end())
             done += known->second;
     }
-    return wanted ? float(done) / float(wanted) : 0;
+    return total ? float(done) / float(total) : 0;
 }
 void NamePlateMedalDataMgr::SendChangeMedalToServer(const std::vector<int>& medals) const {
     AskLobbyInTurn<&GameMsg::ChangeMedalRequest::Medal>(medals);

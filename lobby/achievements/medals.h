@@ -92,7 +92,7 @@ private:
     std::map<int, std::int64_t> degreeDataDic_;   // when each medal was earned
     std::map<int, int> taskCacheDic_;             // progress of each task
     std::vector<int> newMedalList_;
-    std::set<int> told_;   // medals already reported as new
+    std::set<int> reportedMedals_;   // medals already reported as new
 };
 
 // Shows the player a new medal.

@@ -28,7 +28,7 @@ using Id = GameMsg::ELobbyMsgProto;
 TEST(Activities, EndAtServerMidnightInEveryTimeZone) {
     for (const char* const place : {"Asia/Shanghai", "Europe/Berlin", "Pacific/Honolulu"}) {
         SCOPED_TRACE(place);
-        TimeHelper::Instance().Tell(8);
+        TimeHelper::Instance().SetLobbyUtcOffset(8);
         const FakeZone zone(place);
         Clocks::Lobby().Calibration(1'790'006'398'000);   // 21 September 2026, 23:59:58 in the server's zone
         GameMsg::QueryAllActivityResponse::_LimitedLogin told;
@@ -114,7 +114,7 @@ TEST_F(ActivitiesThreadsTest, DailyGiftsCanBeClaimedOnce) {
         const DevServer::Role ann = world.accounts.RoleOf("ann");
         world.Find(ann)->closed = true;
         time.Pass(13 * 60 * 60 * 1000);
-        world.accounts.KeepToken(ann);
+        world.accounts.ExtendToken(ann);
         Give(world, ann, {DevServer::GoodsKind::Hero, DevServer::ladderHero});
         SendMail(world, ann, {.title = "A prize"});
     });

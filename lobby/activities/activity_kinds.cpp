@@ -37,7 +37,7 @@ template <class A> Ref<Activity> Make(ActivityRecord data) { return make<A>(std:
 
 using List = GameMsg::QueryAllActivityResponse;
 
-bool InReview() { return SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion; }
+bool IsInReview() { return SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion; }
 void Take(int id, EActivityType type, const EventArg& told) {
     const Ref<Activity> activity = ActivityDataMgr::Instance().CreateActivity(id, type);
     if (!activity) return;
@@ -49,14 +49,14 @@ template <auto has, auto record> void Told(List& list, EActivityType type) {
 }
 #define TOLD(Name) Told<&List::Has##Name, &List::Name>
 
-void ToldFund(List& list, EActivityType type) {
-    if (DefineConfigMgr::SupportGrowthFund && !InReview()) TOLD(Fund)(list, type);
+void AddFund(List& list, EActivityType type) {
+    if (DefineConfigMgr::SupportGrowthFund && !IsInReview()) TOLD(Fund)(list, type);
 }
-void ToldTrades(List& list, EActivityType type) {
+void AddTrades(List& list, EActivityType type) {
     for (auto& trades : list.LanternExchange)
         if (trades.ActId == int(type)) Take(trades.ActId, type, EventArg::Record(trades));
 }
-void ToldCompensations(List& list, EActivityType type) {
+void AddCompensations(List& list, EActivityType type) {
     if (!list.HasCompensation) return;
     const auto& flags = list.Compensation.Flags;
     for (const auto& entry : list.Compensation.Activity) {
@@ -69,11 +69,11 @@ void ToldCompensations(List& list, EActivityType type) {
     }
 }
 // These run without being in the server's list.
-void Always(List&, EActivityType type) { Take(int(type), type, {}); }
-void UnlessInReview(List& list, EActivityType type) {
-    if (!InReview()) Always(list, type);
+void AddAlways(List&, EActivityType type) { Take(int(type), type, {}); }
+void AddUnlessInReview(List& list, EActivityType type) {
+    if (!IsInReview()) AddAlways(list, type);
 }
-void WhileOpen(List&, EActivityType type) {
+void AddWhileOpen(List&, EActivityType type) {
     const Ref<Activity> activity = ActivityDataMgr::Instance().CreateActivity(int(type), type);
     if (!activity) return;
     activity->OnDetailData({});
@@ -85,8 +85,8 @@ constexpr struct ActivityKind {
     EActivityType type;
     ActivityRecord (*load)(const std::string& path);
     Ref<Activity> (*make)(ActivityRecord data);
-    void (*take)(List& list, EActivityType type);   // null if it has a message of its own
-    const char* content;                            // template of the panel's page; null if it has none
+    void (*addFromList)(List& list, EActivityType type);   // null if it has a message of its own
+    const char* content;   // template of the panel's page; null if it has none
 } kinds[] = {
     {LimitedExchange, Load<LimitedExchangeData>, Make<LimitedExchangeActivity>, TOLD(LimitedExchange),
      "LimitedExchangeContent"},
@@ -100,19 +100,18 @@ constexpr struct ActivityKind {
      "LimitedLoginContent"},
     {LimitedIncome, Load<LimitedIncomeData>, Make<LimitedIncomeActivity>, TOLD(LimitedIncome),
      "LimitedIncomeContent"},
-    {GrowthFund, Load<ActivityImageData>, Make<GrowthFundActivity>, ToldFund, "GrowthFundContent"},
+    {GrowthFund, Load<ActivityImageData>, Make<GrowthFundActivity>, AddFund, "GrowthFundContent"},
     {ShareExchange, Load<ShareExchangeData>, Make<ShareExchangeActivity>, TOLD(LanternShare),
      "ShareExchangeContent"},
-    {CollectExchange, Load<ActivityData>, Make<CollectExchangeActivity>, ToldTrades,
-     "CollectExchangeContent"},
-    {CollectExchange_1, Load<ActivityData>, Make<CollectExchangeActivity>, ToldTrades,
+    {CollectExchange, Load<ActivityData>, Make<CollectExchangeActivity>, AddTrades, "CollectExchangeContent"},
+    {CollectExchange_1, Load<ActivityData>, Make<CollectExchangeActivity>, AddTrades,
      "CollectExchangeContent"},
     {NewBirdSignIn, Load<NewBirdSignInData>, Make<NewBirdSignInActivity>, TOLD(NewBirdSignIn),
      "NewBirdSignInContent"},
     {LimitedDateLogin, Load<ActivityImageData>, Make<LimitedDateLoginActivity>, TOLD(LimitedDateLogin),
      "LimitedDateLoginContent"},
     {PayRebate, Load<ActivityData>, Make<PayRebateActivity>, TOLD(PayRebate), nullptr},
-    {Reward, Load<ActivityImageData>, Make<CompensationRewardActivity>, ToldCompensations, "RewardContent"},
+    {Reward, Load<ActivityImageData>, Make<CompensationRewardActivity>, AddCompensations, "RewardContent"},
     {LimitedCombat, Load<ActivityImageData>, Make<LimitedCombatActivity>, TOLD(LimitedCombat),
      "LimitedCombatContent"},
     {MonthlyCardRewards, Load<ActivityImageData>, Make<MonthlyCardRewardsActivity>, TOLD(MonthlyCardRewards),
@@ -123,9 +122,9 @@ constexpr struct ActivityKind {
     {EActivityType::MonthLoopActivity, Load<ActivityImageData>, Make<::MonthLoopActivity>, TOLD(LoopActivity),
      "MonthLoopActivityContent"},
     {CostReward, Load<ActivityData>, Make<CostRewardActivity>, TOLD(CostReward), "CostRewardContent"},
-    {CDKey, Load<ActivityData>, Make<CDKeyActivity>, UnlessInReview, "CDKeyContent"},
-    {PerWeekSignIn, Load<ActivityImageData>, Make<PerWeekSignInActivity>, Always, "PerWeekSignInContent"},
-    {NoviceGift, Load<NoviceGiftData>, Make<NoviceGiftActivity>, WhileOpen, "NoviceGiftContent"},
+    {CDKey, Load<ActivityData>, Make<CDKeyActivity>, AddUnlessInReview, "CDKeyContent"},
+    {PerWeekSignIn, Load<ActivityImageData>, Make<PerWeekSignInActivity>, AddAlways, "PerWeekSignInContent"},
+    {NoviceGift, Load<NoviceGiftData>, Make<NoviceGiftActivity>, AddWhileOpen, "NoviceGiftContent"},
     {AllHeroAndSkin, Load<ActivityImageData>, Make<AllHeroAndSkinActivity>, nullptr, "AllHeroAndSkinContent"},
 };
 const ActivityKind* Find(EActivityType type) {
@@ -165,7 +164,7 @@ void ActivityDataMgr::ActivityQueryResponse(List& told) {
     Raise(LobbyEvent::WEEK_REWARD_STATE);   // its page may still be open after a lost connection
     ActivityManager::Instance().ClearActivities();
     for (const ActivityKind& kind : kinds)
-        if (kind.take) kind.take(told, kind.type);
+        if (kind.addFromList) kind.addFromList(told, kind.type);
 }
 void ActivityDataMgr::CheckAllHeroAndSkin(GameMsg::GetAllHerosAllSkinsActResponse& answer) {
     Take(int(AllHeroAndSkin), AllHeroAndSkin, &answer);

@@ -46,11 +46,12 @@ bool AllHeroAndSkinActivity::GetUseHeroAndSkin() const {
                            "The activity with all heroes has no dates; it isn't active");
         return false;
     }
-    constexpr int grace = 2 * 60;   // seconds, for players who began to choose before the end
+    constexpr int graceSeconds = 2 * 60;   // seconds, for players who began to choose before the end
     return std::ranges::any_of(DayParts, [this, now = Now()](const DayPartTime& part) {
         const int end = ActivityHelper::SecondsOfDay(part.end);
-        const bool began = choosingSince_ >= 0 && choosingSince_ <= end;
-        return ActivityHelper::SecondsOfDay(part.begin) <= now && now <= end + (began ? grace : 0);
+        const bool beganInTime = choosingSince_ >= 0 && choosingSince_ <= end;
+        return ActivityHelper::SecondsOfDay(part.begin) <= now &&
+               now <= end + (beganInTime ? graceSeconds : 0);
     });
 }
 bool AllHeroAndSkinActivity::IsLent(const std::set<int>& ids, int id) const {

@@ -22,11 +22,11 @@ bool LoginDaysActivity::IsReceived(int day) const {
     return day >= 1 && day <= int(ReceivedFlag.size()) && ReceivedFlag[std::size_t(day - 1)] == received;
 }
 void LoginDaysActivity::RefreshRedPointState() {
-    bool some = false;
-    for (int day = 1; day <= int(Packages().size()); ++day) some |= CanReceive(day);
-    SetIsShowRedPoint(some);
+    bool canReceiveAny = false;
+    for (int day = 1; day <= int(Packages().size()); ++day) canReceiveAny |= CanReceive(day);
+    SetIsShowRedPoint(canReceiveAny);
 }
-template <class M> void LoginDaysActivity::Take(const M& told) {
+template <class M> void LoginDaysActivity::CopyFrom(const M& told) {
     if constexpr (requires { told.HasLoginNum; }) {
         if (told.HasLoginNum) LoginNum = told.LoginNum;
         if (told.HasLoginFlag) ReceivedFlag = told.LoginFlag.value_or("");
@@ -47,10 +47,10 @@ void LimitedLoginActivity::OnDetailData(const EventArg& detail) {
     if (!told) return;
     StartTime = told->StartTime;
     EndTime = told->EndTime;
-    Take(*told);
+    CopyFrom(*told);
 }
 void LimitedLoginActivity::OnPushLimitedLoginUpdate(const PushLimitedLoginUpdate& push) {
-    Take(push);
+    CopyFrom(push);
     Raise(LobbyEvent::LIMITED_LOGIN_REFRESH);
 }
 
@@ -65,11 +65,11 @@ void NewBirdSignInActivity::OnDetailData(const EventArg& detail) {
     StartTime = told->StartTime;
     const DateTime first = ActivityHelper::ConvertToDateTime(StartTime);
     EndTime = ActivityHelper::Number(first + std::chrono::days(std::max(0, days_ - 1)));
-    Take(*told);
+    CopyFrom(*told);
     SetNewBirdSignInBtnState();
 }
 void NewBirdSignInActivity::OnPushNewBirdSignInUpdate(const PushNewBirdSignInUpdate& push) {
-    Take(push);
+    CopyFrom(push);
     SetNewBirdSignInBtnState();
     Raise(LobbyEvent::NEWBIRD_SIGNIN_REFRESH);
 }
@@ -158,15 +158,16 @@ bool LimitedDateLoginActivity::IsRewardReceived(ERewardType type) const {
 }
 void LimitedDateLoginActivity::RefreshRedPointState() {
     passedTime_ = 0;
-    targetTime_ = 0;
+    nextCheckAt_ = 0;
     const DayPartTime* const part = GetCurrentDayPartTime();
     if (!part || limitType_ == EModuleLimitType::Close || RewardFlag == Finish)
         return SetIsShowRedPoint(false);
     constexpr int day = 24 * 60 * 60;
     const bool inside = IsInDayPartTime(*part);
     const int now = ActivityHelper::SecondsOfDay(ActivityHelper::TimeOfDay()),
-              change = ActivityHelper::SecondsOfDay(inside ? part->end : part->begin);
-    targetTime_ = GameApp::LobbyTime().Now() / 1000 + std::max(1, (now > change ? day : change) - now);
+              changeSecond = ActivityHelper::SecondsOfDay(inside ? part->end : part->begin);
+    nextCheckAt_ =
+        GameApp::LobbyTime().Now() / 1000 + std::max(1, (now > changeSecond ? day : changeSecond) - now);
     SetIsShowRedPoint(inside &&
                       (limitType_ == EModuleLimitType::Open || limitType_ == EModuleLimitType::Date) &&
                       (RewardFlag == None || (RewardFlag == Lunch && part->flag == Dinner)));
@@ -175,7 +176,7 @@ void LimitedDateLoginActivity::OnUpdate(float elapse) {
     passedTime_ += elapse;
     if (passedTime_ <= 1) return;
     passedTime_ = 0;
-    if (targetTime_ == 0 || GameApp::LobbyTime().Now() / 1000 < targetTime_) return;
+    if (nextCheckAt_ == 0 || GameApp::LobbyTime().Now() / 1000 < nextCheckAt_) return;
     RefreshRedPointState();
     Raise(LobbyEvent::LIMITEDDATE_LOGIN_REFRESH);
 }

@@ -22,7 +22,7 @@ public:
     void RefreshRedPointState();
 
 protected:
-    template <class M> void Take(const M& told);
+    template <class M> void CopyFrom(const M& told);
 };
 
 // Rewards for each day on which the player logs in, within a range of dates.
@@ -78,7 +78,7 @@ public:
 private:
     void ParseDateParam(const std::string& days);
     EModuleLimitType limitType_{};
-    std::int64_t targetTime_ = 0;   // when to check again, in seconds since 1970; 0: never
+    std::int64_t nextCheckAt_ = 0;   // when to check again, in seconds since 1970; 0: never
     float passedTime_ = 0;
 };
 

@@ -39,10 +39,10 @@ void LoopActivity::OnDetailData(const EventArg& detail) {
 }
 void LoopActivity::RefreshFlagState(std::int64_t seconds) {
     const int day = DayOf(seconds);
-    const bool has = std::ranges::find(rewards_, day, &ActRewardData::key) != rewards_.end();
+    const bool hasReward = std::ranges::find(rewards_, day, &ActRewardData::key) != rewards_.end();
     const auto flag = completeFlags_.find(day);
     flagState_ = flag != completeFlags_.end() ? flag->second
-                 : has                        ? FlagType::CanReceive
+                 : hasReward                  ? FlagType::CanReceive
                                               : FlagType::NoReceive;
     SetIsShowRedPoint(flagState_ == FlagType::CanReceive);
 }

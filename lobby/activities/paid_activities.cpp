@@ -38,7 +38,7 @@ bool GrowthFundActivity::IsOpen() const {
 MonthlyCardRewardsActivity::MonthlyCardRewardsActivity(ActivityRecord data) : Activity(std::move(data)) {
     Listen<&MonthlyCardRewardsActivity::RefreshRedPointState>(LobbyEvent::GROWTH_FUND_REFRESH);
 }
-template <class Card> void MonthlyCardRewardsActivity::Take(const Card& card) {
+template <class Card> void MonthlyCardRewardsActivity::CopyFrom(const Card& card) {
     Reward = card.Reward;
     TotalDays = card.TotalDays;
     remainDays = card.RemainDays;
@@ -48,14 +48,14 @@ void MonthlyCardRewardsActivity::OnDetailData(const EventArg& detail) {
     const auto* const told = detail.As<Answer::_MonthlyCardRewards>();
     if (!told) return;
     for (const auto& card : told->Detail) {
-        Take(card);
+        CopyFrom(card);
         for (const auto& item : card.Items) Num = item.Num;
     }
     RefreshRedPointState();
 }
 void MonthlyCardRewardsActivity::OnPushMonthlyCardRewardsUpdate(const PushMonthlyCardRewardsUpdate& push) {
     if (!push.HasMonthlyCardRewards) return;
-    for (const auto& card : push.MonthlyCardRewards) Take(card);
+    for (const auto& card : push.MonthlyCardRewards) CopyFrom(card);
     RefreshRedPointState();
     Raise(LobbyEvent::MONTHLYCARDREWARDS_REFRESH);
 }

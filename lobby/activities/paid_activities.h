@@ -43,7 +43,7 @@ public:
     void OnPushMonthlyCardRewardsUpdate(const GameMsg::PushMonthlyCardRewardsUpdate& push);
 
 private:
-    template <class Card> void Take(const Card& card);
+    template <class Card> void CopyFrom(const Card& card);
     void RefreshRedPointState() { SetIsShowRedPoint(!IsReceived() && remainDays > 0); }
 };
 

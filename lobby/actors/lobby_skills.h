@@ -29,7 +29,7 @@ template <class Mgr>
 struct LobbySkillTable : TableMgr<Mgr, &LobbySkillDataObj::m_skill, &LobbySkillData::Id> {
     static constexpr const char *path = "Assets/EditorResources/configs/lobbyskill/lobbyskills.asset",
                                 *missing = "The lobby skill table is missing: {0}";
-    static constexpr bool lastCounts = true;
+    static constexpr bool lastRowWins = true;
     const LobbySkillData* GetSkillData(int id) const { return id == 0 ? nullptr : this->Get(id); }
 };
 struct LobbySkillDataMgr : LobbySkillTable<LobbySkillDataMgr> {};       // in the lobby
@@ -70,7 +70,7 @@ class TalentSkillsMgr
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Common/TalentSkills.asset",
                                 *missing = "The talent table is missing: {0}";
-    static constexpr bool lastCounts = true;
+    static constexpr bool lastRowWins = true;
     bool NeedLoad() const override { return true; }
 
     // Empty and logged if the table lacks them.

@@ -12,9 +12,10 @@ struct Expression {
 };
 Expression Read(std::string_view expression) {
     const std::string_view inner = expression.substr(1, expression.size() - 2);
-    const std::size_t at = inner.find_first_of("+|-*/%");
-    if (at == inner.npos) return {std::string(inner)};
-    return {std::string(inner.substr(0, at)), std::string(inner.substr(at + 1)), inner[at]};
+    const std::size_t operatorIndex = inner.find_first_of("+|-*/%");
+    if (operatorIndex == inner.npos) return {std::string(inner)};
+    return {std::string(inner.substr(0, operatorIndex)), std::string(inner.substr(operatorIndex + 1)),
+            inner[operatorIndex]};
 }
 
 // The name of an attribute, for texts that don't know its value. Empty if the symbol is something else.

@@ -88,7 +88,8 @@ void SkillDataMgr::AddActorSkill(int roleID, SkillDataSet set) {
     RemoveActorSkill(roleID);
     const SkillDataSet& kept = roles_.emplace(roleID, std::move(set)).first->second;
     for (const SkillData& skill : kept.ListSkillData)
-        for (const SkillLevel& level : skill.listLevel) levels_.try_emplace(level.ID, Found{&skill, &level});
+        for (const SkillLevel& level : skill.listLevel)
+            levels_.try_emplace(level.ID, SkillAndLevel{&skill, &level});
 }
 void SkillDataMgr::RemoveActorSkill(int roleID) {
     const auto role = roles_.find(roleID);

@@ -110,12 +110,13 @@ protected:
     void OnUnload() override;
 
 private:
-    struct Found {
+    struct SkillAndLevel {
         const SkillData* skill;
         const SkillLevel* level;
     };
     bool open_ = false;
     std::vector<int> idManifest_;   // roles that have a file
     std::map<int, SkillDataSet> roles_;
-    std::unordered_map<int, Found> levels_;   // by skill id; if two share one, the first that was read
+    std::unordered_map<int, SkillAndLevel>
+        levels_;   // by skill id; if two share one, the first that was read
 };

@@ -31,19 +31,19 @@ void UIHeroSkillView::RefreshData(const SkillDataSet* set, const SkillData* skil
     for (std::size_t i = 0; i < skTy.size(); ++i) skTy[i]->SetActive(kinds[i]);
 
     const SkillLevel* const first = skill->GetSkillLevelByLevel(1);
-    const bool costs = first && (first->CDTime > 0 || first->ExpandMP > 0);
-    skillCD->SetActive(costs);
-    skillCost->SetActive(costs);
-    if (costs) {
-        skillCD->SetText(LocalText("Skill.CDTime", first->CDTime));
+    const bool hasCosts = first && (first->CDTime > 0 || first->ExpandMP > 0);
+    skillCd->SetActive(hasCosts);
+    skillCost->SetActive(hasCosts);
+    if (hasCosts) {
+        skillCd->SetText(LocalText("Skill.CDTime", first->CDTime));
         skillCost->SetText(LocalText("Skill.DamageValue", first->ExpandMP));
     }
     const bool active = model.Type >= SK_SKILL_1 && model.Type <= SK_SKILL_4;
-    skillDes->SetText(active ? BattleSkillDesHelper::GetSkillDesc(set, model.Type, 1)
-                             : BattleSkillDesHelper::GetSkillDesc(*skill));
+    skillDesc->SetText(active ? BattleSkillDesHelper::GetSkillDesc(set, model.Type, 1)
+                              : BattleSkillDesHelper::GetSkillDesc(*skill));
 
     propertyItems_ = row ? row->GrowPropertys : std::vector<SkillPropertyItemData>();
-    lstProperty->SetCount(propertyItems_.empty() ? 0 : int(propertyItems_.size()) + 1);
+    propertyList->SetCount(propertyItems_.empty() ? 0 : int(propertyItems_.size()) + 1);
 }
 
 // The first row shows the numbers of the levels.
@@ -52,9 +52,9 @@ void UIHeroSkillView::SkillPropertyListItemBusiness::OnRefresh() {
     if (Index() > int(items.size())) return;
     const bool head = Index() == 0;
     const SkillPropertyItemData& item = items[std::size_t(head ? 0 : Index() - 1)];
-    txtTitle->SetText(head ? "" : item.Title());
-    for (std::size_t i = 0; i < txtProperties.size(); ++i) {
-        UIText& text = *txtProperties[i];
+    titleText->SetText(head ? "" : item.Title());
+    for (std::size_t i = 0; i < propertiesText.size(); ++i) {
+        UIText& text = *propertiesText[i];
         text.SetColor(head ? view.txtColorNormal : view.txtColorProperty);
         text.SetText(i >= item.Values.size() ? "" : head ? LocalText("Chat.Level", i + 1) : item.Values[i]);
     }

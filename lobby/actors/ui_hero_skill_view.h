@@ -25,15 +25,15 @@ private:
         explicit SkillPropertyListItemBusiness(UIHeroSkillView& view) : view(view) {}
         void OnRefresh() override;
         UIHeroSkillView& view;
-        Ctl<UIText> txtTitle{this, "txtTitle"};
-        CtlRow<UIText> txtProperties{this, "txt{0}", 5, 1};
+        Ctl<UIText> titleText{this, "txtTitle"};
+        CtlRow<UIText> propertiesText{this, "txt{0}", 5, 1};
     };
     void RefreshData(const SkillDataSet* set, const SkillData* skill);
 
-    Ctl<UIText> skillName{this, "skillName"}, skillCD{this, "skillCD"}, skillCost{this, "skillCost"};
-    Ctl<UIHyperText> skillDes{this, "skillDes"};
+    Ctl<UIText> skillName{this, "skillName"}, skillCd{this, "skillCD"}, skillCost{this, "skillCost"};
+    Ctl<UIHyperText> skillDesc{this, "skillDes"};
     CtlRow<UIImage> skTy{this, "skTy{0}", 5, 1};   // physical, magic, real damage, control, passive
-    Ctl<UIList> lstProperty{this, "lstProperty", rows<SkillPropertyListItemBusiness>};
+    Ctl<UIList> propertyList{this, "lstProperty", rows<SkillPropertyListItemBusiness>};
     Color txtColorNormal, txtColorProperty;   // for the first row, and for the others
 
     std::vector<SkillPropertyItemData> propertyItems_;

@@ -31,17 +31,17 @@ void LobbyPreWarSkillPostionPanel::OnInit(UIPanel&) {
     order_ = SkillDiyInfo::Default();
     comboBoxPage->SetUiSelectBusiness(make<SkillPosSelectBusiness>(*this));
     // Keeps listening while hidden: the player may agree to save only then.
-    ListenTo<&This::OnUserSetting>(existing_, this, LobbyEvent::LOBBY_USER_SETTING);
+    ListenTo<&This::OnUserSetting>(whileInitialized_, this, LobbyEvent::LOBBY_USER_SETTING);
 }
 void LobbyPreWarSkillPostionPanel::OnDeinit() {
-    existing_.Clear();
+    whileInitialized_.Clear();
     places_.clear();
     icons_.clear();
 }
 
 void LobbyPreWarSkillPostionPanel::OnShow() {
     topBar->SetActive(true);
-    if (std::exchange(asking_, false)) return;   // the player returns to the layout in question
+    if (std::exchange(isAsking_, false)) return;   // the player returns to the layout in question
     pageNames_.clear();
     for (int page = 0; page < Kept::DiySkillSettingCount; ++page)
         pageNames_.push_back(SkillDiyHelper::PageName(page));
@@ -51,20 +51,20 @@ void LobbyPreWarSkillPostionPanel::OnShow() {
 }
 void LobbyPreWarSkillPostionPanel::OnHide() {
     topBar->SetActive(false);
-    if (std::exchange(taken_, -1) >= 0) ShowArrangement();   // the finger can no longer drop it
-    if (editing_) AskToSave();
+    if (std::exchange(draggedPlace_, -1) >= 0) ShowArrangement();   // the finger can no longer drop it
+    if (hasChanges_) AskToSave();
 }
 
 std::string LobbyPreWarSkillPostionPanel::NameOf(int page) const {
     return page >= 0 && page < int(pageNames_.size()) ? pageNames_[std::size_t(page)] : "";
 }
-const std::vector<int>& LobbyPreWarSkillPostionPanel::Saved() const {
+const std::vector<int>& LobbyPreWarSkillPostionPanel::SavedLayout() const {
     const SkillDiyInfo* const page =
         SkillButtonDiyManager::Instance().GetSkillDiyInfo(Kept::DiySkillPage_1 + shownPage_);
     return page ? page->DiySkillLst : SkillDiyInfo::Default();
 }
 void LobbyPreWarSkillPostionPanel::SwitchTo(int page) {
-    if (editing_) {
+    if (hasChanges_) {
         if (page == shownPage_) return;
         wantedPage_ = page;
         comboBoxPage->SelectIndex(shownPage_);
@@ -74,7 +74,7 @@ void LobbyPreWarSkillPostionPanel::SwitchTo(int page) {
     Undo();
 }
 void LobbyPreWarSkillPostionPanel::Undo() {
-    order_ = Saved();
+    order_ = SavedLayout();
     ShowArrangement();
 }
 void LobbyPreWarSkillPostionPanel::ShowArrangement() {
@@ -86,18 +86,18 @@ void LobbyPreWarSkillPostionPanel::ShowArrangement() {
     ShowEditing();
 }
 void LobbyPreWarSkillPostionPanel::ShowEditing() {
-    editing_ = order_ != Saved();
-    saveDIY->SetActive(editing_);
-    cancelDIY->SetActive(editing_);
-    resetSkill->SetActive(!editing_);
-    bindHero->SetActive(!editing_);
+    hasChanges_ = order_ != SavedLayout();
+    saveDiy->SetActive(hasChanges_);
+    cancelDiy->SetActive(hasChanges_);
+    resetSkill->SetActive(!hasChanges_);
+    bindHero->SetActive(!hasChanges_);
 }
 
 // ---- Dragging
 
-void LobbyPreWarSkillPostionPanel::OnTake(int place, int finger) {
-    if (taken_ >= 0) return;   // another finger is already dragging
-    taken_ = place;
+void LobbyPreWarSkillPostionPanel::OnPickUp(int place, int finger) {
+    if (draggedPlace_ >= 0) return;   // another finger is already dragging
+    draggedPlace_ = place;
     finger_ = finger;
     UIGesture& from = *places_[std::size_t(place)]->area;
     ghost->UiRect().SetPositionWorld(from.UiRect().PositionWorld());
@@ -107,14 +107,14 @@ void LobbyPreWarSkillPostionPanel::OnTake(int place, int finger) {
     WwiseHelper::PostUISoundEvent("ui_common_btn");
 }
 void LobbyPreWarSkillPostionPanel::OnDrag(const Gesture& gesture) {
-    if (taken_ < 0 || gesture.finger != finger_ || gesture.phase != GesturePhase::Updated) return;
+    if (draggedPlace_ < 0 || gesture.finger != finger_ || gesture.phase != GesturePhase::Updated) return;
     const RectObject& screen = skillPos->rectTransform();
     if (const auto at = ScreenPointToLocal(screen, gesture.position, UIRoot::Instance().Camera()))
         ghost->UiRect().SetPositionWorld(screen.ToWorld().Point(Vector3(*at)));
 }
 void LobbyPreWarSkillPostionPanel::OnDrop(const Gesture& gesture) {
-    if (taken_ < 0 || gesture.finger != finger_) return;
-    const int from = std::exchange(taken_, -1);
+    if (draggedPlace_ < 0 || gesture.finger != finger_) return;
+    const int from = std::exchange(draggedPlace_, -1);
     const auto to = std::ranges::find_if(places_, [&](const Ref<Place>& place) {
         return ScreenPointInRect(place->area->rectTransform(), gesture.position, UIRoot::Instance().Camera());
     });
@@ -128,12 +128,12 @@ void LobbyPreWarSkillPostionPanel::OnDrop(const Gesture& gesture) {
 
 void LobbyPreWarSkillPostionPanel::AskToSave() {
     diySkillSaveType_ = DiySkillSaveType::skill;
-    asking_ = true;
+    isAsking_ = true;
     Window::Confirm("DIYSkill.SaveDIYEnable",
                     {.okCallback = MustChoose{Answer<bool>(bind<&This::OnSaveAnswer>(this))}});
 }
 void LobbyPreWarSkillPostionPanel::OnSaveAnswer(bool yes) {
-    asking_ = false;
+    isAsking_ = false;
     yes ? Save() : Undo();
     if (const int page = std::exchange(wantedPage_, -1); page >= 0) comboBoxPage->SelectIndex(page);
 }
@@ -158,11 +158,11 @@ void LobbyPreWarSkillPostionPanel::OnRename() {
                     .callback = bind<&This::OnName>(this)});
 }
 void LobbyPreWarSkillPostionPanel::OnName(const std::string& name) {
-    constexpr int widest = 10;   // a Chinese character counts as two
+    constexpr int maxWidth = 10;   // a Chinese character counts as two
     if (name.find_first_not_of(" \t\n") == name.npos) return Window::Hint("DIYSkill.ChangePageNameNull");
     if (Ports::SensitiveWord::IsContainsFilterChar(name) || !RegexTools::CheckSpecialChar(name))
         return Window::Hint("DIYSkill.ChangePageNameIllegal");
-    if (!RegexTools::CheckStrLen(name, widest)) return Window::Hint("DIYSkill.ChangePageNameHint");
+    if (!RegexTools::CheckStrLen(name, maxWidth)) return Window::Hint("DIYSkill.ChangePageNameHint");
     diySkillSaveType_ = DiySkillSaveType::name;
     pageNames_[std::size_t(shownPage_)] = name;
     comboBoxPage->Refresh();

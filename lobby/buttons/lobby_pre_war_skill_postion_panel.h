@@ -11,22 +11,22 @@ namespace GameUI {
 class LobbyPreWarSkillPostionPanel final : public UIPanelBusinessBase {
     using This = LobbyPreWarSkillPostionPanel;
     struct SkillPosSelectBusiness : UISelectBusiness {
-        Ctl<UIText> txtCurName{this, "txtCurName"};
+        Ctl<UIText> currentNameText{this, "txtCurName"};
         explicit SkillPosSelectBusiness(LobbyPreWarSkillPostionPanel& panel) : panel(panel) {}
-        void OnRefresh() override { txtCurName->SetText(panel.NameOf(IndexSelected())); }
+        void OnRefresh() override { currentNameText->SetText(panel.NameOf(IndexSelected())); }
         void OnSelected(int index) override { panel.SwitchTo(index); }
         LobbyPreWarSkillPostionPanel& panel;
     };
     struct SkillPosSelectIndexBusiness : UISelectItemBusiness {
-        Ctl<UIText> txtContent{this, "txtContent"};
+        Ctl<UIText> contentText{this, "txtContent"};
         explicit SkillPosSelectIndexBusiness(LobbyPreWarSkillPostionPanel& panel) : panel(panel) {}
-        void OnRefresh() override { txtContent->SetText(panel.NameOf(Index())); }
+        void OnRefresh() override { contentText->SetText(panel.NameOf(Index())); }
         LobbyPreWarSkillPostionPanel& panel;
     };
     // Passes on touches of one place in the layout.
     struct Place : Object {
         Place(LobbyPreWarSkillPostionPanel& panel, UIGesture& area, int index);
-        void OnDown(const Gesture& gesture) { panel.OnTake(index, gesture.finger); }
+        void OnDown(const Gesture& gesture) { panel.OnPickUp(index, gesture.finger); }
         LobbyPreWarSkillPostionPanel& panel;
         const Ref<UIGesture> area;
         const int index;
@@ -37,8 +37,8 @@ class LobbyPreWarSkillPostionPanel final : public UIPanelBusinessBase {
     Ctl<UISelect> comboBoxPage{this, "ComboBox", rows<SkillPosSelectIndexBusiness>};
     Ctl<UIButton> editPageNameButton{this, "EditPageNameButton",
                                      click<&LobbyPreWarSkillPostionPanel::OnRename>},
-        saveDIY{this, "SaveDIY", click<&LobbyPreWarSkillPostionPanel::AskToSave>},
-        cancelDIY{this, "CancleDIY", click<&LobbyPreWarSkillPostionPanel::OnCancel>},
+        saveDiy{this, "SaveDIY", click<&LobbyPreWarSkillPostionPanel::AskToSave>},
+        cancelDiy{this, "CancleDIY", click<&LobbyPreWarSkillPostionPanel::OnCancel>},
         resetSkill{this, "ResetSkill", click<&LobbyPreWarSkillPostionPanel::OnReset>},
         bindHero{this, "BindHeor", click<&LobbyPreWarSkillPostionPanel::OnBindHero>};
 
@@ -48,12 +48,12 @@ class LobbyPreWarSkillPostionPanel final : public UIPanelBusinessBase {
     void OnHide() override;
 
     std::string NameOf(int page) const;
-    const std::vector<int>& Saved() const;   // the page's saved layout
+    const std::vector<int>& SavedLayout() const;   // the page's saved layout
     void SwitchTo(int page);
     void ShowArrangement();
     void ShowEditing();
 
-    void OnTake(int place, int finger);
+    void OnPickUp(int place, int finger);
     void OnDrag(const Gesture& gesture);
     void OnDrop(const Gesture& gesture);
 
@@ -75,9 +75,10 @@ class LobbyPreWarSkillPostionPanel final : public UIPanelBusinessBase {
     std::vector<int> order_;                // the layout on the screen
     std::vector<std::string> pageNames_;
     int shownPage_ = 0, wantedPage_ = -1;   // the page shown; the page to show once the player has answered
-    int taken_ = -1, finger_ = 0;   // the place from which a button is dragged, and the finger that drags it
-    bool editing_ = false, asking_ = false;
-    Subscriptions existing_;
+    int draggedPlace_ = -1,
+        finger_ = 0;   // the place from which a button is dragged, and the finger that drags it
+    bool hasChanges_ = false, isAsking_ = false;
+    Subscriptions whileInitialized_;
     enum class DiySkillSaveType { none, name, skill } diySkillSaveType_{};   // the reason for the last save
 };
 }   // namespace GameUI

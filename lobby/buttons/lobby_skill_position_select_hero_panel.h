@@ -29,7 +29,7 @@ class LobbySkillPositionSelectHeroPanel final : public UIPanelBusinessBase {
     Ctl<UICheckBox> ownBox{this, "OwnBox", click<&This::Fill>};   // only heroes the player owns
     Ctl<UIList> heroList{this, "HeroList", rows<SkillPositionSelectHeroIndex>};
     Ctl<UIButton> closeButton{this, "CloseButton", click<&This::CloseUI>},
-        confirmBtn{this, "ConfirmBtn", click<&This::OnConfirm>};
+        confirmButton{this, "ConfirmBtn", click<&This::OnConfirm>};
 
     void OnStart() override { radioGroup->SelectRadio("All"); }
     void OnShow() override;

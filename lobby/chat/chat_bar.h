@@ -9,16 +9,16 @@ class UIChatBar : public UIContainer, public ControlOwner {
 public:
     HAS_FIELDS;
     // BtnClick covers the message.
-    Ctl<UIButton> ButtonHead{this, "ButtonHead", optional}, BtnClick{this, "BtnClick", optional};
-    Ctl<UIText> Text_Chat{this, "Text_Chat", optional}, Text_Time{this, "Text_Time", optional},
-        Text_Lv{this, "Text_Lv", optional};
-    Ctl<UIComponent> UserIcon{this, "UserIcon", optional}, LvComponent{this, "LvComponent", optional},
-        ChatBg{this, "ChatBg", optional};   // the bubble behind the text
-    Ctl<UIImage> userHead{this, "userHead", optional}, HeadBoxImage{this, "HeadBoxImage", optional};
-    Ctl<UINameBar> uiNameBar{this, "uiNameBar", optional};
+    Ctl<UIButton> headButton{this, "ButtonHead", optional}, clickButton{this, "BtnClick", optional};
+    Ctl<UIText> chatText{this, "Text_Chat", optional}, timeText{this, "Text_Time", optional},
+        levelText{this, "Text_Lv", optional};
+    Ctl<UIComponent> userIcon{this, "UserIcon", optional}, levelComponent{this, "LvComponent", optional},
+        chatBg{this, "ChatBg", optional};   // the bubble behind the text
+    Ctl<UIImage> userHead{this, "userHead", optional}, headBoxImage{this, "HeadBoxImage", optional};
+    Ctl<UINameBar> nameBar{this, "uiNameBar", optional};
 
     // Controls of a voice message.
-    Ctl<UIPlayVoice> uiPlayVoice{this, "uiPlayVoice", optional};
+    Ctl<UIPlayVoice> playVoice{this, "uiPlayVoice", optional};
     Ctl<UIText> voiceTimeText{this, "voiceTimeText", optional};
     Ctl<UIImage> voiceEffectImage{this, "voiceEffectImage", optional},
         playingEffect{this, "playingEffect", optional};
@@ -41,6 +41,6 @@ private:
 // A row for messages from the system.
 class UISystemMessageBar : public UIChatBar {
 public:
-    Ctl<UIText> uiName{this, "uiName", optional};   // the sender's name
+    Ctl<UIText> name{this, "uiName", optional};   // the sender's name
 };
 }   // namespace GameUI

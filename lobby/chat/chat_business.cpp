@@ -102,9 +102,9 @@ void ChatBusiness::OnRoomChatReceive(const EventArg& argument) {
     if (!channel) return;
     RedPointMgr::Instance().SetInitSourceRedData(RedPointType::ChatRoom,
                                                  RedPointInitStateSource::BusinessServer);
-    auto message = push ? ChatData::Said(*push->Uid, *push->Content, push->Time)
-                        : ChatData::Said(SummonerMgr::Instance().PlayerUid,
-                                         AcceptedMessage<GameMsg::RoomChatRequest>(*channel), Now());
+    auto message = push ? ChatData::CreateText(*push->Uid, *push->Content, push->Time)
+                        : ChatData::CreateText(SummonerMgr::Instance().PlayerUid,
+                                               AcceptedMessage<GameMsg::RoomChatRequest>(*channel), Now());
     if (!message) return;
     message->tabType = EChatTabType::Room;
     message->read = push ? 1 : 0;
@@ -126,8 +126,8 @@ void ChatBusiness::OnLegionChatReceive(const EventArg& argument) {
             message.content = ToldText(message.content);
         }
     } else {
-        auto own = ChatData::Said(SummonerMgr::Instance().PlayerUid,
-                                  AcceptedMessage<GameMsg::LegionChatRequest>(*channel), Now());
+        auto own = ChatData::CreateText(SummonerMgr::Instance().PlayerUid,
+                                        AcceptedMessage<GameMsg::LegionChatRequest>(*channel), Now());
         if (!own) return;
         message = std::move(*own);
         message.read = 0;
@@ -151,7 +151,7 @@ void ChatBusiness::Greet() {
         members, [](const std::string& uid) { return uid != SummonerMgr::Instance().PlayerUid; });
     if (other == members.end()) return;
     const std::string greeting = LocalTextOr(IntelligentGreetingsDataMgr::Instance().RandomGreeting());
-    if (auto message = ChatData::Said(*other, greeting, Now()))
+    if (auto message = ChatData::CreateText(*other, greeting, Now()))
         Receive(*channel, std::move(*message), LobbyEvent::LOBBY_ROOMCHAT_REFRESH);
 }
 

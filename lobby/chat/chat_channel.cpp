@@ -8,10 +8,10 @@ bool ChatChannel::SendMessage(const std::string& content) {
     return true;
 }
 ChatData& ChatChannel::AddMessage(ChatData message) {
-    if (!kind_.asSaid && message.chatType != ChatType::SYSTEM && !message.content.empty())
+    if (!kind_.unfiltered && message.chatType != ChatType::SYSTEM && !message.content.empty())
         message.content = ChatTools::CheckChatString(message.content);
     messages_.push_back(std::move(message));
-    if (messages_.size() > kind_.most) messages_.pop_front();
+    if (messages_.size() > kind_.maxMessages) messages_.pop_front();
     return messages_.back();
 }
 ChatData* ChatChannel::GetMessageByIndex(int index) {

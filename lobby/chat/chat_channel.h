@@ -46,9 +46,9 @@ public:
         eChatChannelType type;
         int interval;                               // seconds between two messages from the player
         EventWith<int> cooldownEvent;               // carries the seconds left
-        std::size_t most = 30;                      // messages kept
+        std::size_t maxMessages = 30;               // messages kept
         bool (*send)(const std::string& content);   // false: nobody to send it to
-        bool asSaid = false;                        // messages are kept without filtering forbidden words
+        bool unfiltered = false;                    // messages are kept without filtering forbidden words
     };
     ChatChannel(const Kind& kind, std::int64_t id) : kind_(kind), id_(id) {}
     ~ChatChannel() override { StopChatCD(); }

@@ -58,8 +58,8 @@ std::int64_t ChatTools::NumberOf(const std::string& value) {
     return ParseField(shapeOf<std::int64_t>, value, &number) ? number : 0;
 }
 
-std::optional<ChatData> ChatData::Said(const std::string& uid, const std::string& content,
-                                       std::int64_t time) {
+std::optional<ChatData> ChatData::CreateText(const std::string& uid, const std::string& content,
+                                             std::int64_t time) {
     const Ref<Summoner> player = SummonerMgr::Instance().GetSummoner(uid);
     if (!player || content.empty()) return {};
     const SummonerInfo& info = *player->SummonerInfo;
@@ -75,13 +75,13 @@ std::optional<ChatData> ChatData::Said(const std::string& uid, const std::string
     message.headgear = info.Headgear;
     return message;
 }
-std::optional<ChatData> ChatData::Spoken(const std::string& uid, const std::string& audioPath, int seconds,
-                                         std::int64_t time) {
-    auto message = Said(uid, voiceSign, time);
-    if (message) message->Speak(audioPath, seconds);
+std::optional<ChatData> ChatData::CreateVoice(const std::string& uid, const std::string& audioPath,
+                                              int seconds, std::int64_t time) {
+    auto message = CreateText(uid, voiceSign, time);
+    if (message) message->ConvertToVoice(audioPath, seconds);
     return message;
 }
-void ChatData::Speak(const std::string& path, int seconds) {
+void ChatData::ConvertToVoice(const std::string& path, int seconds) {
     content = voiceSign;
     qjTalk = true;
     audioPath = path;
@@ -91,13 +91,13 @@ void ChatData::Speak(const std::string& path, int seconds) {
 // Colors and sizes that players put into their text aren't shown.
 std::string ChatData::ShowText() const {
     std::string line = content.substr(0, content.find('\n'));
-    const std::size_t tags = line.find(opening);
-    line.resize(std::min(tags, line.size()));
+    const std::size_t tagStart = line.find(opening);
+    line.resize(std::min(tagStart, line.size()));
     if (chatType != ChatType::SYSTEM) {
         RegexTools::FilterRichText(line);
         line = WithoutTextMarks(line);   // marks that are left, or that removing others has created
     }
-    if (tags != line.npos) {
+    if (tagStart != line.npos) {
         const std::size_t begin = line.find('['), end = line.rfind(']');
         if (begin != line.npos && end != line.npos && begin < end)   // the link: green until it was followed
             line = line.substr(0, begin) + (hasClick ? "<color=#888888>" : "<color=#6bd680>") +

@@ -45,12 +45,12 @@ struct ChatData {
     bool hasClick = false;   // the player has followed the link
 
     // A message from a player known to the client. Empty if the player is unknown or there is no text.
-    static std::optional<ChatData> Said(const std::string& uid, const std::string& content,
-                                        std::int64_t time);
-    static std::optional<ChatData> Spoken(const std::string& uid, const std::string& audioPath, int seconds,
-                                          std::int64_t time);
+    static std::optional<ChatData> CreateText(const std::string& uid, const std::string& content,
+                                              std::int64_t time);
+    static std::optional<ChatData> CreateVoice(const std::string& uid, const std::string& audioPath,
+                                               int seconds, std::int64_t time);
 
-    void Speak(const std::string& path, int seconds);   // turns it into a voice message
+    void ConvertToVoice(const std::string& path, int seconds);   // turns it into a voice message
 
     std::string ShowText() const;   // the first line, without tags
     ChatClickData GetClickInfoParams() const;

@@ -60,7 +60,7 @@ void OnUnread(const ChatUnreadMessageResponse& answer) {
     for (const auto& friendly : answer.ChatContents)
         for (const auto& said : friendly.Chat)
             if (SummonerMgr::Instance().ContainsFriend(*friendly.Uid))
-                if (const auto message = ChatData::Said(*friendly.Uid, *said.Content, said.Time))
+                if (const auto message = ChatData::CreateText(*friendly.Uid, *said.Content, said.Time))
                     messages.push_back(*message);
     Raise(E::CHAT_UNREAD_MESSAGE, messages);
 }

@@ -138,7 +138,7 @@ TEST_F(ChatsThreadsTest, MessagesStayInTheirRoom) {
         EXPECT_FALSE(ChatManager::Instance().TeamingRoomChannel());
         server.Do([](DevServer::World& world) {
             const DevServer::Role ann = world.accounts.RoleOf("ann");
-            world.rooms.Leave(*world.rooms.Of(ann), ann);
+            world.rooms.Leave(*world.rooms.TeamRoomOf(ann), ann);
         });
         GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
         Wait(30);

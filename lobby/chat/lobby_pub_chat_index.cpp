@@ -23,11 +23,11 @@
 namespace GameUI {
 
 void LobbyPubChatIndex::OnInit() {
-    if (chatOtherView->ButtonHead)
-        chatOtherView->ButtonHead->onClick.Add(bind<&LobbyPubChatIndex::OnHead>(this));
+    if (chatOtherView->headButton)
+        chatOtherView->headButton->onClick.Add(bind<&LobbyPubChatIndex::OnHead>(this));
     for (UIChatBar* const view :
          {chatSelfView.get(), chatOtherView.get(), static_cast<UIChatBar*>(chatSystemView.get())})
-        if (view->BtnClick) view->BtnClick->onClick.Add(bind<&LobbyPubChatIndex::OnClickText>(this));
+        if (view->clickButton) view->clickButton->onClick.Add(bind<&LobbyPubChatIndex::OnClickText>(this));
 }
 ChatData* LobbyPubChatIndex::GetCurrentChatData() const {
     switch (channelType) {
@@ -46,39 +46,37 @@ void LobbyPubChatIndex::OnRefresh() {
     ChatData* const message = GetCurrentChatData();
     mainPanel->SetActive(message);
     if (!message) return;
-    SummonerArenaManager::Instance().Met(message->uid);
+    SummonerArenaManager::Instance().FindOrAdd(message->uid);
     const bool system = message->chatType == ChatType::SYSTEM,
                own = !system && message->uid == SummonerMgr::Instance().PlayerUid;
     chatSystemView->SetActive(system);
     chatSelfView->SetActive(own);
     chatOtherView->SetActive(!system && !own);
-    if (system && chatSystemView->uiName)
-        chatSystemView->uiName->SetText("[" + LocalText("System.Notice") + "]");
+    if (system && chatSystemView->name) chatSystemView->name->SetText("[" + LocalText("System.Notice") + "]");
     system ? Show(*chatSystemView, *message, 10)
     : own  ? Show(*chatSelfView, *message, -10)
            : Show(*chatOtherView, *message, 10);
 }
 
 void LobbyPubChatIndex::Show(UIChatBar& view, const ChatData& message, float timeGap) {
-    if (view.BtnClick)
-        view.BtnClick->SetActive(message.GetClickInfoParams().clickIdType != ClickIdType::None);
-    if (view.Text_Lv) view.Text_Lv->SetText(std::to_string(message.level));
-    if (view.uiNameBar)
-        view.uiNameBar->SetPlayer(message.uid, message.name, message.vipLev, message.headgear);
+    if (view.clickButton)
+        view.clickButton->SetActive(message.GetClickInfoParams().clickIdType != ClickIdType::None);
+    if (view.levelText) view.levelText->SetText(std::to_string(message.level));
+    if (view.nameBar) view.nameBar->SetPlayer(message.uid, message.name, message.vipLev, message.headgear);
     if (view.userHead && message.lookFace) PlayerRow::ShowHead(*view.userHead, message.lookFace);
-    if (view.HeadBoxImage) PlayerRow::ShowHeadBox(*view.HeadBoxImage, message.headBox);
-    if (view.uiPlayVoice) {
-        view.uiPlayVoice->SetActive(message.qjTalk);
+    if (view.headBoxImage) PlayerRow::ShowHeadBox(*view.headBoxImage, message.headBox);
+    if (view.playVoice) {
+        view.playVoice->SetActive(message.qjTalk);
         if (message.qjTalk)
-            view.uiPlayVoice->SetVoiceInfo(message.audioLength, message.audioPath, UIPlayVoice::talkType);
+            view.playVoice->SetVoiceInfo(message.audioLength, message.audioPath, UIPlayVoice::talkType);
     }
     Fit(view, message.ShowText(), ChatTools::GetChatTime(message.time),
         barW_ - (textMaxW_ > 0 ? textMaxW_ : view.TextMaxW()), timeGap);
 }
 void LobbyPubChatIndex::Fit(UIChatBar& view, const std::string& said, const std::string& time, float widest,
                             float timeGap) {
-    if (!view.Text_Chat) return;
-    UIText& text = *view.Text_Chat;
+    if (!view.chatText) return;
+    UIText& text = *view.chatText;
     text.SetText(said);
     const float width = std::clamp(text.preferredWidth(), 0.f, std::max(widest, 0.f));
     text.UiRect().SetSize({width, text.UiRect().Size().y});
@@ -86,18 +84,18 @@ void LobbyPubChatIndex::Fit(UIChatBar& view, const std::string& said, const std:
     text.UiRect().SetSize(size);
     const Vector4& back = view.BackOffset();   // left, right, top, bottom
     const Vector2 bubble{size.x + back.y - back.x, size.y + back.z - back.w};
-    if (view.ChatBg) {
+    if (view.chatBg) {
         const Vector2 pivot = text.UiRect().Pivot(), at = text.UiRect().PositionUi();
-        view.ChatBg->UiRect().SetPivot(pivot);
-        view.ChatBg->UiRect().SetPositionUi({at.x + (1 - pivot.x) * back.x + pivot.x * back.y,
+        view.chatBg->UiRect().SetPivot(pivot);
+        view.chatBg->UiRect().SetPositionUi({at.x + (1 - pivot.x) * back.x + pivot.x * back.y,
                                              at.y + (pivot.y - 1) * back.w + pivot.y * back.z});
-        view.ChatBg->UiRect().SetSize(bubble);
+        view.chatBg->UiRect().SetSize(bubble);
     }
-    if (view.BtnClick) view.BtnClick->UiRect().SetSize({bubble.x, std::max(bubble.y, 60.f)});
-    if (!view.Text_Time) return;
-    view.Text_Time->SetText(time);
-    view.Text_Time->UiRect().SetPositionUi(
-        {timeGap + std::copysign(bubble.x, timeGap), view.Text_Time->UiRect().PositionUi().y});
+    if (view.clickButton) view.clickButton->UiRect().SetSize({bubble.x, std::max(bubble.y, 60.f)});
+    if (!view.timeText) return;
+    view.timeText->SetText(time);
+    view.timeText->UiRect().SetPositionUi(
+        {timeGap + std::copysign(bubble.x, timeGap), view.timeText->UiRect().PositionUi().y});
 }
 
 void LobbyPubChatIndex::OnUpdate(float) {

@@ -29,8 +29,8 @@ std::string BattleTalkDataMgr::DefaultChoice() const {
     int count = 0;
     const auto add = [&](int id) { ids += (count++ ? "|" : "") + std::to_string(id); };
     for (const BattleTalkData& row : All())
-        if (row.m_isDefult && count < chosen) add(row.m_Id);
-    while (count < chosen) add(0);
+        if (row.m_isDefult && count < chosenCount) add(row.m_Id);
+    while (count < chosenCount) add(0);
     return ids;
 }
 

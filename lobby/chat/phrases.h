@@ -41,7 +41,7 @@ struct BattleTalkDataMgr : TableMgr<BattleTalkDataMgr, &BattleTalkDataObj::m_dat
                            IReLoad {
     static constexpr const char *path = "Assets/EditorResources/configs/battletalk/battletalkdata.asset",
                                 *missing = "The battle phrase table is missing: {0}";
-    static constexpr int chosen = 8;
+    static constexpr int chosenCount = 8;
     bool NeedLoad() const override { return true; }
     std::string DefaultChoice() const;   // ids as they are stored: "3|5|8|0|0|0|0|0"
 };

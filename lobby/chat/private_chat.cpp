@@ -33,7 +33,7 @@ bool FriendChatData::Has(const ChatData& message) const {
 }
 ChatData& FriendChatData::AddChatData(ChatData message) {
     chatData_.push_back(std::move(message));
-    if (chatData_.size() > most) chatData_.pop_front();
+    if (chatData_.size() > maxMessages) chatData_.pop_front();
     return chatData_.back();
 }
 
@@ -61,12 +61,12 @@ ChatData& PrivateChatDataMgr::AddChatData(const std::string& uid, ChatData messa
 }
 ChatData* PrivateChatDataMgr::AddVoice(const std::string& uid, const std::string& audioPath, int seconds,
                                        std::int64_t time) {
-    const auto message = ChatData::Spoken(uid, audioPath, seconds, time);
+    const auto message = ChatData::CreateVoice(uid, audioPath, seconds, time);
     if (message) return &AddChatData(uid, *message);
     GameLogging::Error("Ignoring a voice message from unknown player {0}", uid);
     return nullptr;
 }
-void PrivateChatDataMgr::BelongTo(const std::string& player) {
+void PrivateChatDataMgr::SetPlayer(const std::string& player) {
     if (std::exchange(owner_, player) != player) friendChatList_.clear();
 }
 bool PrivateChatDataMgr::ClearReadSum(const std::string& uid) {
@@ -97,7 +97,7 @@ void PrivateChatBusiness::OnStart() {
     UserInfoManager::Instance().UID.AddListener(whileRunning.bind<&This::OnPlayer>(this));
 }
 void PrivateChatBusiness::OnPlayer(const std::string& uid) {
-    if (!uid.empty()) Chats().BelongTo(uid);
+    if (!uid.empty()) Chats().SetPlayer(uid);
 }
 
 void PrivateChatBusiness::OnPrivateChatSend(const SendChatDataArgs& message) {
@@ -117,20 +117,20 @@ void PrivateChatBusiness::OnPrivateChatSend(const SendChatDataArgs& message) {
 void PrivateChatBusiness::OnPrivateChatReceive(const EventArg& argument) {
     RedPointMgr::Instance().SetInitSourceRedData(RedPointType::FriendRed,
                                                  RedPointInitStateSource::BusinessServer);
-    if (const auto* const message = argument.As<ChatData>()) return Take(*message);
+    if (const auto* const message = argument.As<ChatData>()) return AddMessage(*message);
     GameMsg::ChatPrivateChatRequest said;
     said.Content = curMessage_;
     said.TargetId = curSendUid_;
     AnsweredRequest(said);   // a later message may already be on its way
-    auto own =
-        ChatData::Said(SummonerMgr::Instance().PlayerUid, *said.Content, LobbyTimerFormat::GetTimeStamp());
+    auto own = ChatData::CreateText(SummonerMgr::Instance().PlayerUid, *said.Content,
+                                    LobbyTimerFormat::GetTimeStamp());
     if (!own || said.TargetId->empty()) return;
     own->read = 0;
     Chats().AddChatData(*said.TargetId, std::move(*own));
     Raise(LobbyEvent::FRIEND_CHATPRIVATE);
     RefreshUnread();
 }
-void PrivateChatBusiness::Take(ChatData message) {
+void PrivateChatBusiness::AddMessage(ChatData message) {
     if (message.content.empty()) return;
     message.content = ChatTools::CheckChatString(message.content);
     ChatData& added = Chats().AddChatData(message.uid, message);

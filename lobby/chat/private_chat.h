@@ -8,7 +8,7 @@
 // The latest messages between the player and one other player.
 class FriendChatData {
 public:
-    static constexpr std::size_t most = 30;
+    static constexpr std::size_t maxMessages = 30;
 
     int Count() const { return int(chatData_.size()); }
     bool HasChatData() const { return !chatData_.empty(); }
@@ -37,8 +37,8 @@ public:
     ChatData* AddVoice(const std::string& uid, const std::string& audioPath, int seconds, std::int64_t time);
     bool ClearReadSum(const std::string& uid);   // false if there is no chat
     void RemoveFriendChatData(const std::string& uid) { friendChatList_.erase(uid); }
-    void Clear() override {}                    // kept for the next login
-    void BelongTo(const std::string& player);   // clears the chats if it is another player
+    void Clear() override {}                     // kept for the next login
+    void SetPlayer(const std::string& player);   // clears the chats if it is another player
 
 protected:
     void OnUnload() override { friendChatList_.clear(); }
@@ -66,7 +66,7 @@ private:
     void OnSetReadUID(const std::string& uid) { setReadUid_.insert(uid); }
     void OnDelFriendRefresh(const std::string& uid);
     void OnFriendAdded();
-    void Take(ChatData message);
+    void AddMessage(ChatData message);
 
     std::set<std::string> setReadUid_;      // senders whose messages were read since the last frame
     std::string curMessage_, curSendUid_;   // the player's last message, and its recipient

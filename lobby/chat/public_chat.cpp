@@ -29,7 +29,7 @@ ChatData* PublicChatDataMgr::GetPubChatDataByIndex(int index) {
 }
 ChatData& PublicChatDataMgr::AddPubChatData(ChatData message) {
     curPubChatData_.push_back(std::move(message));
-    if (curPubChatData_.size() > most) curPubChatData_.pop_front();
+    if (curPubChatData_.size() > maxMessages) curPubChatData_.pop_front();
     return curPubChatData_.back();
 }
 int PublicChatDataMgr::GetPublicUnreadNum() const {
@@ -126,7 +126,8 @@ void PublicChatBusiness::OnPubChannelChatResponse() {
     GameMsg::ChatPubChannelChatRequest said;
     said.Content = pubMessage_;
     AnsweredRequest(said);   // a later message may already be on its way
-    auto own = ChatData::Said(SummonerMgr::Instance().PlayerUid, *said.Content, Clocks::Lobby().Now() / 1000);
+    auto own =
+        ChatData::CreateText(SummonerMgr::Instance().PlayerUid, *said.Content, Clocks::Lobby().Now() / 1000);
     if (own) {
         own->read = 0;
         AddCurPubChatData(std::move(*own));

@@ -22,35 +22,35 @@ TalkRecorder::TalkRecorder(State& state, const char* tooLongKey, const Send& sen
     ListenTo<&TalkRecorder::OnPermission>(listening_, this, NormalEvent::PERMISSION_UPDATED);
     ListenTo<&TalkRecorder::OnResult>(listening_, this, LevelEventDefine::SDK_TALK_RECORD_RESULT);
 }
-template <auto Then> void TalkRecorder::After(int milliseconds) {
-    Forget();
+template <auto Then> void TalkRecorder::StartTimer(int milliseconds) {
+    StopTimer();
     timer_ = TimerManager::Instance().AddTimer(milliseconds, bind<Then>(this));
 }
-void TalkRecorder::Forget() {
+void TalkRecorder::StopTimer() {
     if (timer_) TimerManager::Instance().RemoveTimer(std::exchange(timer_, nullptr));
 }
 
 void TalkRecorder::Press() {
     if (!QJFriendTalkMgr::Instance().BInit) return Window::Hint("QJTalk_InitError");
     if (!Device::Instance().CheckPermission(Permission::Voip)) {
-        if (!std::exchange(asking_, true))
+        if (!std::exchange(isAskingPermission_, true))
             Device::Instance().RequestPermission(Permission::Voip, PermissionCode::Voip);
         return;
     }
     Raise(QJChatEventDefine::QJFRIEND_PAUSE_GAME_BGM, false);
     AnySDK::Instance().TalkStopVoice();
-    recording_ = true;
+    isRecording_ = true;
     cancelled_ = false;
     state_.SetValue(QJTalkType::FINGER_DOWN);
-    After<&TalkRecorder::Begin>(delay);
+    StartTimer<&TalkRecorder::Begin>(delay);
 }
 void TalkRecorder::OnPermission(int code) {
-    if (code != int(PermissionCode::Voip) || !std::exchange(asking_, false)) return;
+    if (code != int(PermissionCode::Voip) || !std::exchange(isAskingPermission_, false)) return;
     if (!Device::Instance().CheckPermission(Permission::Voip)) Window::Hint("VaApprove_PermissionConfirm");
 }
 void TalkRecorder::Begin() {
     AnySDK::Instance().TalkStartRecord();
-    After<&TalkRecorder::OnTooLong>(longest);
+    StartTimer<&TalkRecorder::OnTooLong>(maxLengthMs);
 }
 void TalkRecorder::OnTooLong() {
     Window::Hint(tooLongKey_);
@@ -58,28 +58,28 @@ void TalkRecorder::OnTooLong() {
     Release();
 }
 void TalkRecorder::Drag(const Gesture& gesture) {
-    if (!recording_ || !timer_) return;
+    if (!isRecording_ || !timer_) return;
     constexpr float high = 150;   // above the bottom of the screen
     cancelled_ = gesture.position.y / UIRoot::Instance().Scale() > high;
     state_.SetValue(cancelled_ ? QJTalkType::FINGER_DRAG : QJTalkType::FINGER_DOWN);
 }
 void TalkRecorder::Release() {
-    Forget();
+    StopTimer();
     Idle();
-    if (!recording_) return;
+    if (!isRecording_) return;
     AnySDK::Instance().TalkStopRecord();
     Raise(QJChatEventDefine::QJFRIEND_PAUSE_GAME_BGM, true);
 }
 void TalkRecorder::Stop() {
-    if (recording_ && timer_) Release();
-    Forget();
+    if (isRecording_ && timer_) Release();
+    StopTimer();
     Idle();
-    recording_ = false;
+    isRecording_ = false;
 }
 
 void TalkRecorder::OnResult(const TalkSDKRecordArgs& result) {
-    if (!recording_ || result.resultCode == "1") return;   // another recorder's result, or still recording
-    recording_ = false;
+    if (!isRecording_ || result.resultCode == "1") return;   // another recorder's result, or still recording
+    isRecording_ = false;
     if (timer_) Raise(QJChatEventDefine::QJFRIEND_PAUSE_GAME_BGM, true);   // the finger is still down
     const bool recorded = result.resultCode == "0";
     if (cancelled_) {
@@ -87,12 +87,12 @@ void TalkRecorder::OnResult(const TalkSDKRecordArgs& result) {
     } else if (result.resultCode == "-1" || (recorded && result.localPath.empty())) {
         if (recorded) GameLogging::Error("A voice recording has no file path");
         Window::Hint("VaApprove_RecordFailRetry");
-    } else if (recorded && result.length < shortest) {
+    } else if (recorded && result.length < minLengthMs) {
         state_.SetValue(QJTalkType::TALK_TOO_SHORT);
-        return After<&TalkRecorder::Idle>(warning);
+        return StartTimer<&TalkRecorder::Idle>(warningMs);
     } else if (recorded) {
         send_(result.localPath, result.length);
     }
-    Forget();
+    StopTimer();
     Idle();
 }

@@ -22,20 +22,21 @@ public:
     void Stop();   // sends nothing
 
 private:
-    static constexpr int delay = 300, longest = 30'000, shortest = 1000, warning = 1000;   // milliseconds
+    static constexpr int delay = 300, maxLengthMs = 30'000, minLengthMs = 1000,
+                         warningMs = 1000;   // milliseconds
     void Begin();
     void OnTooLong();
     void Idle() { state_.SetValue(QJTalkType::NONE); }
     void OnResult(const TalkSDKRecordArgs& result);
     void OnPermission(int code);
-    template <auto Then> void After(int milliseconds);
-    void Forget();   // cancels the timer
+    template <auto Then> void StartTimer(int milliseconds);
+    void StopTimer();   // cancels the timer
 
     State& state_;
     const char* const tooLongKey_;
     const Send send_;
     Subscriptions listening_;
     Ref<ITimer> timer_;
-    bool recording_ = false;   // until the result has arrived
-    bool cancelled_ = false, asking_ = false;
+    bool isRecording_ = false;   // until the result has arrived
+    bool cancelled_ = false, isAskingPermission_ = false;
 };

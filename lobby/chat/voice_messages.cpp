@@ -31,14 +31,15 @@ void QJFriendTalkMgr::Send(TalkContent message) {
     message.MsgId = std::to_string(LobbyTimerFormat::GetTimeStamp());
     message.MsgSeq.clear();
     message.Type = TalkContent::ContentType::AudioContent;
-    if (!sending_.emplace(message.MsgId, message).second)
+    if (!pendingMessages_.emplace(message.MsgId, message).second)
         return GameLogging::Error("Voice message {0} is already being sent", message.MsgId);
     AnySDK::Instance().TalkSendMessage(message);
     // The service fills in the time; the result may already have arrived.
-    if (const auto sent = sending_.find(message.MsgId); sent != sending_.end()) sent->second = message;
+    if (const auto sent = pendingMessages_.find(message.MsgId); sent != pendingMessages_.end())
+        sent->second = message;
 }
 std::optional<TalkContent> QJFriendTalkMgr::Take(const std::string& msgId) {
-    auto message = sending_.extract(msgId);
+    auto message = pendingMessages_.extract(msgId);
     if (message) return std::move(message.mapped());
     GameLogging::Error("Received a result for unknown voice message {0}", msgId);
     return {};
@@ -46,7 +47,7 @@ std::optional<TalkContent> QJFriendTalkMgr::Take(const std::string& msgId) {
 void QJFriendTalkMgr::OnUnload() {
     BInit = false;
     BroadActive.SetValue(false);
-    sending_.clear();
+    pendingMessages_.clear();
 }
 
 void QJFriendTalkBusiness::OnStart() {
@@ -130,7 +131,7 @@ static bool AddToLegionChat(const TalkContent& message) {
     said.lookFace = member->summonerInfo->LookFace;
     said.headBox = member->summonerInfo->HeadBox;
     said.time = message.SendTime;
-    said.Speak(message.Content, int(message.Length / 1000));
+    said.ConvertToVoice(message.Content, int(message.Length / 1000));
     said.read = 0;
     said.tabType = EChatTabType::Legion;
     ChatData& added = legion->AddMessage(std::move(said));
@@ -142,8 +143,8 @@ void QJFriendTalkBusiness::OnSent(const std::string& msgId) {
     if (!message) return;
     if (message->Channel == Channel::Room) return void(AddToLegionChat(*message));
     if (message->Channel != Channel::User) return;
-    auto said = ChatData::Spoken(message->From, message->Content, int(message->Length / 1000),
-                                 LobbyTimerFormat::GetTimeStamp());
+    auto said = ChatData::CreateVoice(message->From, message->Content, int(message->Length / 1000),
+                                      LobbyTimerFormat::GetTimeStamp());
     if (!said) return;
     said->read = 0;
     PrivateChatDataMgr::Instance().AddChatData(message->To, std::move(*said));

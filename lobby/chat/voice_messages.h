@@ -19,7 +19,7 @@ protected:
     void OnUnload() override;
 
 private:
-    std::map<std::string, TalkContent> sending_;
+    std::map<std::string, TalkContent> pendingMessages_;
 };
 
 // Starts the service for voice messages, records those to friends, and adds the messages of friends and the

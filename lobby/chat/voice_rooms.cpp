@@ -43,29 +43,29 @@ int GVoiceManager::Init(const std::string& appId, const std::string& appKey, con
     };
     return engine_->Init(appId, appKey, openId, url);
 }
-static constexpr int roomTimeout = 18'000;
+static constexpr int roomTimeoutMs = 18'000;
 int GVoiceManager::JoinTeamRoom(const std::string& room) {
-    return engine_ ? engine_->JoinTeamRoom(room, roomTimeout) : noEngine;
+    return engine_ ? engine_->JoinTeamRoom(room, roomTimeoutMs) : noEngine;
 }
 int GVoiceManager::QuitTeamRoom(const std::string& room) {
-    return engine_ ? engine_->QuitRoom(room, roomTimeout) : noEngine;
+    return engine_ ? engine_->QuitRoom(room, roomTimeoutMs) : noEngine;
 }
-static int Logged(const char* operation, int code) {
+static int LogIfFailed(const char* operation, int code) {
     if (code) GameLogging::Error("{0} in the voice room failed: {1}", operation, code);
     return code;
 }
 int GVoiceManager::SetSpeaker(bool open) {
-    return Logged(open ? "OpenSpeaker" : "CloseSpeaker", engine_ ? engine_->SetSpeaker(open) : noEngine);
+    return LogIfFailed(open ? "OpenSpeaker" : "CloseSpeaker", engine_ ? engine_->SetSpeaker(open) : noEngine);
 }
 int GVoiceManager::SetMic(bool open) {
-    return Logged(open ? "OpenMic" : "CloseMic", engine_ ? engine_->SetMic(open) : noEngine);
+    return LogIfFailed(open ? "OpenMic" : "CloseMic", engine_ ? engine_->SetMic(open) : noEngine);
 }
 int GVoiceManager::ForbidMemberVoice(const std::string& uid, bool enable, const std::string& room) {
     if (!engine_) return noEngine;
     const auto members = engine_->Members(room);
     const auto member = std::ranges::find(members, uid, &VoiceEngine::Member::openId);
-    return Logged("ForbidMemberVoice",
-                  engine_->ForbidMemberVoice(member == members.end() ? -1 : member->id, enable, room));
+    return LogIfFailed("ForbidMemberVoice",
+                       engine_->ForbidMemberVoice(member == members.end() ? -1 : member->id, enable, room));
 }
 void GVoiceManager::Mute(const std::vector<std::string>& uids, const std::string& room) {
     for (const auto& member : engine_->Members(room))
@@ -99,9 +99,9 @@ void QJChatManager::Clear() {
 
 static QJChatManager& Voices() { return QJChatManager::Instance(); }
 static GVoiceManager& Service() { return GVoiceManager::Instance(); }
-static bool Works() {
-    if (!Voices().Works()) Window::Hint("VoipSDK.InitFail");
-    return Voices().Works();
+static bool CheckIsWorking() {
+    if (!Voices().IsWorking()) Window::Hint("VoipSDK.InitFail");
+    return Voices().IsWorking();
 }
 
 void QJChatBusiness::OnStart() {
@@ -156,7 +156,7 @@ void QJChatBusiness::OnEnterConference(const VoicedChatArgs& room) {
 }
 void QJChatBusiness::OnReconnectConference(const VoicedChatArgs& room) {
     if (room.Conferenceid != Voices().ConferenceID) OnEnterConference(room);
-    if (Voices().Works() && Voices().IsVoipOpened) EnterConference();
+    if (Voices().IsWorking() && Voices().IsVoipOpened) EnterConference();
 }
 void QJChatBusiness::OnExitConference() {
     ClearVoipConferenceState();   // still needs the room's name
@@ -194,30 +194,30 @@ void QJChatBusiness::OnSelfVoipLeave() { Voices().ConferenceState = Leave; }
 
 using Permission = DeviceDefine::DevicePermissionType;
 using PermissionCode = DeviceDefine::DevicePermissionCode;
-void QJChatBusiness::Request(Asked what) {
-    if (!Works() || asked_ != Asked::Nothing) return;
+void QJChatBusiness::Request(PendingRequest what) {
+    if (!CheckIsWorking() || pendingRequest_ != PendingRequest::Nothing) return;
     if (Device::Instance().CheckPermission(Permission::Voip)) {
         Core().Coroutine().Start(Open(what));
         return;
     }
-    asked_ = what;
+    pendingRequest_ = what;
     Device::Instance().RequestPermission(Permission::Voip, PermissionCode::Voip);
 }
 void QJChatBusiness::OnPermissionUpdate(int code) {
     if (code != int(PermissionCode::Voip)) return;
-    const Asked what = std::exchange(asked_, Asked::Nothing);
+    const PendingRequest what = std::exchange(pendingRequest_, PendingRequest::Nothing);
     if (!Device::Instance().CheckPermission(Permission::Voip)) {
-        if (what != Asked::Nothing) Window::Hint("VaApprove_PermissionConfirm");
-    } else if (what != Asked::Nothing) {
+        if (what != PendingRequest::Nothing) Window::Hint("VaApprove_PermissionConfirm");
+    } else if (what != PendingRequest::Nothing) {
         Core().Coroutine().Start(Open(what));
     }
 }
-Routine QJChatBusiness::Open(Asked what) {
+Routine QJChatBusiness::Open(PendingRequest what) {
     if (!Voices().IsInConference()) {
         EnterConference();
         co_await EndOfFrame{};
     }
-    if (what == Asked::Voip || !Voices().IsVoipOpened) {
+    if (what == PendingRequest::Voip || !Voices().IsVoipOpened) {
         SetVoip(true);
         co_await EndOfFrame{};
     }
@@ -241,7 +241,7 @@ void QJChatBusiness::SetMicrophone(bool open) {
     Raise(E::QJLOBBY_CHAT_SUMMONER_MICROPHONE, open);
 }
 void QJChatBusiness::OnCloseVoip() {
-    if (!Works()) return;
+    if (!CheckIsWorking()) return;
     if (Voices().IsInConference()) {
         if (Voices().IsMicrophoneOpened) SetMicrophone(false);
         SetVoip(false);
@@ -253,7 +253,7 @@ void QJChatBusiness::OnCloseVoip() {
     Raise(E::QJCHAT_UPDATE_VIEW);
 }
 void QJChatBusiness::OnCloseMicrophone() {
-    if (!Works()) return;
+    if (!CheckIsWorking()) return;
     if (Voices().IsInConference())
         SetMicrophone(false);
     else
@@ -261,7 +261,7 @@ void QJChatBusiness::OnCloseMicrophone() {
     Raise(E::QJCHAT_UPDATE_VIEW);
 }
 void QJChatBusiness::OperateMuteUser(const OperateMuteArgs& player) {
-    if (!Works() || player.gUid.empty()) return;
+    if (!CheckIsWorking() || player.gUid.empty()) return;
     const bool done = Service().ForbidMemberVoice(player.gUid, player.isMute, Voices().ConferenceID) == 0;
     if (done) Voices().SetUserMute(player.gUid, player.isMute);
     Raise(E::QJCHAT_UPDATE_SPEAKER_VIEW);
@@ -279,8 +279,8 @@ void QJVoipPanel::ResetPosition() {
         rect.SetPivot(topLeft);
         rect.SetAnchoredPosition(position);
     };
-    place(*MicrophoneBtn, {-55, -3});
-    place(*SpeakerBtn, {-55, -57});
+    place(*microphoneButton, {-55, -3});
+    place(*speakerButton, {-55, -57});
     place(*tipRectTransform, {0, -30});
 }
 void QJVoipPanel::OnShow() {
@@ -289,8 +289,8 @@ void QJVoipPanel::OnShow() {
     RefreshVoipState();
 }
 void QJVoipPanel::RefreshVoipState() {
-    UITools::SetGray(*speakerBtnBg, !Voices().IsVoipOpened);
-    UITools::SetGray(*microphoneBtnBg, !Voices().IsMicrophoneOpened);
+    UITools::SetGray(*speakerButtonBg, !Voices().IsVoipOpened);
+    UITools::SetGray(*microphoneButtonBg, !Voices().IsMicrophoneOpened);
 }
 void QJVoipPanel::OnClickSpeakerBtn() {
     Raise(Voices().IsVoipOpened ? E::QJCHAT_CLOSE_VOIP : E::QJCHAT_OPEN_VOIP);

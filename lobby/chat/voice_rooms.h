@@ -54,7 +54,7 @@ public:
     bool IsVoipOpened = false;   // the player hears the room's voices
     QJCHatState ConferenceState{};
     bool IsInConference() const { return ConferenceState == QJCHatState::SUCCESS; }
-    bool Works() const { return IsInited && ConferenceState != QJCHatState::FAIL; }
+    bool IsWorking() const { return IsInited && ConferenceState != QJCHatState::FAIL; }
 
     bool IsMuteUser(const std::string& uid) const { return std::ranges::count(muted_, uid) > 0; }
     void SetUserMute(const std::string& uid, bool mute);   // takes effect once they join
@@ -79,31 +79,31 @@ class QJChatBusiness final : public BaseSceneBusiness {
     void OnBattleEnd();
     void OnSelfVoipJoin(const std::string& code);
     void OnSelfVoipLeave();
-    void OnOpenVoip() { Request(Asked::Voip); }
-    void OnOpenMicrophone() { Request(Asked::Microphone); }
+    void OnOpenVoip() { Request(PendingRequest::Voip); }
+    void OnOpenMicrophone() { Request(PendingRequest::Microphone); }
     void OnCloseVoip();
     void OnCloseMicrophone();
     void OnPermissionUpdate(int code);
     void OperateMuteUser(const OperateMuteArgs& player);
 
-    enum class Asked { Nothing, Voip, Microphone };
-    void Request(Asked what);
-    Routine Open(Asked what);   // one step per frame
+    enum class PendingRequest { Nothing, Voip, Microphone };
+    void Request(PendingRequest what);
+    Routine Open(PendingRequest what);   // one step per frame
     void EnterConference();
     void ExitConference();
     void ClearVoipConferenceState();
     void SetVoip(bool open);
     void SetMicrophone(bool open);
-    Asked asked_{};   // waits for permission to record
+    PendingRequest pendingRequest_{};   // waits for permission to record
 };
 
 namespace GameUI {
 // Two buttons in a battle: one to hear the others, one to speak.
 class QJVoipPanel final : public UIPanelBusinessBase {
-    Ctl<UIButton> SpeakerBtn{this, "SpeakerBtn", click<&QJVoipPanel::OnClickSpeakerBtn>},
-        MicrophoneBtn{this, "MicrophoneBtn", click<&QJVoipPanel::OnClickMicrophoneBtn>};
+    Ctl<UIButton> speakerButton{this, "SpeakerBtn", click<&QJVoipPanel::OnClickSpeakerBtn>},
+        microphoneButton{this, "MicrophoneBtn", click<&QJVoipPanel::OnClickMicrophoneBtn>};
     Ctl<UIComponent> tipRectTransform{this, "TipAction"};
-    Ctl<UIImage> speakerBtnBg{this, "speakerBtnBg"}, microphoneBtnBg{this, "microphoneBtnBg"};
+    Ctl<UIImage> speakerButtonBg{this, "speakerBtnBg"}, microphoneButtonBg{this, "microphoneBtnBg"};
     void OnShow() override;
     void ResetPosition();
     void RefreshVoipState();

@@ -154,7 +154,7 @@ TEST_F(VoiceRoomsThreadsTest, PlayersJoinAndLeaveWithTheirRoom) {
     ASSERT_TRUE(Until([&] { return voices.IsInConference(); }));
     server.Do([](DevServer::World& world) {
         const DevServer::Role ann = world.accounts.RoleOf("ann");
-        world.rooms.Leave(*world.rooms.Of(ann), ann);
+        world.rooms.Leave(*world.rooms.TeamRoomOf(ann), ann);
     });
     EXPECT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::Leave; }));
 }

@@ -26,34 +26,34 @@ void LobbyEyeSkinPanel::OnShow() {
 // ---- The list
 
 void LobbyEyeSkinPanel::Refresh() {
-    looks_ = Eyes().GetFreeEyeSkinData();
+    lookIds_ = Eyes().GetFreeEyeSkinData();
     for (const ShopItem& goods : ShopItemManager::Instance().GetAllShopItemByType(GoodsType::EyeSkin))
-        looks_.push_back(goods.id);
+        lookIds_.push_back(goods.id);
     // The look in use, free ones, the player's own, those on trial, and the rest; the newest first in each
     // group.
-    std::ranges::stable_sort(looks_, std::greater(), [](int id) {
+    std::ranges::stable_sort(lookIds_, std::greater(), [](int id) {
         return std::tuple(Eyes().IsUsing(id), Eyes().IsFreeEyeSkin(id), Eyes().Get_GetTypeStateById(id), id);
     });
-    const auto chosen = std::ranges::find(looks_, selectedId_);
-    selectedIndex_ = chosen == looks_.end() ? 0 : int(chosen - looks_.begin());
-    ListContent->Show(looks_);
-    ListContent->UnSelect();
-    if (!looks_.empty()) ListContent->SelectAtIndex(selectedIndex_);
+    const auto chosen = std::ranges::find(lookIds_, selectedId_);
+    selectedIndex_ = chosen == lookIds_.end() ? 0 : int(chosen - lookIds_.begin());
+    listContent->Show(lookIds_);
+    listContent->UnSelect();
+    if (!lookIds_.empty()) listContent->SelectAtIndex(selectedIndex_);
     RefreshCurSelectEyeSkinInfo();
 }
 void LobbyEyeSkinPanel::ListEyeSkinItemBusiness::OnRefresh() {
-    const auto& ids = panel.looks_;
+    const auto& ids = panel.lookIds_;
     const auto shown = Entry(ids);
     if (!shown) return GameLogging::Error("There is no ward skin at index {1} of {0}", ids.size(), Index());
     const int id = *shown;
     const PropItemData* const item = PropItemDataMgr::Instance().Get(id);
     if (!item) return GameLogging::Error("Ward skin {0} is missing from the item table", id);
-    const bool larger = !item->exclusiveIcon.empty() && item->exclusiveIcon != "0";
-    itemImage->SetSpriteAsync(larger ? item->exclusiveIcon : item->iconPath);
+    const bool hasExclusiveIcon = !item->exclusiveIcon.empty() && item->exclusiveIcon != "0";
+    itemImage->SetSpriteAsync(hasExclusiveIcon ? item->exclusiveIcon : item->iconPath);
     itemName->SetText(item->Name());
     const bool worn = Eyes().IsUsing(id);
     const EyeSkinGetType state = Eyes().Get_GetTypeStateById(id);
-    UesImage->SetActive(worn);
+    uesImage->SetActive(worn);
     itemState->SetText(LocalText(worn ? state == EyeSkinGetType::Gotten ? "Shop.Using" : "Tip.Tasting"
                                  : state == EyeSkinGetType::Gotten  ? "Shop.GetWay0"
                                  : state == EyeSkinGetType::Tasting ? "Shop.CanTaste"
@@ -61,7 +61,7 @@ void LobbyEyeSkinPanel::ListEyeSkinItemBusiness::OnRefresh() {
 }
 void LobbyEyeSkinPanel::ListEyeSkinItemBusiness::OnSelected(bool selected) {
     selectImage->SetActive(selected);
-    const auto id = Entry(panel.looks_);
+    const auto id = Entry(panel.lookIds_);
     if (!selected || !id) return;
     panel.selectedIndex_ = Index();
     panel.selectedId_ = *id;
@@ -70,42 +70,43 @@ void LobbyEyeSkinPanel::ListEyeSkinItemBusiness::OnSelected(bool selected) {
 
 // ---- The selected look
 
-int LobbyEyeSkinPanel::Chosen() const {
-    if (std::size_t(selectedIndex_) >= looks_.size()) return 0;
-    const int id = looks_[std::size_t(selectedIndex_)];
+int LobbyEyeSkinPanel::ChosenId() const {
+    if (std::size_t(selectedIndex_) >= lookIds_.size()) return 0;
+    const int id = lookIds_[std::size_t(selectedIndex_)];
     if (id == 0) GameLogging::Error("There is no ward skin for sale at index {0}", selectedIndex_);
     return id;
 }
 void LobbyEyeSkinPanel::RefreshCurSelectEyeSkinInfo() {
-    const int id = Chosen();
+    const int id = ChosenId();
     if (id == 0) return;
     const PropItemData* const item = PropItemDataMgr::Instance().Get(id);
     if (!item) return GameLogging::Error("Ward skin {0} is missing from the item table", id);
-    NameText->SetText(item->Name());
-    DesText->SetText(item->Description());
+    nameText->SetText(item->Name());
+    descText->SetText(item->Description());
     const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(GoodsType::EyeSkin, id);
     const EyeSkinGetType state = Eyes().Get_GetTypeStateById(id);
     const bool own = state == EyeSkinGetType::Gotten, worn = Eyes().IsUsing(id);
-    const bool elsewhere = goods && !own && goods->getWay != 0 && goods->getWay != ShopItem::LimitedGoods;
-    ActText->SetActive(elsewhere);
-    if (elsewhere) ActText->SetText(ShopGetWayItemDataMgr::Instance().GetWayDes(goods->getWay));
-    GoButton->SetActive(goods && !own && goods->getWay == 0);
-    TasteButton->SetActive(state == EyeSkinGetType::Tasting && !worn);
-    UseButton->SetActive(own && !worn);
+    const bool obtainedElsewhere =
+        goods && !own && goods->getWay != 0 && goods->getWay != ShopItem::LimitedGoods;
+    actText->SetActive(obtainedElsewhere);
+    if (obtainedElsewhere) actText->SetText(ShopGetWayItemDataMgr::Instance().GetWayDes(goods->getWay));
+    goButton->SetActive(goods && !own && goods->getWay == 0);
+    tasteButton->SetActive(state == EyeSkinGetType::Tasting && !worn);
+    useButton->SetActive(own && !worn);
 }
 void LobbyEyeSkinPanel::OnUpdate() {
-    const int id = Chosen();
+    const int id = ChosenId();
     if (id == 0) return;
     const EyeSkinUIData* const trial = Eyes().Get_GetTypeStateById(id) == EyeSkinGetType::Tasting
                                            ? Eyes().GetEyeSkinUIDataById(id)
                                            : nullptr;
-    if (!trial && !TxtRemainTime->text().empty()) Refresh();   // the trial has just ended
-    TxtRemainTime->SetText(
+    if (!trial && !remainTimeText->text().empty()) Refresh();   // the trial has just ended
+    remainTimeText->SetText(
         trial ? LocalText("Lobby.EyeSkinExperienceTime", LobbyTimerFormat::GetCutDownTime(trial->ExpireTime))
               : "");
 }
 void LobbyEyeSkinPanel::OnUseButtonClick() {
-    const int id = Chosen();
+    const int id = ChosenId();
     if (id == 0) return;
     AskLobbyInTurn<&GameMsg::EyeUesSkinRequest::EyeSkinId>(id);
 }

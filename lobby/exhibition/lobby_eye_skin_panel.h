@@ -13,25 +13,25 @@ class LobbyEyeSkinPanel final : public UIPanelBusinessBase {
         void OnSelected(bool selected) override;
         This& panel;
         Ctl<UIImage> itemImage{this, "itemImage"}, selectImage{this, "selectImage"},
-            UesImage{this, "UesImage"};
+            uesImage{this, "UesImage"};
         Ctl<UIText> itemState{this, "itemState"}, itemName{this, "itemName"};
     };
-    Ctl<UIList> ListContent{this, "ListContent", rows<ListEyeSkinItemBusiness>};
-    Ctl<UIText> NameText{this, "NameText"}, DesText{this, "DesText"}, ActText{this, "ActText"},
-        TxtRemainTime{this, "TxtRemainTime"};
-    Ctl<UIButton> UseButton{this, "UseButton", click<&This::OnUseButtonClick>},
-        TasteButton{this, "TasteButton", click<&This::OnUseButtonClick>},
-        GoButton{this, "GoButton", click<&This::OnBuyBtnClick>};
+    Ctl<UIList> listContent{this, "ListContent", rows<ListEyeSkinItemBusiness>};
+    Ctl<UIText> nameText{this, "NameText"}, descText{this, "DesText"}, actText{this, "ActText"},
+        remainTimeText{this, "TxtRemainTime"};
+    Ctl<UIButton> useButton{this, "UseButton", click<&This::OnUseButtonClick>},
+        tasteButton{this, "TasteButton", click<&This::OnUseButtonClick>},
+        goButton{this, "GoButton", click<&This::OnBuyBtnClick>};
 
     void OnShow() override;
     void OnUpdate() override;
     void Refresh();
     void RefreshCurSelectEyeSkinInfo();
-    int Chosen() const;   // 0 if none
+    int ChosenId() const;   // 0 if none
     void OnUseButtonClick();
     void OnBuyBtnClick();
 
-    std::vector<int> looks_;   // ids of all listed looks
+    std::vector<int> lookIds_;   // ids of all listed looks
     int selectedIndex_ = 0, selectedId_ = 0;
 };
 }   // namespace GameUI

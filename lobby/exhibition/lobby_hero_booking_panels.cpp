@@ -30,10 +30,10 @@ void LobbyHeroBookingPanel::OnRefreshListView() { Grid->RefreshAll(); }
 void LobbyHeroBookingPanel::SetViewData() {
     const HeroBookingModel* const data = Booking().GetHeroBookingData();
     if (!data) return;
-    for (UIButton* const button : {BtnBuy.get(), BtnGet.get()}) UITools::SetButtonGray(button, false);
+    for (UIButton* const button : {buyButton.get(), getButton.get()}) UITools::SetButtonGray(button, false);
     OnRefreshTxtNumberView();
-    TotalSendOrgPriceText->SetText(LocalText("HeroBookingOrgPriceHint", data->discountPrice));
-    TxtPrice->SetText(LocalText("HeroBookingPriceHint", data->price));
+    totalSendOrgPriceText->SetText(LocalText("HeroBookingOrgPriceHint", data->discountPrice));
+    priceText->SetText(LocalText("HeroBookingPriceHint", data->price));
     if (auto* const grid = dynamic_cast<UIGridLayout*>(Grid->layout()))
         grid->SetChildAlignment(data->lsGoods.size() < 4 ? TextAnchor::UpperCenter : TextAnchor::UpperLeft);
     Grid->Show(data->lsGoods);
@@ -44,11 +44,11 @@ void LobbyHeroBookingPanel::SetViewData() {
     };
     const DateTime now = ActivityHelper::ServerNow();
     const bool open = now >= data->openTime && now <= data->closeTime;
-    TxtTimes->SetText(LocalText("LobbyHeroBookingGetTimesHint", open
-                                                                    ? period(data->startTime, data->closeTime)
-                                                                    : LocalText("HeroBookingOpenHint")));
-    TxtBuyTimes->SetText(LocalText("LobbyHeroBookingBuyTimesHint", period(data->startTime, data->endTime)));
-    BtnShare->SetActive(data->isShare);
+    timesText->SetText(
+        LocalText("LobbyHeroBookingGetTimesHint",
+                  open ? period(data->startTime, data->closeTime) : LocalText("HeroBookingOpenHint")));
+    buyTimesText->SetText(LocalText("LobbyHeroBookingBuyTimesHint", period(data->startTime, data->endTime)));
+    shareButton->SetActive(data->isShare);
 
     if (data->isGetBuys && data->HasReward())
         ShowBooked();
@@ -62,27 +62,28 @@ void LobbyHeroBookingPanel::OnRefreshTxtNumberView() {
     const HeroBookingModel* const data = Booking().GetHeroBookingData();
     if (!data) return;
     constexpr int few = 5;   // a fifth or less is left
-    TxtNumber->SetText(
+    numberText->SetText(
         LocalText(data->leftLimited * few > data->rightLimited ? "HeroBookingDes1" : "HeroBookingDes2",
                   data->leftLimited, data->rightLimited));
 }
 void LobbyHeroBookingPanel::ShowBooked() {
-    TxtPrice->SetText(LocalText("Shop.HasBuy"));
-    UITools::SetButtonGray(BtnBuy.get(), true);
+    priceText->SetText(LocalText("Shop.HasBuy"));
+    UITools::SetButtonGray(buyButton.get(), true);
 }
 void LobbyHeroBookingPanel::ShowTaken() {
-    TxtBtnGet->SetText(LocalText("Activity.LastLoginHasReward"));
-    UITools::SetButtonGray(BtnGet.get(), true);
+    getButtonText->SetText(LocalText("Activity.LastLoginHasReward"));
+    UITools::SetButtonGray(getButton.get(), true);
 }
 void LobbyHeroBookingPanel::ShowTooLate() {
-    TxtPrice->SetText(LocalText("LobbyLegionItemNoBuyHint"));
-    UITools::SetButtonGray(BtnBuy.get(), true);
+    priceText->SetText(LocalText("LobbyLegionItemNoBuyHint"));
+    UITools::SetButtonGray(buyButton.get(), true);
 }
 void LobbyHeroBookingPanel::OnShowBtnActiveState(State state) {
     const HeroBookingModel* const data = Booking().GetHeroBookingData();
-    BtnBuy->SetActive(state == State::Open || state == State::BuyOutTimes);
+    buyButton->SetActive(state == State::Open || state == State::BuyOutTimes);
     if (state == State::BuyOutTimes) ShowTooLate();
-    BtnGet->SetActive(state == State::Rewardok || (state == State::GetReward && data && data->HasReward()));
+    getButton->SetActive(state == State::Rewardok ||
+                         (state == State::GetReward && data && data->HasReward()));
 }
 void LobbyHeroBookingPanel::OnShare() {
     constexpr int heroBooking = 17;
@@ -107,17 +108,17 @@ void LobbyHeroBookingPanel::GridUIListItemBusiness::OnRefresh() {
     const auto shown = booking ? Entry(booking->lsGoods) : nullptr;
     if (!shown) return;
     const auto& [goods, special] = *shown;
-    ImgIcon->SetSpriteAsync(goods.iconPath, true, {});
+    imageIcon->SetSpriteAsync(goods.iconPath, true, {});
     const float scale = GoodsTypeHelp::SetItemSize(goods.typeId, goods.shopItemType);
-    ImgIcon->UiRect().SetScale({scale, scale, scale});
-    TxtName->SetText(goods.name);
-    TxtLevel->SetText(goods.number > 1 ? std::to_string(goods.number) : "");
+    imageIcon->UiRect().SetScale({scale, scale, scale});
+    nameText->SetText(goods.name);
+    levelText->SetText(goods.number > 1 ? std::to_string(goods.number) : "");
     const auto flag = booking->lsFlags.find(goods.id);
-    ComHasOwn->SetActive(flag == booking->lsFlags.end() ? booking->isGetBuys
-                                                        : flag->second == RewardState::RewardOk);
-    ImgAdd->SetActive(Index() + 1 < int(booking->lsGoods.size()));
-    FXImg->SetActive(special);
-    uiTip->SetText(goods.name, goods.des);
+    hasOwn->SetActive(flag == booking->lsFlags.end() ? booking->isGetBuys
+                                                     : flag->second == RewardState::RewardOk);
+    addImage->SetActive(Index() + 1 < int(booking->lsGoods.size()));
+    effect->SetActive(special);
+    tip->SetText(goods.name, goods.des);
 }
 
 // ---- The frame
@@ -134,15 +135,15 @@ void LobbyHeroBookingTabPanel::OnUpdate() {
 void LobbyHeroBookingTabPanel::ShowTabs() {
     const State booking = Booking().PanelState.Value(),
                 task = FullScaleTaskMgr::Instance().PanelState.Value();
-    RadioHeroTimeLimit->SetActive(booking != State::Close);
-    RadioFullScale->SetActive(task != State::Close);
-    HeroTimeLimitRedImage->SetActive(booking == State::GetReward);
-    FullScaleRedImage->SetActive(task == State::GetReward || FullScaleTaskMgr::Instance().GetRewardState());
+    radioHeroTimeLimit->SetActive(booking != State::Close);
+    radioFullScale->SetActive(task != State::Close);
+    heroTimeLimitRedImage->SetActive(booking == State::GetReward);
+    fullScaleRedImage->SetActive(task == State::GetReward || FullScaleTaskMgr::Instance().GetRewardState());
     const UIRadio* const chosen = leftTab->SelectedRadio();
     if (booking == State::Close && task != State::Close && (!chosen || chosen->Key != "FullScale"))
         leftTab->SelectRadio("FullScale");
 }
 void LobbyHeroBookingTabPanel::OnleftTabSelected(UIRadio& tab) {
-    ImgHeroTimeLimit->SetActive(tab.Key == "HeroTimeLimit");
-    ImgFullScale->SetActive(tab.Key == "FullScale");
+    heroTimeLimitImage->SetActive(tab.Key == "HeroTimeLimit");
+    fullScaleImage->SetActive(tab.Key == "FullScale");
 }

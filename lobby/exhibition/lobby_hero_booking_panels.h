@@ -12,19 +12,20 @@ class LobbyHeroBookingPanel final : public UIPanelBusinessBase {
 
     struct GridUIListItemBusiness final : UIListItemBusiness {
         void OnRefresh() override;
-        Ctl<UIImage> ImgIcon{this, "ImgIcon"}, FXImg{this, "FXImg"}, ImgAdd{this, "ImgAdd"};
-        Ctl<UIText> TxtLevel{this, "TxtLevel"}, TxtName{this, "TxtName"};
-        Ctl<UIComponent> ComHasOwn{this, "ComHasOwn"};
-        Ctl<UITipItem> uiTip{this, "UITip"};
+        Ctl<UIImage> imageIcon{this, "ImgIcon"}, effect{this, "FXImg"}, addImage{this, "ImgAdd"};
+        Ctl<UIText> levelText{this, "TxtLevel"}, nameText{this, "TxtName"};
+        Ctl<UIComponent> hasOwn{this, "ComHasOwn"};
+        Ctl<UITipItem> tip{this, "UITip"};
     };
-    Ctl<UIText> TxtTimes{this, "TxtTimes"}, TxtBuyTimes{this, "TxtBuyTimes"}, TxtNumber{this, "TxtNumber"},
-        TotalSendOrgPriceText{this, "TotalSendOrgPriceText"}, TxtPrice{this, "Price"},
-        TxtBtnGet{this, "BtnGetTxt"};
+    Ctl<UIText> timesText{this, "TxtTimes"}, buyTimesText{this, "TxtBuyTimes"}, numberText{this, "TxtNumber"},
+        totalSendOrgPriceText{this, "TotalSendOrgPriceText"}, priceText{this, "Price"},
+        getButtonText{this, "BtnGetTxt"};
     Ctl<UIList> Grid{this, "Gird", rows<GridUIListItemBusiness>};
-    Ctl<UIButton> BtnShare{this, "BtnShare", click<&This::OnShare>},
-        BtnBuy{this, "BtnBuy", click<&This::OnBook>},
-        BtnGet{this, "BtnGet", click<&This::BuyRewardPresaleGoodsServer>},
-        BtnHelp{this, "BtnHelp", click<&This::OnHelp>}, BtnClose{this, "BtnClose", click<&This::BackUI>};
+    Ctl<UIButton> shareButton{this, "BtnShare", click<&This::OnShare>},
+        buyButton{this, "BtnBuy", click<&This::OnBook>},
+        getButton{this, "BtnGet", click<&This::BuyRewardPresaleGoodsServer>},
+        helpButton{this, "BtnHelp", click<&This::OnHelp>},
+        closeButton{this, "BtnClose", click<&This::BackUI>};
 
     void OnShow() override;
     void OnRefreshListView();
@@ -47,10 +48,10 @@ class LobbyHeroBookingTabPanel final : public UIPanelBusinessBase {
     Ctl<UITab> leftTab{this, "leftTab",
                        keys("HeroTimeLimit=LobbyHeroBookingPanel", "FullScale=LobbyFullScaleTaskPanel"),
                        click<&This::OnleftTabSelected>};
-    Ctl<UIImage> HeroTimeLimitRedImage{this, "HeroTimeLimitRedImage"},
-        FullScaleRedImage{this, "FullScaleRedImage"}, ImgHeroTimeLimit{this, "ImgHeroTimeLimit"},
-        ImgFullScale{this, "ImgFullScale"};
-    Ctl<UIRadio> RadioHeroTimeLimit{this, "HeroTimeLimit"}, RadioFullScale{this, "FullScale"};
+    Ctl<UIImage> heroTimeLimitRedImage{this, "HeroTimeLimitRedImage"},
+        fullScaleRedImage{this, "FullScaleRedImage"}, heroTimeLimitImage{this, "ImgHeroTimeLimit"},
+        fullScaleImage{this, "ImgFullScale"};
+    Ctl<UIRadio> radioHeroTimeLimit{this, "HeroTimeLimit"}, radioFullScale{this, "FullScale"};
 
     void OnShow() override;
     void OnUpdate() override;

@@ -40,15 +40,15 @@ void LobbyHeroInfoPanel::OnInit(UIPanel&) {
     skillButtons[1]->onLongPress.Add(bind<&This::OnSkill<1>>(this));
     skillButtons[2]->onLongPress.Add(bind<&This::OnSkill<2>>(this));
     skillButtons[3]->onLongPress.Add(bind<&This::OnSkill<3>>(this));
-    talentSkillBtn->onLongPress.Add(bind<&This::OnSkill<skills>>(this));
+    talentSkillButton->onLongPress.Add(bind<&This::OnSkill<skills>>(this));
     for (const auto& button : skillButtons) button->onRelease.Add(bind<&This::CloseSkillDesPanel>(this));
-    talentSkillBtn->onRelease.Add(bind<&This::CloseSkillDesPanel>(this));
+    talentSkillButton->onRelease.Add(bind<&This::CloseSkillDesPanel>(this));
     goldGesture->onTouchDown.Add(bind<&This::OnCurrencyDown<Currency::Gold, &This::goldAnchor>>(this));
     diamondGesture->onTouchDown.Add(bind<&This::OnCurrencyDown<Currency::Money, &This::diamondAnchor>>(this));
     pebbleGesture->onTouchDown.Add(bind<&This::OnCurrencyDown<Currency::Pebble, &This::pebbleAnchor>>(this));
     for (UIGesture* const gesture : {goldGesture.get(), diamondGesture.get(), pebbleGesture.get()})
         gesture->onTouchUp.Add(bind<&This::OnCurrencyUp>(this));
-    skillDesPanel->SetActive(false);
+    skillDescPanel->SetActive(false);
     skilledLevel->SetActive(false);
 }
 void LobbyHeroInfoPanel::OnShow() {
@@ -65,9 +65,9 @@ void LobbyHeroInfoPanel::OnShow() {
     shown_ = false;
     for (const GoodsType store : {GoodsType::Hero, GoodsType::Skin}) Shop().QueryShopStoreItemsData(store);
     UserInfoManager& player = UserInfoManager::Instance();
-    player.Money.AddListener(whileShown.bind<&This::OnBalance<&This::textGold>>(this));
-    player.EMoney.AddListener(whileShown.bind<&This::OnBalance<&This::textDimensity>>(this));
-    player.PebbleNum.AddListener(whileShown.bind<&This::OnBalance<&This::textPebble>>(this));
+    player.Money.AddListener(whileShown.bind<&This::OnBalance<&This::goldText>>(this));
+    player.EMoney.AddListener(whileShown.bind<&This::OnBalance<&This::dimensityText>>(this));
+    player.PebbleNum.AddListener(whileShown.bind<&This::OnBalance<&This::pebbleText>>(this));
 }
 void LobbyHeroInfoPanel::OnHide() { CloseSkillDesPanel(); }
 
@@ -96,14 +96,14 @@ void LobbyHeroInfoPanel::Turn(int step) {
 // ---- The hero
 
 void LobbyHeroInfoPanel::SetHeroDataView() {
-    constexpr int fatal = FatalDefine::Exception_LobbyHeroInfoPanel;
+    constexpr int faultCode = FatalDefine::Exception_LobbyHeroInfoPanel;
     preButton->SetActive(heroIdIndex_ > 0);
     nextButton->SetActive(heroIdIndex_ + 1 < int(parameter_->allHeroes.size()));
     const int id = parameter_->currHeroId;
-    if (id == 0) return GameLogging::Fatal(fatal, "The hero screen was opened without a hero");
-    if (!Goods(GoodsType::Hero, id)) return GameLogging::Fatal(fatal, "Hero {0} isn't in the shop", id);
+    if (id == 0) return GameLogging::Fatal(faultCode, "The hero screen was opened without a hero");
+    if (!Goods(GoodsType::Hero, id)) return GameLogging::Fatal(faultCode, "Hero {0} isn't in the shop", id);
     heroItemData_ = HeroItemDataMgr::Instance().GetHeroItemData(id);
-    if (!heroItemData_) return GameLogging::Fatal(fatal, "Hero {0} is missing from the hero table", id);
+    if (!heroItemData_) return GameLogging::Fatal(faultCode, "Hero {0} is missing from the hero table", id);
     posNameText->SetText(heroItemData_->FixedPos1());
     heroNameText->SetText(heroItemData_->Name());
     SetMasteryData();
@@ -114,41 +114,41 @@ void LobbyHeroInfoPanel::SetHeroDataView() {
                                            {magicAttri.get(), heroItemData_->magicAttri},
                                            {diffAttri.get(), heroItemData_->diffAttri}})
         if (auto* const stars = UITools::FindChild<UIImage>("Star", *attribute)) {
-            constexpr float most = 8;
-            stars->SetFillAmount(float(value) / most);
+            constexpr float maxStars = 8;
+            stars->SetFillAmount(float(value) / maxStars);
         }
     ShowSkills();
     CreateHeroSkinView();
 }
 void LobbyHeroInfoPanel::SetFixedData() {
-    constexpr float afterName = 20, between = 30;
+    constexpr float gapAfterName = 20, gapBetween = 30;
     fixedPos1->SetText(heroItemData_->FixedPos1());
     fixedPos2->SetText(heroItemData_->FixedPos2());
-    HeroDesText->SetText(Format("<color=#FFFFFF>{0}</color>", heroItemData_->Name()));
+    heroDescText->SetText(Format("<color=#FFFFFF>{0}</color>", heroItemData_->Name()));
     occuImage->SetSprite(heroItemData_->jobIconPath);
     const float y = fixedPos1->UiRect().PositionUi().y;   // placed side by side
-    float x = HeroDesText->UiRect().PositionUi().x + HeroDesText->preferredWidth() + afterName;
+    float x = heroDescText->UiRect().PositionUi().x + heroDescText->preferredWidth() + gapAfterName;
     fixedPos1->UiRect().SetPositionUi({x, y});
-    x += fixedPos1->preferredWidth() + between;
+    x += fixedPos1->preferredWidth() + gapBetween;
     fixedPos2->UiRect().SetPositionUi({x, y});
 
     const auto& ways = heroItemData_->ways;
-    WayImage->SetActive(!ways.empty());
+    wayImage->SetActive(!ways.empty());
     if (ways.empty()) return;
     using GameData::RecommendWay::RecommendWayMgr;
     if (const auto* const way = RecommendWayMgr::Instance().GetRecommendWayDesData(ways.front()))
-        WayText->SetText(way->WayDes());
+        wayText->SetText(way->WayDes());
 }
 void LobbyHeroInfoPanel::SetMasteryData() {
     const int mastery = MasteryMgr::Instance().Mastery(parameter_->currHeroId);
     const MasteryItemData* const level = MasteryItemDataMgr::Instance().GetMasteryItemByValue(mastery);
     if (!level) return;
     skilledName->SetText(level->Name());
-    SkilledImage->SetSprite(level->loadingIconPath);
+    skilledImage->SetSprite(level->loadingIconPath);
     const std::vector<int>& levels = MasteryMgr::Instance().MasteryData();
-    const bool more = level->level >= 0 && level->level < int(levels.size());
-    skilledValue->SetText(more ? Format("{0}/{1}", mastery, levels[std::size_t(level->level)])
-                               : LocalText("Word.TopLevel"));
+    const bool hasNextLevel = level->level >= 0 && level->level < int(levels.size());
+    skilledValue->SetText(hasNextLevel ? Format("{0}/{1}", mastery, levels[std::size_t(level->level)])
+                                       : LocalText("Word.TopLevel"));
 }
 
 void LobbyHeroInfoPanel::ShowSkills() {
@@ -166,21 +166,21 @@ void LobbyHeroInfoPanel::ShowSkills() {
     const SkillData* const talent = show(SK_TALENT, *talentSkillImage);
     skillNames[skills]->SetText(talent ? talent->SkillModel.Name() : "");
     talentSkillImage->SetActive(talent);
-    talentSkillBtn->SetActive(talent);
+    talentSkillButton->SetActive(talent);
 }
 void LobbyHeroInfoPanel::OnClickOpenSkillDesPanel(int index) {
-    if (!heroItemData_ || (std::exchange(preDesIndex_, index) == index && skillDesPanel->Active())) return;
-    skillDesPanel->SetActive(true);
+    if (!heroItemData_ || (std::exchange(preDesIndex_, index) == index && skillDescPanel->Active())) return;
+    skillDescPanel->SetActive(true);
     skillView->Show(heroItemData_->heroID, index == skills ? SK_TALENT : SkillType(SK_SKILL_1 + index));
 }
 void LobbyHeroInfoPanel::CloseSkillDesPanel() {
-    skillDesPanel->SetActive(false);
+    skillDescPanel->SetActive(false);
     skillView->Hide();
 }
 
 // ---- Skins
 
-const SummonerUserHero* LobbyHeroInfoPanel::Owned() const {
+const SummonerUserHero* LobbyHeroInfoPanel::OwnedHero() const {
     return skinItemData_ ? Heroes().GetSummonerUserHeroByID(skinItemData_->heroID) : nullptr;
 }
 void LobbyHeroInfoPanel::CreateHeroSkinView() {
@@ -189,29 +189,29 @@ void LobbyHeroInfoPanel::CreateHeroSkinView() {
     // Selects the current skin if the screen was opened with a list of skins, otherwise the one the hero
     // wears.
     const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(parameter_->currHeroId);
-    int wanted = 0;
+    int wantedSkinId = 0;
     if (parameter_->currSkinId < 1)
-        wanted = hero && hero->IsOwn ? hero->PutOnSkinId : 0;
+        wantedSkinId = hero && hero->IsOwn ? hero->PutOnSkinId : 0;
     else if (heroIdIndex_ < int(parameter_->allSkins.size()))
-        wanted = parameter_->allSkins[std::size_t(heroIdIndex_)];
-    const auto found = std::ranges::find(skins_, wanted);
+        wantedSkinId = parameter_->allSkins[std::size_t(heroIdIndex_)];
+    const auto found = std::ranges::find(skins_, wantedSkinId);
     skinScrollView->SetCenterItem(found == skins_.end() ? 0 : int(found - skins_.begin()));
 }
 void LobbyHeroInfoPanel::OnRefreshHeroSkinData(int skinId) {
     skinItemData_ = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
     if (skinItemData_) {
-        const bool figure = ExhibitionDataManager::Instance().HasActor(skinId),
-                   shown = figure && check3DBox->isOn();
-        check3DBox->SetActive(figure);
-        fx3dHero->SetActive(shown);
+        const bool hasModel = ExhibitionDataManager::Instance().HasActor(skinId),
+                   shown = hasModel && check3DBox->isOn();
+        check3DBox->SetActive(hasModel);
+        fx3DHero->SetActive(shown);
         heroPicture->SetActive(!shown);
         if (shown)
-            fx3dHero->SetActorId(skinId);
+            fx3DHero->SetActorId(skinId);
         else
             heroPicture->SetTextureAsync(skinItemData_->skinPicturePath, false);
         if (auto* const comesIn = leftPanel->GetTool<UAComponent>()) comesIn->Play();
-        constexpr int ofTheCamps = 5;
-        BtnCampWill->SetActive(skinItemData_->skinTab == ofTheCamps);
+        constexpr int campSkinTab = 5;
+        campWillButton->SetActive(skinItemData_->skinTab == campSkinTab);
     }
     SetPriceView(!SkinItemDataMgr::IsDefaultSkin(skinId));
 }
@@ -236,24 +236,24 @@ void LobbyHeroInfoPanel::OnUpdate() {
         parameter_ ? Heroes().GetSummonerUserHeroByID(parameter_->currHeroId) : nullptr;
     const SummonerHeroSkin* const skin =
         hero && skinItemData_ ? hero->GetHeroSkin(skinItemData_->id) : nullptr;
-    int until = 0;
+    int expireTime = 0;
     if (isShowSkin_)
-        until = skin && skin->IsOwn ? skin->ExpireTime : 0;
+        expireTime = skin && skin->IsOwn ? skin->ExpireTime : 0;
     else
-        until = hero && hero->IsOwn ? hero->ExpireTime : 0;
-    ExpireTimeImage->SetActive(until != 0);
-    ExpireTimeText->SetText(
-        until ? LocalText(isShowSkin_ ? "Lobby.HeroSkinExperienceTime" : "Lobby.HeroExperienceTime",
-                          LobbyTimerFormat::GetCutDownTime(until))
-              : "");
+        expireTime = hero && hero->IsOwn ? hero->ExpireTime : 0;
+    expireTimeImage->SetActive(expireTime != 0);
+    expireTimeText->SetText(
+        expireTime ? LocalText(isShowSkin_ ? "Lobby.HeroSkinExperienceTime" : "Lobby.HeroExperienceTime",
+                               LobbyTimerFormat::GetCutDownTime(expireTime))
+                   : "");
 }
 
 void LobbyHeroInfoPanel::SwitchAttribution(int skinId) {
     special_ = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
     const int count = special_ ? int(special_->skinIdentityType.size()) : 0;
     skinSpecialAttrList->SetCount(count);
-    msgBase->SetActive(count == 0);
-    msgSpecial->SetActive(count > 0);
+    messageBase->SetActive(count == 0);
+    messageSpecial->SetActive(count > 0);
 }
 void LobbyHeroInfoPanel::SkinSpecialAttrListBusiness::OnRefresh() {
     if (!panel.special_) return;
@@ -262,7 +262,7 @@ void LobbyHeroInfoPanel::SkinSpecialAttrListBusiness::OnRefresh() {
                format = Entry(skin.skinIdentityColorFomat);
     if (!icon || !text || !format)
         return GameLogging::Error("Skin {0} ({1}) has incomplete special attributes", skin.Name(), skin.id);
-    headImg->SetSprite(*icon);
+    headImage->SetSprite(*icon);
     descriptionText->SetText(Format(*format, LocalTextOr(*text)));
 }
 
@@ -276,7 +276,7 @@ void LobbyHeroInfoPanel::LobbyHeroSkinIndex::OnRefresh(Object*) {
     if (!skin || !hero) return;
     const bool isDefault = skinId == hero->DefaultSkinId;
     skinNameText->SetActive(!isDefault);
-    goClassicsName->SetActive(isDefault);
+    classicsName->SetActive(isDefault);
     const HeroItemData* const whose = HeroItemDataMgr::Instance().GetHeroItemData(skin->heroID);
     if (!whose) GameLogging::Error("Hero {0} is missing from the hero table", skin->heroID);
     skinNameText->SetText(skin->Name());
@@ -284,8 +284,8 @@ void LobbyHeroInfoPanel::LobbyHeroSkinIndex::OnRefresh(Object*) {
     classicsNameText->SetText(whose ? whose->Name() : "");
     skinImage->SetTextureAsync(skin->skinCardPath, false);
     constexpr auto carousel = SkinItemTagPosRatiodataMgr::Environment(2);
-    tagImg->SetActive(false);
-    SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(*tagImg, skin, TagContent->UiRect().Size(),
+    tagImage->SetActive(false);
+    SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(*tagImage, skin, tagContent->UiRect().Size(),
                                                            carousel);
 
     const std::optional<Tip> tip = TipOf(*skin, *hero);
@@ -320,13 +320,13 @@ LobbyHeroInfoPanel::LobbyHeroSkinIndex::TipOf(const SkinItemData& skin, const Su
 void LobbyHeroInfoPanel::LobbyHeroSkinIndex::OnClickPutOnSkin() {
     const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroBySkinID(skinId);
     if (hero) return ShopBusiness::HeroPutOnHeroSkin(hero->HeroId, skinId);
-    constexpr int fatal = FatalDefine::LobbyHeroSkinIndexNullException;
-    GameLogging::Fatal(fatal, "Can't equip skin {0}: the lobby sent no data for its hero", skinId);
+    constexpr int faultCode = FatalDefine::LobbyHeroSkinIndexNullException;
+    GameLogging::Fatal(faultCode, "Can't equip skin {0}: the lobby sent no data for its hero", skinId);
 }
 
 // ---- Prices
 
-constexpr int noPrice = FatalDefine::LobbyHeroInfoPanelNullException;   // fatal
+constexpr int priceFaultCode = FatalDefine::LobbyHeroInfoPanelNullException;   // fatal
 
 void LobbyHeroInfoPanel::SetPriceView(bool isSkin) {
     isShowSkin_ = isSkin;
@@ -337,11 +337,11 @@ void LobbyHeroInfoPanel::SetPriceView(bool isSkin) {
     const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(parameter_->currHeroId);
     const auto missing = hero && !hero->IsOwn ? Goods(GoodsType::Hero, hero->HeroId) : std::nullopt;
     const ShopItem& priced = missing && missing->getWay == 0 ? *missing : *shopItem_;
-    const bool sold = priced.Is(ShopState::Sell);
+    const bool isForSale = priced.Is(ShopState::Sell);
     vip->SetActive(false);
-    BtnPresent->SetActive(!sold);
-    BtnPresent->SetInteractable(false);
-    if (sold) {
+    presentButton->SetActive(!isForSale);
+    presentButton->SetInteractable(false);
+    if (isForSale) {
         static constexpr Vector3 places[] = {{-388, -11, 0}, {-168, -11, 0}, {-168, -11, 0}};
         PriceFrame views[2];
         for (std::size_t i = 0; i < std::size(views); ++i)
@@ -357,8 +357,8 @@ void LobbyHeroInfoPanel::SetPriceView(bool isSkin) {
                    ((hero->IsOwnedForever() && skin == hero->DefaultSkinId) || hero->IsOwnThisSkin(skin)));
 }
 void LobbyHeroInfoPanel::SetPricePanelActive(bool hero, bool skin, bool prices) {
-    buyHeroBtn->SetActive(hero);
-    buySkinBtn->SetActive(skin);
+    buyHeroButton->SetActive(hero);
+    buySkinButton->SetActive(skin);
     price->SetActive(prices);
 }
 bool LobbyHeroInfoPanel::SetHeroPriceView() {
@@ -366,7 +366,7 @@ bool LobbyHeroInfoPanel::SetHeroPriceView() {
     shopItem_ = Goods(GoodsType::Hero, id);
     const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(id);
     if (!shopItem_ || !hero) {
-        GameLogging::Fatal(noPrice, "Hero {0} has no price: {1} has no data for it", id,
+        GameLogging::Fatal(priceFaultCode, "Hero {0} has no price: {1} has no data for it", id,
                            shopItem_ ? "the lobby" : "the shop");
         return false;
     }
@@ -378,9 +378,9 @@ bool LobbyHeroInfoPanel::SetHeroPriceView() {
 bool LobbyHeroInfoPanel::SetSkinPriceView() {
     const int id = skinItemData_ ? skinItemData_->id : 0;
     shopItem_ = Goods(GoodsType::Skin, id);
-    const SummonerUserHero* const hero = Owned();
+    const SummonerUserHero* const hero = OwnedHero();
     if (!shopItem_ || !hero) {
-        GameLogging::Fatal(noPrice, "Skin {0} has no price: {1} has no data for it", id,
+        GameLogging::Fatal(priceFaultCode, "Skin {0} has no price: {1} has no data for it", id,
                            shopItem_ ? "the lobby" : "the shop");
         return false;
     }
@@ -394,24 +394,24 @@ bool LobbyHeroInfoPanel::SetSkinPriceView() {
     return true;
 }
 void LobbyHeroInfoPanel::SetGetWayState(bool owned) {
-    givFriendBtn->SetActive(shopItem_->Is(ShopState::Give));
+    giveFriendButton->SetActive(shopItem_->Is(ShopState::Give));
     if (owned) return;
     const ShopGetWayItemData* const way =
         shopItem_->getWay ? ShopGetWayItemDataMgr::Instance().Get(shopItem_->getWay) : nullptr;
     if (shopItem_->getWay && !way) return;
-    BtnPresent->SetActive(false);
+    presentButton->SetActive(false);
     vip->SetActive(way != nullptr);
     if (!way) return;
-    constexpr int activities = 2;   // there isn't one place for all of them
-    getWayDesText->SetText(way->GetWayDes());
-    wayId_ = way->uiSkip;
-    BtnLook->SetActive(way->id != activities && way->uiSkip != 0);
+    constexpr int activitiesWayId = 2;   // there isn't one place for all of them
+    getWayDescText->SetText(way->GetWayDes());
+    waySkipId_ = way->uiSkip;
+    lookButton->SetActive(way->id != activitiesWayId && way->uiSkip != 0);
 }
 
 void LobbyHeroInfoPanel::OnClickPriceButton() {
-    const SummonerUserHero* const hero = Owned();
+    const SummonerUserHero* const hero = OwnedHero();
     if (!hero)
-        return GameLogging::Fatal(noPrice, "Can't buy hero {0}: the lobby sent no data for it",
+        return GameLogging::Fatal(priceFaultCode, "Can't buy hero {0}: the lobby sent no data for it",
                                   skinItemData_ ? skinItemData_->heroID : 0);
     const std::optional<ShopItem> goods = Goods(GoodsType::Hero, hero->HeroId);
     if (!goods || !heroItemData_) return;
@@ -429,19 +429,21 @@ void LobbyHeroInfoPanel::OnBuySkin() {
 }
 void LobbyHeroInfoPanel::OnGiveFriends() {
     if (!skinItemData_) return;
-    const SummonerUserHero* const hero = Owned();
+    const SummonerUserHero* const hero = OwnedHero();
     if (!hero)
-        return GameLogging::Fatal(noPrice, "Can't give hero {0}: the lobby sent no data for it",
+        return GameLogging::Fatal(priceFaultCode, "Can't give hero {0}: the lobby sent no data for it",
                                   skinItemData_->heroID);
     const GoodsType kind = skinItemData_->id == hero->DefaultSkinId ? GoodsType::Hero : GoodsType::Skin;
     Core()->UI().Show("LobbyGiveFriendsPanel", {{"Parameter", skinItemData_->id}, {"GoodsType", kind}});
 }
 void LobbyHeroInfoPanel::OnClickBtnLook() {
-    if (!skinItemData_) return GameLogging::Fatal(noPrice, "Can't show a skin's source: no skin selected");
-    if (!Owned())
-        return GameLogging::Fatal(noPrice, "Can't show the source of hero {0}: the lobby sent no data for it",
+    if (!skinItemData_)
+        return GameLogging::Fatal(priceFaultCode, "Can't show a skin's source: no skin selected");
+    if (!OwnedHero())
+        return GameLogging::Fatal(priceFaultCode,
+                                  "Can't show the source of hero {0}: the lobby sent no data for it",
                                   skinItemData_->heroID);
-    if (wayId_ > 0) UIHelper::UISkip(wayId_);
+    if (waySkipId_ > 0) UIHelper::UISkip(waySkipId_);
 }
 
 // ---- Leading to other screens
@@ -453,9 +455,9 @@ void LobbyHeroInfoPanel::OnClickOpenStoryPanel() {
     Core()->UI().Show("LobbyHeroStoryPanel", {{"HeroData", story}});
 }
 void LobbyHeroInfoPanel::OnClickEquipPanel() {
-    constexpr int equipment = 1430;
+    constexpr int equipmentSkipId = 1430;
     HeroRecomEquipHeroMgr::Instance().WillSelectHero = parameter_ ? parameter_->currHeroId : 0;
-    UIHelper::UISkip(equipment);
+    UIHelper::UISkip(equipmentSkipId);
 }
 void LobbyHeroInfoPanel::OnClickBackButton() {
     BackUI();

@@ -35,55 +35,55 @@ class LobbyHeroInfoPanel final : public UIPanelBusinessBase {
         int skinId = 0;
         Ctl<UIText> skinNameText{this, "SkinNameText"}, classicsHeadText{this, "HeadText"},
             classicsNameText{this, "NameText"}, tipText{this, "TipText"};
-        Ctl<UIComponent> goClassicsName{this, "ClassicsName"}, TagContent{this, "TagContent"};
+        Ctl<UIComponent> classicsName{this, "ClassicsName"}, tagContent{this, "TagContent"};
         Ctl<UIRawImage> skinImage{this, "SkinImage"};
-        Ctl<UIImage> tagImg{this, "TagImg"};
+        Ctl<UIImage> tagImage{this, "TagImg"};
         Ctl<UIButton> putOnButton{this, "PutOnButton", click<&LobbyHeroSkinIndex::OnClickPutOnSkin>};
     };
     struct SkinSpecialAttrListBusiness final : UIListItemBusiness {   // what is special about a skin
         explicit SkinSpecialAttrListBusiness(This& panel) : panel(panel) {}
         void OnRefresh() override;
         This& panel;
-        Ctl<UIImage> headImg{this, "HeadImg"};
+        Ctl<UIImage> headImage{this, "HeadImg"};
         Ctl<UIText> descriptionText{this, "DesText"};
     };
 
     // The hero.
     Ctl<UIComponent> leftPanel{this, "comLeftPanel"}, rightPanel{this, "comRightPanel"};
     Ctl<UIText> posNameText{this, "txtPosName"}, heroNameText{this, "txtNameHero"},
-        HeroDesText{this, "txtHeroDes"}, fixedPos1{this, "comFixPos1"}, fixedPos2{this, "comFixPos2"},
-        WayText{this, "WayText"};
-    Ctl<UIImage> occuImage{this, "imgOccu"}, WayImage{this, "WayImage"};
+        heroDescText{this, "txtHeroDes"}, fixedPos1{this, "comFixPos1"}, fixedPos2{this, "comFixPos2"},
+        wayText{this, "WayText"};
+    Ctl<UIImage> occuImage{this, "imgOccu"}, wayImage{this, "WayImage"};
     Ctl<UIComponent> defenseAttri{this, "defenseAttri"}, atkAttri{this, "atkAttri"},
-        magicAttri{this, "magicAttri"}, diffAttri{this, "diffAttri"}, msgBase{this, "MsgBase"},
-        msgSpecial{this, "MsgSpecial"};
+        magicAttri{this, "magicAttri"}, diffAttri{this, "diffAttri"}, messageBase{this, "MsgBase"},
+        messageSpecial{this, "MsgSpecial"};
     Ctl<UIText> skilledValue{this, "txtMastryValue"}, skilledName{this, "txtMastryName"},
         skilledLevel{this, "txtMastryLevel"};
-    Ctl<UIImage> SkilledImage{this, "imgMastryIco"};
+    Ctl<UIImage> skilledImage{this, "imgMastryIco"};
     Ctl<UIButton> preButton{this, "btnPre", click<&This::OnTurn<-1>>},
         nextButton{this, "btnNext", click<&This::OnTurn<1>>},
-        btnOpenStory{this, "btnOpenStory", click<&This::OnClickOpenStoryPanel>},
-        EquipButton{this, "EquipButton", click<&This::OnClickEquipPanel>},
-        btnBack{this, "btnBack", click<&This::OnClickBackButton>},
-        BtnCampWill{this, "BtnCampWill", click<&This::OnBtnCampWillClick>};
+        openStoryButton{this, "btnOpenStory", click<&This::OnClickOpenStoryPanel>},
+        equipButton{this, "EquipButton", click<&This::OnClickEquipPanel>},
+        backButton{this, "btnBack", click<&This::OnClickBackButton>},
+        campWillButton{this, "BtnCampWill", click<&This::OnBtnCampWillClick>};
     // Skills; the last one is the hero's passive skill.
     static constexpr int skills = 4;
     CtlRow<UIImage> skillImages{this, "imgSkill{0}", skills, 1};
     CtlRow<UIText> skillNames{this, "SkillName{0}", skills + 1, 1};
     CtlRow<UILongPressButton> skillButtons{this, "btnSkill{0}", skills, 1};
     Ctl<UIImage> talentSkillImage{this, "talentSkillImage"};
-    Ctl<UILongPressButton> talentSkillBtn{this, "talentSkillBtn"};
-    Ctl<UIComponent> skillDesPanel{this, "comSkillDes"};
+    Ctl<UILongPressButton> talentSkillButton{this, "talentSkillBtn"};
+    Ctl<UIComponent> skillDescPanel{this, "comSkillDes"};
     Ctl<UIHeroSkillView> skillView{this, "heroSkillView"};
 
     // Skins.
     Ctl<UI3DScrollView> skinScrollView{this, "3DSkinView"};
     Ctl<UIRawImage> heroPicture{this, "imgHeroPic"};
-    Ctl<UIExhibitionImage> fx3dHero{this, "3dheroFx"};
+    Ctl<UIExhibitionImage> fx3DHero{this, "3dheroFx"};
     Ctl<UICheckBox> check3DBox{this, "3dheroCheck", click<&This::OnCheckbox3DHero>};
     Ctl<UIList> skinSpecialAttrList{this, "SkinSpecialAttrList", rows<SkinSpecialAttrListBusiness>};
-    Ctl<UIImage> ExpireTimeImage{this, "imgExpire"};
-    Ctl<UIText> ExpireTimeText{this, "txtExpireTime"};
+    Ctl<UIImage> expireTimeImage{this, "imgExpire"};
+    Ctl<UIText> expireTimeText{this, "txtExpireTime"};
 
     // Prices of the hero or the skin.
     Ctl<UIComponent> priceItem{this, "PriceFrame"}, price{this, "comPrice"}, orText{this, "txtOr"},
@@ -91,16 +91,16 @@ class LobbyHeroInfoPanel final : public UIPanelBusinessBase {
     CtlRow<UIComponent> frames{this, "comPrice{0}", 2, 1};
     CtlRow<UIText> priceTexts{this, "txtPrice{0}", 2, 1}, originPrices{this, "originPriceText{0}", 2, 1};
     CtlRow<UIImage> priceImages{this, "Priceimg{0}", 2, 1};
-    Ctl<UIText> getWayDesText{this, "txtGetWay"}, presentText{this, "txtPresent"};
-    Ctl<UIButton> BtnLook{this, "btnLook", click<&This::OnClickBtnLook>},
-        BtnPresent{this, "btnPricePre", click<&This::OnClickPriceButton>},
-        buyHeroBtn{this, "btnBuy", click<&This::OnClickPriceButton>},
-        buySkinBtn{this, "btnBuySkin", click<&This::OnBuySkin>},
-        givFriendBtn{this, "btnGivFriend", click<&This::OnGiveFriends>},
-        btnDamand{this, "btnDamand", click<&This::OnDiamonds>};
+    Ctl<UIText> getWayDescText{this, "txtGetWay"}, presentText{this, "txtPresent"};
+    Ctl<UIButton> lookButton{this, "btnLook", click<&This::OnClickBtnLook>},
+        presentButton{this, "btnPricePre", click<&This::OnClickPriceButton>},
+        buyHeroButton{this, "btnBuy", click<&This::OnClickPriceButton>},
+        buySkinButton{this, "btnBuySkin", click<&This::OnBuySkin>},
+        giveFriendButton{this, "btnGivFriend", click<&This::OnGiveFriends>},
+        demandButton{this, "btnDamand", click<&This::OnDiamonds>};
 
     // The player's money.
-    Ctl<UIText> textGold{this, "txtGold"}, textDimensity{this, "txtDiamand"}, textPebble{this, "textPebble"};
+    Ctl<UIText> goldText{this, "txtGold"}, dimensityText{this, "txtDiamand"}, pebbleText{this, "textPebble"};
     Ctl<UIGesture> goldGesture{this, "GoldGesture"}, pebbleGesture{this, "PeebGesture"},
         diamondGesture{this, "DimensityGesture"};
     Ctl<UIComponent> goldAnchor{this, "GoldAnchor"}, pebbleAnchor{this, "PeebGoldAnchor"},
@@ -152,7 +152,7 @@ class LobbyHeroInfoPanel final : public UIPanelBusinessBase {
     }
     void ShowCurrency(int item, const UIComponent& anchor);
     void OnCurrencyUp();
-    const SummonerUserHero* Owned() const;   // the hero whose skin is in the middle
+    const SummonerUserHero* OwnedHero() const;   // the hero whose skin is in the middle
 
     std::optional<HeroInfoPanelParameter> parameter_;
     int heroIdIndex_ = 0;   // index in parameter_
@@ -161,7 +161,7 @@ class LobbyHeroInfoPanel final : public UIPanelBusinessBase {
     std::vector<int> skins_;                       // the hero's skins
     const SkinItemData* skinItemData_ = nullptr;   // the skin in the middle
     const SkinItemData* special_ = nullptr;        // the skin whose special features are listed
-    int wayId_ = 0;                                // leads to where the goods can be obtained
+    int waySkipId_ = 0;                            // leads to where the goods can be obtained
     bool isShowSkin_ = false;                      // whether the price is a skin's
     bool shown_ = false;                           // the shop's data has arrived
     int preDesIndex_ = -1;                         // the skill whose description was opened last

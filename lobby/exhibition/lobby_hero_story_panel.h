@@ -11,7 +11,7 @@ class LobbyHeroStoryPanel final : public UIPanelBusinessBase {
     Ctl<UIText> storyTitle{this, "txtTitle"}, storySubTitle{this, "StorySubTitle"},
         storyContent{this, "txtContent"};
     Ctl<UIScroll> scroll{this, "scrollView"};
-    Ctl<UIButton> btnClose{this, "btnClose", click<&LobbyHeroStoryPanel::CloseUI>};
+    Ctl<UIButton> closeButton{this, "btnClose", click<&LobbyHeroStoryPanel::CloseUI>};
 
     void OnShow() override;
     void OnUpdate() override;

@@ -141,7 +141,7 @@ void FriendBusiness::OnFriendFuzzySearchUsers(const FriendFuzzySearchUsersRespon
 }
 
 void FriendBusiness::OnNearby(const GetNearbyPeopleResponse& answer) {
-    NearbyFriendDataMgr::Instance().Take(answer);
+    NearbyFriendDataMgr::Instance().CopyFrom(answer);
     Raise(E::LOBBY_REFRESH_NEARBY_FRIEND);
 }
 void FriendBusiness::OnObserve(const std::string& observed) {

@@ -77,10 +77,10 @@ void OnState(const FriendQueryFeiendStateResponse& answer) {
     const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(*answer.FriState.Uid);
     if (!known) return;
     SummonerStatesArgs args{SummonerState(answer.FriState.State), answer.FriState.Time};
-    const bool listChanges = SummonerHelper::IsOnSummonerStateFriendList(known->SummonerState, args.state);
+    const bool listChanged = SummonerHelper::IsOnSummonerStateFriendList(known->SummonerState, args.state);
     known->RaiseEvent(SummonerEventDefine::SUMMONER_UPDATE_STATES, args);
     Raise(LobbyEvent::FRIEND_REFRESH);
-    listChanges ? Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA) : known->SummonerViewNotifier.Notify();
+    listChanged ? Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA) : known->SummonerViewNotifier.Notify();
 }
 
 void OnAdded(const PushFriendAdd& push) {
@@ -116,13 +116,13 @@ void OnUpdated(PushFriendUpdate& push) {
     take(push.HasVipLev, push.VipLev, info.VipLevel);
     take(push.HasHeadgear, push.Headgear, info.Headgear);
 
-    bool listChanges = false;
+    bool listChanged = false;
     if (push.HasState) {
         const auto now = SummonerState(push.State), before = std::exchange(known->SummonerState, now);
-        listChanges = SummonerHelper::IsOnSummonerStateFriendList(before, now);
-        const bool came = before == SummonerState::OutLine && now != SummonerState::OutLine;
+        listChanged = SummonerHelper::IsOnSummonerStateFriendList(before, now);
+        const bool cameOnline = before == SummonerState::OutLine && now != SummonerState::OutLine;
         // Battles aren't interrupted.
-        if (came && !UserMessageBusiness::IsEnteringBattle()) Raise(LobbyEvent::FRIEND_ONLINE, known);
+        if (cameOnline && !UserMessageBusiness::IsEnteringBattle()) Raise(LobbyEvent::FRIEND_ONLINE, known);
     }
     take(push.HasTime, push.Time, info.Time);
     take(push.HasLastLogout, push.LastLogout, info.LastLogout);
@@ -135,7 +135,7 @@ void OnUpdated(PushFriendUpdate& push) {
     if (push.HasSex) SocietyHelp::CreateSociety(*push.Uid)->Nameplate.Sex = push.Sex;
     if (push.HasAuth) SocietyHelp::CreateSociety(*push.Uid)->Type = SocietyType(push.Auth);
     known->SummonerViewNotifier.Notify();
-    if (listChanges) RefreshList();
+    if (listChanged) RefreshList();
     Raise(LobbyEvent::FRIEND_REFRESH);
 }
 
@@ -183,7 +183,7 @@ void OnRecentlyMet(const QueryLatelyArmsFriendsResponse& answer) {
 
 // ---- Followed friends
 
-bool TellFollowing(const MaybeText& uid, FollowFriendArgs::FollowAction action, const char* message) {
+bool RaiseFollowing(const MaybeText& uid, FollowFriendArgs::FollowAction action, const char* message) {
     if (IsNullOrEmpty(uid)) {
         GameLogging::Error("{0} has no player id", message);
         return false;
@@ -193,12 +193,12 @@ bool TellFollowing(const MaybeText& uid, FollowFriendArgs::FollowAction action, 
     return true;
 }
 void OnFollowed(const PushFollowFriendAdd& push) {
-    if (!TellFollowing(push.Uid, FollowFriendArgs::Follow, "PushFollowFriendAdd")) return;
+    if (!RaiseFollowing(push.Uid, FollowFriendArgs::Follow, "PushFollowFriendAdd")) return;
     Window::Hint("FollowFriendAddSucc");
     Raise(LobbyEvent::LOBBY_REFRESH_FRIEND_ADD_FOLLOW_STATE, *push.Uid);
 }
 void OnUnfollowed(const PushFollowFriendDel& push) {
-    if (!TellFollowing(push.Uid, FollowFriendArgs::Cancel, "PushFollowFriendDel")) return;
+    if (!RaiseFollowing(push.Uid, FollowFriendArgs::Cancel, "PushFollowFriendDel")) return;
     if (const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(*push.Uid))
         Window::Hint(LocalText("FollowFriendDelSucc", known->SummonerInfo->Name));
     Raise(LobbyEvent::LOBBY_REFRESH_FRIEND_DEL_FOLLOW_STATE, *push.Uid);

@@ -7,5 +7,5 @@ namespace GameUI {
 FriendRequestsView::FriendRequestsView()
     : LobbySwitchView("FriendRequestsSlider", GameMsg::ELobbyMsgProto::SetFriendFlag) {}
 bool FriendRequestsView::IsOn() const { return !(SettingMgr::Instance().FriendFlag & 1); }
-void FriendRequestsView::Ask(bool on) { FriendRequests::AllowRequests(on); }
+void FriendRequestsView::SendRequest(bool on) { FriendRequests::AllowRequests(on); }
 }   // namespace GameUI

@@ -9,6 +9,6 @@ public:
 
 private:
     bool IsOn() const override;
-    void Ask(bool on) override;
+    void SendRequest(bool on) override;
 };
 }   // namespace GameUI

@@ -20,8 +20,8 @@ class FriendsTest : public testing::Test, protected GameUI::PanelStage {
 protected:
     FriendsTest() {
         RegisterFriends();
-        GameUI::Window::reader = [this](const std::string& hint) { said += '"' + hint + "\" "; };
-        GameUI::Window::player = [this](const auto& asked) { said += asked.content + ' '; };
+        GameUI::Window::reader = [this](const std::string& hint) { shownTexts += '"' + hint + "\" "; };
+        GameUI::Window::player = [this](const auto& asked) { shownTexts += asked.content + ' '; };
         Ports::CommonWindows::ShowErrorCodeTip = &GameUI::Window::ShowErrorCodeTip;
         Ports::AnswerCode::IsMarked = AnswerCode::IsMarked;
         auto& businesses = SceneUniverseMgr::Instance().FocusScene()->BusinessSet();
@@ -42,18 +42,18 @@ protected:
     }
 
     // Returns what the client tells the player when this message arrives.
-    std::string Told(int id, std::string_view body) {
+    std::string ReactionTo(int id, std::string_view body) {
         for (const GameMsg::MessageRow& row : GameMsg::LobbyMessages())
-            if (row.id == id) Tell(row.received, body, id);
-        return std::exchange(said, {});
+            if (row.id == id) SimulateMessage(row.received, body, id);
+        return std::exchange(shownTexts, {});
     }
     // Sends a request from Ann. The server may send more than the response.
     std::string Ask(int id, std::string_view request) {
-        const std::string answered = Told(id, ann.Answer(id, request));
-        return answered + News();
+        const std::string answered = ReactionTo(id, ann.Answer(id, request));
+        return answered + ReactionToPushes();
     }
-    std::string News() {
-        ann.moved = false;   // this client handles only friends
+    std::string ReactionToPushes() {
+        ann.hasChanges = false;   // this client handles only friends
         world.database.touched.clear();
         world.Update();
         std::string heard;
@@ -61,7 +61,7 @@ protected:
         while (const auto package = DevServer::TakePackage(rest)) {
             const std::string_view push = package->body;
             if (package->type == DevServer::PackageType::Data)
-                heard += Told(std::uint8_t(push[1]) << 8 | std::uint8_t(push[2]), push.substr(3));
+                heard += ReactionTo(std::uint8_t(push[1]) << 8 | std::uint8_t(push[2]), push.substr(3));
         }
         ann.out.ready.clear();
         return heard;
@@ -74,7 +74,7 @@ protected:
         return all;
     }
 
-    std::string said;
+    std::string shownTexts;
     DevServer::World world{{}};
     DevServer::Connection ann{world, DevServer::Connection::Port::Lobby},
         bob{world, DevServer::Connection::Port::Lobby};

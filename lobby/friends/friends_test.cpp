@@ -25,20 +25,20 @@ TEST_F(FriendsTest, AreFoundAddedAndShownWithTheirStatus) {
     EXPECT_EQ(Ask(Id::FriendRequestMakeFriend, toBob), "\"Friend.SendRequest\" ");
 
     bob.Answer(Id::FriendAcceptMakeFriend, R"({"targetId":"1001"})");
-    EXPECT_EQ(News(), "\"You and Bob are friends now.\" ");
+    EXPECT_EQ(ReactionToPushes(), "\"You and Bob are friends now.\" ");
     EXPECT_EQ(Friends(), "Bob0 ");
     EXPECT_EQ(Ask(Id::FriendRequestMakeFriend, toBob), "8105 ");
     DevServer::Room room;
     room.master = *bob.role;
     world.rooms.Open(room);
-    EXPECT_EQ(News(), "");
+    EXPECT_EQ(ReactionToPushes(), "");
     EXPECT_EQ(Friends(), "Bob1 ");
 
     bob.role = std::nullopt;
-    EXPECT_EQ(News(), "");
+    EXPECT_EQ(ReactionToPushes(), "");
     EXPECT_EQ(Friends(), "Bob4 ");
     bob.role = 1002;
-    EXPECT_EQ(News(), "\"Bob is online.\" ");
+    EXPECT_EQ(ReactionToPushes(), "\"Bob is online.\" ");
     EXPECT_EQ(Friends(), "Bob1 ");   // still in the room
 
     SummonerMgr::Instance().Clear();   // Ann's client restarts
@@ -58,7 +58,7 @@ TEST_F(FriendsTest, RequestsWaitForTheirAnswers) {
     SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<UserMessageBusiness>();
     state.SetValue(UIEnum::UserState::Battle);   // battles aren't interrupted
     bob.Answer(Id::FriendRequestMakeFriend, toAnn);
-    News();
+    ReactionToPushes();
     state.SetValue(UIEnum::UserState::Lobby_Main);
     const auto& waiting = SummonerFriendMgr::Instance().MFriendMsnList;
     ASSERT_EQ(waiting.size(), 1u);
@@ -95,9 +95,9 @@ TEST_F(FriendsTest, UpdatesChangeOnlyTheFieldsTheyContain) {
             R"("ladderStatusFlag":0{0}}})",
             more);
     };
-    EXPECT_EQ(Told(Id::PushFriendAdd, friendly("")), "\"You and Cid are friends now.\" ");
+    EXPECT_EQ(ReactionTo(Id::PushFriendAdd, friendly("")), "\"You and Cid are friends now.\" ");
     const Ref<Summoner> cid = SummonerMgr::Instance().GetSummoner("7");
-    Told(Id::PushFriendUpdate, R"({"uid":"7","level":4})");
+    ReactionTo(Id::PushFriendUpdate, R"({"uid":"7","level":4})");
     EXPECT_EQ(cid->SummonerInfo->Level, 4);
     EXPECT_EQ(cid->SummonerInfo->LadderLevel, 2);
 
@@ -109,32 +109,33 @@ TEST_F(FriendsTest, UpdatesChangeOnlyTheFieldsTheyContain) {
     MobaRoom::RoomMgr::Instance().AddRoom(room);
     MobaRoom::RoomMgr::Instance().SetCurRoom(3);
     const char* const comes = R"({"uid":"7","state":0,"level":5,"time":6})";
-    EXPECT_EQ(Told(Id::PushFriendUpdate, comes), "");
+    EXPECT_EQ(ReactionTo(Id::PushFriendUpdate, comes), "");
     EXPECT_EQ(cid->SummonerInfo->Level, 5);
     EXPECT_EQ(cid->SummonerInfo->Time, 6);
     room->RoomInfo->States = MobaRoom::RoomStates::Teaming;
-    Told(Id::PushFriendUpdate, R"({"uid":"7","state":4})");
+    ReactionTo(Id::PushFriendUpdate, R"({"uid":"7","state":4})");
     auto& remind = SettingMgr::Instance().CurrentSetting().RemindType;
     remind.SetValue(RemindOptions::FOCUS);
-    EXPECT_EQ(Told(Id::PushFriendUpdate, comes), "");
+    EXPECT_EQ(ReactionTo(Id::PushFriendUpdate, comes), "");
     EXPECT_EQ(cid->SummonerInfo->Time, 6);
     cid->SummonerInfo->Follow = true;
-    Told(Id::PushFriendUpdate, R"({"uid":"7","state":4})");
-    EXPECT_EQ(Told(Id::PushFriendUpdate, comes), "\"Cid is online.\" ");
+    ReactionTo(Id::PushFriendUpdate, R"({"uid":"7","state":4})");
+    EXPECT_EQ(ReactionTo(Id::PushFriendUpdate, comes), "\"Cid is online.\" ");
 
     // The states of all friends. For unknown players, only the server is recorded.
-    EXPECT_EQ(Told(Id::FriendQueryAllState,
+    EXPECT_EQ(
+        ReactionTo(Id::FriendQueryAllState,
                    R"({"code":0,"selfRealmGroup":"g","friendInfos":[{"uid":"8","state":1,"realmGroup":"g"},)"
                    R"({"uid":"7","state":3,"realmVer":"2"}]})"),
-              "");
+        "");
     EXPECT_EQ(Friends(), "Cid3 ");
     EXPECT_FALSE(SummonerMgr::Instance().GetSummoner("8"));
-    EXPECT_EQ(Told(Id::FriendQueryAllState, R"({"code":3})"), "\"3\" ");
+    EXPECT_EQ(ReactionTo(Id::FriendQueryAllState, R"({"code":3})"), "\"3\" ");
 
-    Told(Id::FriendQueryState, R"({"code":0,"friState":{"uid":"7","state":4,"time":8}})");
+    ReactionTo(Id::FriendQueryState, R"({"code":0,"friState":{"uid":"7","state":4,"time":8}})");
     EXPECT_EQ(Friends(), "Cid4 ");
     EXPECT_EQ(cid->SummonerInfo->Time, 8);
-    EXPECT_EQ(Told(Id::PushFollowFriendDel, R"({"uid":"7"})"), "\"You don't follow Cid any more.\" ");
+    EXPECT_EQ(ReactionTo(Id::PushFollowFriendDel, R"({"uid":"7"})"), "\"You don't follow Cid any more.\" ");
 }
 
 TEST_F(FriendsTest, SearchResultsAccumulateUntilTheLastPage) {
@@ -143,25 +144,25 @@ TEST_F(FriendsTest, SearchResultsAccumulateUntilTheLastPage) {
         R"("state":0,"headFrame":0,"ladderStatusFlag":0,"auth":10}]})";
     FriendMgr& candidates = FriendMgr::Instance();
     candidates.StartSearch();
-    EXPECT_EQ(Told(Id::FriendFuzzySearchUsers, found), "");
+    EXPECT_EQ(ReactionTo(Id::FriendFuzzySearchUsers, found), "");
     candidates.isSearchFriend = 0;
-    EXPECT_EQ(Told(Id::FriendFuzzySearchUsers, found), "");
+    EXPECT_EQ(ReactionTo(Id::FriendFuzzySearchUsers, found), "");
     EXPECT_FALSE(candidates.searchIsDone);
-    EXPECT_EQ(Told(Id::FriendFuzzySearchUsers, "{}"), "");
+    EXPECT_EQ(ReactionTo(Id::FriendFuzzySearchUsers, "{}"), "");
     EXPECT_TRUE(candidates.searchIsDone);
     EXPECT_EQ(candidates.searchFriendItemData.size(), 2u);
     EXPECT_EQ(SocietyMgr::Instance().GetSociety("7")->Type, SocietyType::VoiceActor);
     candidates.StartSearch();
-    EXPECT_EQ(Told(Id::FriendFuzzySearchUsers, "{}"), "\"Friend.notExist\" ");
-    EXPECT_EQ(Told(Id::PreciseFind, R"({"code":7})"), "\"7\" ");
-    for (int times = 0; times < 2; ++times) Told(Id::PreciseFind, found);
+    EXPECT_EQ(ReactionTo(Id::FriendFuzzySearchUsers, "{}"), "\"Friend.notExist\" ");
+    EXPECT_EQ(ReactionTo(Id::PreciseFind, R"({"code":7})"), "\"7\" ");
+    for (int times = 0; times < 2; ++times) ReactionTo(Id::PreciseFind, found);
     EXPECT_EQ(candidates.searchFriendItemData.size(), 1u);
 
-    Told(Id::QueryRecommendFriends, found);
-    Told(Id::QueryRecommendFriends, found);
+    ReactionTo(Id::QueryRecommendFriends, found);
+    ReactionTo(Id::QueryRecommendFriends, found);
     EXPECT_EQ(candidates.friendItemData.size(), 1u);
-    Told(Id::QueryLatelyArmsFriends, R"({"code":0,"nextPageId":4})");
-    Told(Id::QueryLatelyArmsFriends, R"({"code":1,"nextPageId":5})");
+    ReactionTo(Id::QueryLatelyArmsFriends, R"({"code":0,"nextPageId":4})");
+    ReactionTo(Id::QueryLatelyArmsFriends, R"({"code":1,"nextPageId":5})");
     EXPECT_EQ(candidates.NextPageIdId, 4);
 }
 
@@ -214,22 +215,22 @@ TEST_F(FriendsTest, VoiceActorsAreFoundAndFollowed) {
     };
     const auto found = [&](const std::string& actors) { return R"({"code":0,"users":[)" + actors + "]}"; };
     auto& person = PartnersMgr::Instance().FocusPerson;
-    Told(Id::PreciseFindVa, found(actor(5, 7)));
+    ReactionTo(Id::PreciseFindVa, found(actor(5, 7)));
     const Ref<SocietyInfo> fay = SocietyMgr::Instance().GetSociety("5");
     EXPECT_EQ(fay->VoiceActor.Voice.Length, 3);
-    Told(Id::FuzzySearchVa, found(actor(5, 9) + "," + actor(6, 9)));
+    ReactionTo(Id::FuzzySearchVa, found(actor(5, 9) + "," + actor(6, 9)));
     EXPECT_EQ(fay->VoiceActor.FocusCount, 7);   // a search by part of the name doesn't contain it
     EXPECT_EQ(person.SearchList, (std::vector<std::string>{"5", "5", "6"}));
-    Told(Id::PreciseFindVa, R"({"code":0})");   // nobody has that name
+    ReactionTo(Id::PreciseFindVa, R"({"code":0})");   // nobody has that name
     EXPECT_TRUE(person.SearchList.empty());
 
-    EXPECT_EQ(Told(Id::FollowVa, R"({"code":0,"uid":"5","action":1,"vaFansNum":8})"),
+    EXPECT_EQ(ReactionTo(Id::FollowVa, R"({"code":0,"uid":"5","action":1,"vaFansNum":8})"),
               "\"You follow Fay now.\" ");
     EXPECT_TRUE(SocietyMgr::Instance().IsFocus("5"));
     EXPECT_EQ(fay->VoiceActor.FocusCount, 8);
-    EXPECT_EQ(Told(Id::PushFollowVaDel, R"({"uid":"5"})"), "");
+    EXPECT_EQ(ReactionTo(Id::PushFollowVaDel, R"({"uid":"5"})"), "");
     EXPECT_FALSE(SocietyMgr::Instance().IsFocus("5"));
-    Told(Id::QueryAllFocusVa, R"({"code":0,"focusVa":[)" + actor(6, 1) + "]}");
+    ReactionTo(Id::QueryAllFocusVa, R"({"code":0,"focusVa":[)" + actor(6, 1) + "]}");
     EXPECT_TRUE(SocietyMgr::Instance().IsFocus("6"));
 }
 }   // namespace

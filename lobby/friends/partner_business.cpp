@@ -28,7 +28,7 @@ void SortByKey(PartnerList& partners) {
     std::ranges::stable_sort(partners, std::greater(), [](const auto& partner) { return partner->Sort; });
 }
 // Removes partners whose player is known and fails the check.
-template <class Check> void Keep(PartnerList& partners, Check check) {
+template <class Check> void KeepMatching(PartnerList& partners, Check check) {
     int index = 0;
     std::erase_if(partners, [&](const auto& partner) {
         const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(partner->Uid);
@@ -43,11 +43,11 @@ template <class Check> void Keep(PartnerList& partners, Check check) {
 std::int64_t SortKey(const Summoner& known, int place) {
     PrivateChatDataMgr& chats = PrivateChatDataMgr::Instance();
     const std::string& uid = known.InstanceID();
-    const std::int64_t now = Clocks::Lobby().Now(), later = 100 * place;
-    const bool wrote = chats.GetCurrentFriendUnreadNum(uid) > 0;
+    const std::int64_t now = Clocks::Lobby().Now(), placeOffset = 100 * place;
+    const bool hasUnread = chats.GetCurrentFriendUnreadNum(uid) > 0;
     if (known.SummonerState == SummonerState::OutLine)
-        return wrote ? now + chats.GetLastTime(uid) : known.SummonerInfo->LastLogout - later;
-    return 3 * now + (wrote ? chats.GetLastTime(uid) : -later);
+        return hasUnread ? now + chats.GetLastTime(uid) : known.SummonerInfo->LastLogout - placeOffset;
+    return 3 * now + (hasUnread ? chats.GetLastTime(uid) : -placeOffset);
 }
 }   // namespace
 
@@ -80,7 +80,7 @@ void PartnerBusiness::OnStart() {
 void PartnerBusiness::UpdateGameFriendList() {
     if (!ScreenIsShown()) return;
     PartnerList& friends = PartnersMgr::Instance().GameFriend.OrderList;
-    Keep(friends, [](const Summoner& known) { return known.IsFriend; });
+    KeepMatching(friends, [](const Summoner& known) { return known.IsFriend; });
     int place = 0;
     for (const Ref<Summoner>& known : SummonerMgr::Instance().FriendList) {
         PartnerData& partner = PartnersMgr::CreateHelper(friends, known->InstanceID());
@@ -89,7 +89,7 @@ void PartnerBusiness::UpdateGameFriendList() {
             PartnersMgr::Describe(*society, partner);
         partner.Sort = SortKey(*known, place++);
     }
-    if (followCheck_) Keep(friends, [](const Summoner& known) { return known.SummonerInfo->Follow; });
+    if (followCheck_) KeepMatching(friends, [](const Summoner& known) { return known.SummonerInfo->Follow; });
     SortByKey(friends);
     Raise(E::REFRESH_GAME_FRIEND_LIST_VIEW);
 }
@@ -162,8 +162,8 @@ void PartnerBusiness::UpdateFocusPersonList() {
             continue;
         }
         PartnersMgr::Describe(*known, partner);
-        const bool away = known->SummonerState == SummonerState::OutLine;
-        partner.Sort = place + (away ? known->SummonerInfo->LastLogout : Clocks::Lobby().Now());
+        const bool isOffline = known->SummonerState == SummonerState::OutLine;
+        partner.Sort = place + (isOffline ? known->SummonerInfo->LastLogout : Clocks::Lobby().Now());
     }
     SortByKey(followed);
     Raise(E::REFRESH_FOCUS_PERSON_LIST_VIEW);

@@ -22,7 +22,7 @@ void SummonerArenaManager::Clear() {
     arenas_.clear();
     curAddSummonerUid.clear();
 }
-Ref<SummonerArena> SummonerArenaManager::Met(const std::string& uid) {
+Ref<SummonerArena> SummonerArenaManager::FindOrAdd(const std::string& uid) {
     Ref<SummonerArena>& player = arenas_[uid];
     if (!player) {
         player = make<SummonerArena>();

@@ -59,10 +59,10 @@ std::string MakeFriendData::GetMessageTitle() const { return LocalText("Lobby.Me
 std::string MakeFriendData::GetMessageContext() const {
     return LocalText("Lobby.Message.AddFriendContent", request_.name);
 }
-void MakeFriendData::ConfirmMessage() const { Answered(FriendRequests::Accept(request_.uid)); }
-void MakeFriendData::RefuseMessage() const { Answered(FriendRequests::Refuse(request_.uid)); }
+void MakeFriendData::ConfirmMessage() const { OnAnswered(FriendRequests::Accept(request_.uid)); }
+void MakeFriendData::RefuseMessage() const { OnAnswered(FriendRequests::Refuse(request_.uid)); }
 // If the answer wasn't sent, the request waits among the letters.
-void MakeFriendData::Answered(bool sent) const {
+void MakeFriendData::OnAnswered(bool sent) const {
     SummonerFriendMgr& requests = SummonerFriendMgr::Instance();
     sent ? requests.ForgetRequest(request_.uid) : requests.KeepRequest(request_);
 }

@@ -58,6 +58,6 @@ public:
     void RefuseMessage() const override;
 
 private:
-    void Answered(bool sent) const;
+    void OnAnswered(bool sent) const;
     const FriendMsnData request_;
 };

@@ -29,7 +29,7 @@ template <class M> SocietyInfo& Take(const M& actor, Detail detail = All) {
 }
 
 // Also raised if nobody was found.
-template <class M> void TellFound(const M& answer, SearchVaArgs::SearchVaType how) {
+template <class M> void RaiseFound(const M& answer, SearchVaArgs::SearchVaType how) {
     SearchVaArgs args{.Type = how};
     for (const auto& actor : answer.Users) {
         Take(actor, how == SearchVaArgs::Fuzzy ? WithoutFans : All);
@@ -37,9 +37,9 @@ template <class M> void TellFound(const M& answer, SearchVaArgs::SearchVaType ho
     }
     Raise(PartnerEventDefine::SEARCH_VA_MSG, args);
 }
-void OnFound(const PreciseFindVaResponse& answer) { TellFound(answer, SearchVaArgs::Precise); }
-void OnFoundSome(const FuzzySearchVaResponse& answer) { TellFound(answer, SearchVaArgs::Fuzzy); }
-void OnRecommended(const QueryRecommendVaResponse& answer) { TellFound(answer, SearchVaArgs::Recommend); }
+void OnFound(const PreciseFindVaResponse& answer) { RaiseFound(answer, SearchVaArgs::Precise); }
+void OnFoundSome(const FuzzySearchVaResponse& answer) { RaiseFound(answer, SearchVaArgs::Fuzzy); }
+void OnRecommended(const QueryRecommendVaResponse& answer) { RaiseFound(answer, SearchVaArgs::Recommend); }
 void OnAllFollowed(const QueryAllFocusVaResponse& answer) {
     // The list may arrive again after a lost connection.
     for (const Ref<SocietyInfo>& society : SocietyMgr::Instance().FocusList())
@@ -67,7 +67,7 @@ template <class Entry> Ref<FocusVaRankData> RankedActor(const Entry& entry, int 
     actor->FocusCount = entry.VaFansNum;
     return actor;
 }
-template <class M> void TellRanking(const M& answer, FocusVaReqArgs::FocusVaReqType type) {
+template <class M> void RaiseRanking(const M& answer, FocusVaReqArgs::FocusVaReqType type) {
     FocusVaReqArgs args{.type = type};
     for (const auto& entry : answer.Res) {
         args.focusLs.push_back(RankedActor(entry, int(args.focusLs.size()) + 1));
@@ -76,10 +76,10 @@ template <class M> void TellRanking(const M& answer, FocusVaReqArgs::FocusVaReqT
     Raise(PartnerEventDefine::FOCUS_VA_RANK_MSG, args);
 }
 void OnFollowedRanking(const GetFriendFocusVaTop100Response& answer) {
-    if (answer.HasRes) TellRanking(answer, FocusVaReqArgs::FOCUS);
+    if (answer.HasRes) RaiseRanking(answer, FocusVaReqArgs::FOCUS);
 }
 void OnWorldRanking(const GetWorldFocusVaTop100Response& answer) {
-    if (answer.HasRes) return TellRanking(answer, FocusVaReqArgs::WORLD_ALL);
+    if (answer.HasRes) return RaiseRanking(answer, FocusVaReqArgs::WORLD_ALL);
     const Ref<SocietyInfo> me = SocietyMgr::Instance().Player();
     if (!answer.HasSelfRes || !me) return;
     auto mine = make<FocusVaRankData>();
@@ -103,18 +103,19 @@ void OnFollow(const FollowVaResponse& answer) {
     const bool praised = (answer.Code != 0 || answer.Action == 1) &&
                          std::exchange(RefloatTeammatesMgr::Instance().IsAppraiseAndFocusVa, false);
     if (Failed(answer.Code)) return;
-    const bool follows = answer.Action == 1;
-    if (follows || answer.Action == 2) {
+    const bool isFollowing = answer.Action == 1;
+    if (isFollowing || answer.Action == 2) {
         if (const Ref<SocietyInfo> society = SocietyMgr::Instance().GetSociety(*answer.Uid)) {
-            society->VoiceActor.Focus = follows;
+            society->VoiceActor.Focus = isFollowing;
             society->VoiceActor.FocusCount = answer.VaFansNum;
         }
         if (praised)
             Window::Hint("RefloatTeammates_AppraiseSubAndFocusVa");
         else if (const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(*answer.Uid))
-            Window::Hint(LocalText(follows ? "FocusVaAddSucc" : "FocusVaDelSucc", known->SummonerInfo->Name));
+            Window::Hint(
+                LocalText(isFollowing ? "FocusVaAddSucc" : "FocusVaDelSucc", known->SummonerInfo->Name));
     }
-    FocusVaArgs args{*answer.Uid, follows, answer.VaFansNum};
+    FocusVaArgs args{*answer.Uid, isFollowing, answer.VaFansNum};
     Raise(PartnerEventDefine::FOCUS_VA_ACTION, args);
 }
 void OnFollowed(const PushFollowVaAdd& push) {

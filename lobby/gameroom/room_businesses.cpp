@@ -85,13 +85,13 @@ void EnterRoomBusiness::OnReceiveEnterRoom(const EnterRoomResponse& answer) {
 
 // ---- From the screens to the current room
 
-template <auto event, bool leads> static void Ask() {
+template <auto event, bool leads> static void RaiseInCurrentRoom() {
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
         room->RaiseEvent(event);
     else if (leads)
         UIHelper::ShowPanel(mainPanel);
 }
-template <auto event, class Args> static void PassOn(Args& args) {
+template <auto event, class Args> static void PassToCurrentRoom(Args& args) {
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom()) room->RaiseEvent(event, args);
 }
 void RoomBusiness::OnStart() {
@@ -110,30 +110,32 @@ void RoomBusiness::OnStart() {
     Listen<&This::OnKickOutSelf>(Event::ROOM_VM_KICKOUT_SELF);
     Listen<&This::OnPermission>(Event::ROOM_VM_INVITE_PERMISSIONS_PUSH);
 }
-void RoomBusiness::OnStartGame() { Ask<Event::ROOM_REQ_START_GAME, true>(); }
-void RoomBusiness::OnCancelMatch() { Ask<Event::ROOM_REQ_CANCEL_MATCH, false>(); }
-void RoomBusiness::OnExit() { Ask<Event::ROOM_REQ_EXIT, true>(); }
-void RoomBusiness::OnConfirmMatch() { Ask<Event::ROOM_REQ_CONFIRM_MATCH, false>(); }
+void RoomBusiness::OnStartGame() { RaiseInCurrentRoom<Event::ROOM_REQ_START_GAME, true>(); }
+void RoomBusiness::OnCancelMatch() { RaiseInCurrentRoom<Event::ROOM_REQ_CANCEL_MATCH, false>(); }
+void RoomBusiness::OnExit() { RaiseInCurrentRoom<Event::ROOM_REQ_EXIT, true>(); }
+void RoomBusiness::OnConfirmMatch() { RaiseInCurrentRoom<Event::ROOM_REQ_CONFIRM_MATCH, false>(); }
 void RoomBusiness::OnInviteFriend(const std::string& uid) {
     RoomInviteFriendArgs args{uid};
-    if (!uid.empty()) PassOn<Event::ROOM_REQ_INVITE_FRIEND>(args);
+    if (!uid.empty()) PassToCurrentRoom<Event::ROOM_REQ_INVITE_FRIEND>(args);
 }
 void RoomBusiness::OnSwitchPos(int pos) {
     RoomSwitchPosArgs args{.newPos = pos};
-    PassOn<Event::ROOM_REQ_SWITCH_POS>(args);
+    PassToCurrentRoom<Event::ROOM_REQ_SWITCH_POS>(args);
 }
 void RoomBusiness::OnSwapPos(int pos) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     const SeatInfo* const seat = room ? room->RoomInfo->GetSeatInfo(pos) : nullptr;
     if (seat) room->RaiseEvent(Event::ROOM_REQ_SWAP_POS, RoomSwapReqArgs{.respRoomerUid = seat->SummonerUid});
 }
-void RoomBusiness::OnLockObserver(RoomLockSeatArgs& args) { PassOn<Event::ROOM_REQ_LOCK_OBSERVER>(args); }
+void RoomBusiness::OnLockObserver(RoomLockSeatArgs& args) {
+    PassToCurrentRoom<Event::ROOM_REQ_LOCK_OBSERVER>(args);
+}
 void RoomBusiness::OnInvitePermissions(RoomInvitePermissionsArgs& args) {
-    PassOn<Event::ROOM_REQ_INVITE_PERMISSIONS>(args);
+    PassToCurrentRoom<Event::ROOM_REQ_INVITE_PERMISSIONS>(args);
 }
 void RoomBusiness::OnKickOut(int pos) {
     RoomKickArgs args{.pos = pos};
-    PassOn<Event::ROOM_REQ_KICK_OUT>(args);
+    PassToCurrentRoom<Event::ROOM_REQ_KICK_OUT>(args);
 }
 void RoomBusiness::OnExitSelf(const RoomBeExitArgs& args) {
     UIHelper::ShowPanel(mainPanel);

@@ -7,15 +7,15 @@
 namespace GameRoom {
 void RoomBaseController::OnEnable() {
     const Ref<Room> room = Context();
-    for (const Hearing& hearing : hearings_) {
+    for (const RoomEventHandler& hearing : handlers_) {
         listeners_.push_back(make<Listener>(room.get(), hearing));
-        room->AddEventListener(hearing.event, bind<&Listener::Hear>(listeners_.back().get()));
+        room->AddEventListener(hearing.event, bind<&Listener::OnEvent>(listeners_.back().get()));
     }
 }
-void RoomBaseController::Listener::Hear(const EventArg& argument) {
+void RoomBaseController::Listener::OnEvent(const EventArg& argument) {
     const Ref<Listener> kept = this;   // the room may be disposed of meanwhile
     const Ref<Room> here = room.get();
-    if (here) hearing.hear(*here, argument);
+    if (here) handler.handle(*here, argument);
 }
 
 namespace {
@@ -28,25 +28,22 @@ template <auto event> void Tell(Room&) { Raise(event); }
 
 #define PASSES(what, Args) On<PassOn<Event::ROOM_VM_##what, Args>>(Event::ROOM_MSG_##what)
 #define TELLS(what) On<Tell<Event::ROOM_VM_##what>>(Event::ROOM_MSG_##what)
-constexpr Hearing masterView[] = {PASSES(MASTER_SUBSTITUTION, RoomMasterArgs),
-                                  PASSES(MASTER_ENTER, RoomMasterArgs)},
-                  lifeTimeView[] = {On<PassOn<Event::ROOM_VM_STATE_LIFE_TIME, RoomLifeTimeArgs>>(
-                      Event::ROOM_MSG_SET_STATE_LIFE_TIME)},
-                  sumInOutView[] = {PASSES(ENTER, RoomEnterArgs), PASSES(EXIT_OTHERS, RoomExitArgs),
-                                    PASSES(KICKOUT_OTHERS, RoomKickArgs)},
-                  sumInfoView[] = {PASSES(SUMMONERINFO_UPDATE, RoomSummonerInfoArgs)},
-                  invitePermiView[] = {PASSES(INVITE_PERMISSIONS_RESP, RoomInvitePermissionsArgs),
-                                       PASSES(INVITE_PERMISSIONS_PUSH, RoomInvitePermissionsArgs)},
-                  matchView[] = {TELLS(START_MATCH), TELLS(CANCEL_MATCH),
-                                 PASSES(CONFIRM_MATCH, RoomConfirmMatchArgs)},
-                  selectHeroView[] = {TELLS(ENTER_SELECT_HERO), PASSES(CONFIRM_HERO, RoomConfirmHeroArgs)},
-                  swapseatView[] = {PASSES(LOCK_SEAT_RESP, RoomLockSeatArgs),
-                                    PASSES(SWAP_POS_REQ, RoomSwapReqArgs),
-                                    PASSES(SWAP_POS_RESP, RoomSwapRespArgs),
-                                    PASSES(SWAP_POS_FAIL, RoomSwapFailArgs),
-                                    PASSES(SWITCH_POS, RoomSwitchPosArgs)},
-                  rollHeroView[] = {PASSES(ROLL_HERO, RoomRollHeroArgs)},
-                  catchView[] = {PASSES(START_READY, RoomStartReadyArgs), TELLS(REMIND_READY)};
+constexpr RoomEventHandler
+    masterView[] = {PASSES(MASTER_SUBSTITUTION, RoomMasterArgs), PASSES(MASTER_ENTER, RoomMasterArgs)},
+    lifeTimeView[] = {On<PassOn<Event::ROOM_VM_STATE_LIFE_TIME, RoomLifeTimeArgs>>(
+        Event::ROOM_MSG_SET_STATE_LIFE_TIME)},
+    sumInOutView[] = {PASSES(ENTER, RoomEnterArgs), PASSES(EXIT_OTHERS, RoomExitArgs),
+                      PASSES(KICKOUT_OTHERS, RoomKickArgs)},
+    sumInfoView[] = {PASSES(SUMMONERINFO_UPDATE, RoomSummonerInfoArgs)},
+    invitePermiView[] = {PASSES(INVITE_PERMISSIONS_RESP, RoomInvitePermissionsArgs),
+                         PASSES(INVITE_PERMISSIONS_PUSH, RoomInvitePermissionsArgs)},
+    matchView[] = {TELLS(START_MATCH), TELLS(CANCEL_MATCH), PASSES(CONFIRM_MATCH, RoomConfirmMatchArgs)},
+    selectHeroView[] = {TELLS(ENTER_SELECT_HERO), PASSES(CONFIRM_HERO, RoomConfirmHeroArgs)},
+    swapseatView[] = {PASSES(LOCK_SEAT_RESP, RoomLockSeatArgs), PASSES(SWAP_POS_REQ, RoomSwapReqArgs),
+                      PASSES(SWAP_POS_RESP, RoomSwapRespArgs), PASSES(SWAP_POS_FAIL, RoomSwapFailArgs),
+                      PASSES(SWITCH_POS, RoomSwitchPosArgs)},
+    rollHeroView[] = {PASSES(ROLL_HERO, RoomRollHeroArgs)},
+    catchView[] = {PASSES(START_READY, RoomStartReadyArgs), TELLS(REMIND_READY)};
 #undef PASSES
 #undef TELLS
 
@@ -85,11 +82,11 @@ void OnSelectHero(Room& room, const RoomFSMArgs& args) {
     if (args.action != FSMAction::Enter) return;
     ShowPanel(room, "LobbySelectHeroPanel");
 }
-constexpr Hearing customStates[] = {On<OnTeaming>(Event::ROOM_FSM_VIEW_STATE_TEAMING),
-                                    On<OnSelectHero>(Event::ROOM_FSM_VIEW_STATE_SELECTHERO_SELECT)},
-                  matchStates[] = {On<OnTeaming>(Event::ROOM_FSM_VIEW_STATE_TEAMING),
-                                   On<OnConfirmMatch>(Event::ROOM_FSM_VIEW_STATE_CONFIRM_MATCH),
-                                   On<OnSelectHero>(Event::ROOM_FSM_VIEW_STATE_SELECTHERO_SELECT)};
+constexpr RoomEventHandler customStates[] = {On<OnTeaming>(Event::ROOM_FSM_VIEW_STATE_TEAMING),
+                                             On<OnSelectHero>(Event::ROOM_FSM_VIEW_STATE_SELECTHERO_SELECT)},
+                           matchStates[] = {On<OnTeaming>(Event::ROOM_FSM_VIEW_STATE_TEAMING),
+                                            On<OnConfirmMatch>(Event::ROOM_FSM_VIEW_STATE_CONFIRM_MATCH),
+                                            On<OnSelectHero>(Event::ROOM_FSM_VIEW_STATE_SELECTHERO_SELECT)};
 }   // namespace
 
 void AddViewControllers(Room& room, std::span<const Feature> features) {

@@ -9,12 +9,12 @@ namespace GameRoom {
 //
 //     void OnMaster(Room& room, const RoomMasterArgs& args);
 //     constexpr Hearing master[] = {On<OnMaster>(ROOM_MSG_MASTER_SUBSTITUTION)};
-struct Hearing {
+struct RoomEventHandler {
     int event;
-    void (*hear)(Room& room, const EventArg& argument);
+    void (*handle)(Room& room, const EventArg& argument);
 };
 template <class Args> Args RecordOf(void (*)(Room&, Args&));
-template <auto Function, class T> constexpr Hearing On(EventWith<T, Room> event) {
+template <auto Function, class T> constexpr RoomEventHandler On(EventWith<T, Room> event) {
     return {event, [](Room& room, const EventArg& argument) {
                 if constexpr (std::is_invocable_v<decltype(Function), Room&>) {
                     Function(room);
@@ -29,18 +29,18 @@ template <auto Function, class T> constexpr Hearing On(EventWith<T, Room> event)
 // Listens to the events of a table while it is enabled.
 class RoomBaseController : public ActorController<Room> {
 protected:
-    explicit RoomBaseController(std::span<const Hearing> hearings) : hearings_(hearings) {}
+    explicit RoomBaseController(std::span<const RoomEventHandler> hearings) : handlers_(hearings) {}
     void OnEnable() override;
     void OnDisable() override { listeners_.clear(); }
 
 private:
     struct Listener : Object {
-        Listener(Room* room, const Hearing& hearing) : room(room), hearing(hearing) {}
-        void Hear(const EventArg& argument);
+        Listener(Room* room, const RoomEventHandler& hearing) : room(room), handler(hearing) {}
+        void OnEvent(const EventArg& argument);
         const Weak<Room> room;
-        const Hearing& hearing;
+        const RoomEventHandler& handler;
     };
-    const std::span<const Hearing> hearings_;
+    const std::span<const RoomEventHandler> handlers_;
     std::vector<Ref<Listener>> listeners_;
 };
 // One class per table, as a room has only one controller of each class.

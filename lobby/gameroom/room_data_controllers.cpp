@@ -48,14 +48,14 @@ void OnKickOutSelf(Room&, RoomBeKickOutArgs& args) {
 }
 
 void OnSummonerInfo(Room& room, const RoomSummonerInfoArgs& args) {
-    constexpr int noPlayer = FatalDefine::RoomBaseControllerNullException;
+    constexpr int faultCode = FatalDefine::RoomBaseControllerNullException;
     namespace Summoners = SummonerEventDefine;
     const SeatInfo* const seat = room.RoomInfo->GetSeatInfo(args.pos);
     const Ref<Summoner> summoner = seat ? seat->Summoner() : nullptr;
     const auto set = [&](EventWith<SummonerConfirmArgs, Summoner> event, SummonerConfirmArgs change) {
         if (!change.value && change.strValue.empty()) return;
         if (summoner) return summoner->RaiseEvent(event, change);
-        GameLogging::Fatal(noPlayer, "Ignoring a choice for a seat that {0}",
+        GameLogging::Fatal(faultCode, "Ignoring a choice for a seat that {0}",
                            seat ? "is empty" : "doesn't exist");
     };
     set(Summoners::SUMMONER_LEVEL, {args.level});
@@ -149,17 +149,17 @@ void OnReady(Room& room, const RoomStartReadyArgs& args) {
 void OnMasterChanged(Room& room, const RoomMasterArgs&) { room.RoomInfo->ResetDefaultSeatInfoReady(); }
 
 void OnRolled(Room&, const RoomRollHeroArgs& args) {
-    constexpr std::size_t most = 3;
+    constexpr std::size_t maxHeroes = 3;
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (!player) return;
     std::vector<int>& heroes = player->SummonerInfo->RollHeroes();
     for (const int hero : args.heroIds) {
-        if (heroes.size() == most) heroes.pop_back();
+        if (heroes.size() == maxHeroes) heroes.pop_back();
         heroes.push_back(hero);
     }
 }
 
-constexpr Hearing
+constexpr RoomEventHandler
     master[] = {On<SetMasterUid>(Event::ROOM_MSG_MASTER_SUBSTITUTION),
                 On<SetMasterUid>(Event::ROOM_MSG_MASTER_ENTER)},
     lifeTime[] = {On<SetLifeTime>(Event::ROOM_MSG_SET_STATE_LIFE_TIME)},

@@ -14,7 +14,7 @@ constexpr struct {
     EventWith<RoomFSMArgs, Room> viewEvent;   // raised when the state is entered or left; 0: none
     std::array<RoomStates, 2> next;           // the states that may follow, if `any` is false
     bool any;
-    int fatal;   // error code if another state is requested; 0: only logged
+    int faultCode;   // error code if another state is requested; 0: only logged
 } rows[] = {
     {Event::ROOM_FSM_VIEW_STATE_IDLE, {}, true, 0},
     {Event::ROOM_FSM_VIEW_STATE_TEAMING, {Matching, SelectHeroSelect}, false, 5001},
@@ -32,8 +32,8 @@ class RoomBaseState final : public TState<Room> {
         if (row.any || std::ranges::count(row.next, RoomStates(target))) return true;
         const char *const current = NameOf(Context()->RoomInfo->State), *const next =
                                                                             NameOf(RoomStates(target));
-        if (row.fatal)
-            GameLogging::Fatal(row.fatal, "A room can't change from state {0} to {1}", current, next);
+        if (row.faultCode)
+            GameLogging::Fatal(row.faultCode, "A room can't change from state {0} to {1}", current, next);
         else
             GameLogging::Error("A room can't change from state {0} to {1}", current, next);
         return false;

@@ -63,9 +63,9 @@ void RoomInfo::Clear() {
 }
 
 SeatInfo* RoomInfo::GetSeatInfo(int index) {
-    constexpr int outOfRange = FatalDefine::RoomInfoExtendNullException;
+    constexpr int faultCode = FatalDefine::RoomInfoExtendNullException;
     if (index >= 0 && index < seats) return &SeatsInfo[std::size_t(index)];
-    GameLogging::Fatal(outOfRange, "The room has no seat {0}", index);
+    GameLogging::Fatal(faultCode, "The room has no seat {0}", index);
     return nullptr;
 }
 SeatInfo* RoomInfo::GetSeatInfo(const std::string& uid) {

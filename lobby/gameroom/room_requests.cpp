@@ -18,53 +18,53 @@ MobaRoom::RoomType ServerType(RoomType type) {
                                             MatchRank,  MatchRank,   T5V5_RANK_BP, T5V5_RANK_BP_CUSTOM};
     return types[int(type)];
 }
-template <class M> struct For : M {
-    explicit For(const Room& room) { this->RoomId = room.RoomInfo->Id; }
+template <class M> struct WithRoomId : M {
+    explicit WithRoomId(const Room& room) { this->RoomId = room.RoomInfo->Id; }
 };
 // Does nothing if the room's type lacks the request.
 void Send(const Room& room, RoomRequest request, const Message& message) {
     if (const int id = MobaRoom::RoomRequestId(request, ServerType(room.RoomInfo->Type)))
         AskLobbyInTurn(id, message);
 }
-template <class M, RoomRequest request> void Ask(Room& room) { Send(room, request, For<M>(room)); }
+template <class M, RoomRequest request> void Ask(Room& room) { Send(room, request, WithRoomId<M>(room)); }
 
 void InviteFriend(Room& room, const RoomInviteFriendArgs& args) {
     const RoomType type = room.RoomInfo->Type;
     if (type == RoomType::RankSingle || type == RoomType::RankDouble || type == RoomType::Rank5V5) return;
-    For<RoomHandlerInviteRequest> message(room);
+    WithRoomId<RoomHandlerInviteRequest> message(room);
     message.Friends.emplace_back(args.inviteUid);
     message.Password = room.RoomInfo->Password;
     Send(room, RoomRequest::InviteFriend, message);
 }
 void SwitchPosition(Room& room, const RoomSwitchPosArgs& args) {
-    For<SwitchPostionRequest> message(room);
+    WithRoomId<SwitchPostionRequest> message(room);
     message.Pos = args.newPos;
     Send(room, RoomRequest::SwitchPosition, message);
 }
 void ReqSwapPosition(Room& room, const RoomSwapReqArgs& args) {
-    For<ReqSwapPostionRequest> message(room);
+    WithRoomId<ReqSwapPostionRequest> message(room);
     message.Target = args.respRoomerUid;
     Send(room, RoomRequest::ReqSwapPosition, message);
 }
 void SwitchJudgeSeat(Room& room, const RoomLockSeatArgs& args) {
-    For<SwitchJudgeSeatRequest> message(room);
+    WithRoomId<SwitchJudgeSeatRequest> message(room);
     message.Pos = args.pos;
     message.Flag = args.open;
     Send(room, RoomRequest::SwitchJudgeSeat, message);
 }
 void OpenInvitePermissions(Room& room, const RoomInvitePermissionsArgs& args) {
     room.InvitePermissionsUid = args.uid;
-    For<RoomHandlerOpenInvitePenrmissionRequest> message(room);
+    WithRoomId<RoomHandlerOpenInvitePenrmissionRequest> message(room);
     message.RoomerId = args.uid;
     Send(room, RoomRequest::OpenInvitePerMission, message);
 }
 void KickPlayer(Room& room, const RoomKickArgs& args) {
-    For<RoomKickRequset> message(room);
+    WithRoomId<RoomKickRequset> message(room);
     message.Pos = args.pos;
     Send(room, RoomRequest::KickPlayer, message);
 }
 
-constexpr Hearing requests[] = {
+constexpr RoomEventHandler requests[] = {
     On<Ask<StartGameRequset, RoomRequest::StartGame>>(Event::ROOM_REQ_START_GAME),
     On<Ask<LadderCancelTeamMatchRequest, RoomRequest::LadderCancelTeamMatch>>(Event::ROOM_REQ_CANCEL_MATCH),
     On<Ask<ExitRoomRequset, RoomRequest::ExitRoom>>(Event::ROOM_REQ_EXIT),

@@ -28,7 +28,7 @@ int RichBossDataMgr::HaveCollectNum() const {
     return PropManager::Instance().GetPropCountByItemId(board_.ExchangeStore.ReqType);
 }
 const RichBossEvent* RichBossDataMgr::EventAt(int place) const {
-    return place >= 0 && place < Places()
+    return place >= 0 && place < PlaceCount()
                ? RichBossEventData::Instance().GetRichBossEvent(board_.Grids[std::size_t(place)].Id)
                : nullptr;
 }

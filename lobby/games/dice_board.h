@@ -28,7 +28,7 @@ public:
     int ExchangeStoreID() const { return board_.ExchangeStore.Id; }
     bool IsHaveGotCollectReward() const { return board_.HasItems && !board_.Items.empty(); }
 
-    int Places() const { return int(board_.Grids.size()); }
+    int PlaceCount() const { return int(board_.Grids.size()); }
     const RichBossEvent* EventAt(int place) const;   // null if the tables lack it
     static const RichBossEvent* GetDefaultEvent();   // the start
     int BeginPos() const { return board_.Pos; }

@@ -10,7 +10,7 @@ static PowerfulShooterModel& Model() { return *LobbyPowerfulShooterDataMgr::Inst
 const std::vector<GetItemData>& LobbyPowerfulShooterPanel::Rewards() const { return Model().RewardList; }
 
 void LobbyPowerfulShooterPanel::OnInit(UIPanel&) {
-    for (const DrawButton& draw : draws) draw.button->onClick.Add(bind<&This::OnDraw>(this));
+    for (const DrawButton& draw : drawButtons) draw.button->onClick.Add(bind<&This::OnDraw>(this));
     reel_ = curve->Owner().Get<RotateSelected>();
     if (!reel_) return GameLogging::Error("Can't turn the shooter's wheel: it has no RotateSelected");
     speed_ = reel_->speed;
@@ -34,18 +34,18 @@ void LobbyPowerfulShooterPanel::Refresh() {
     if (!model.StartTime) return;   // no data from the lobby yet
     const DateTime from = TimeHelper::CreateClientDataTime(model.StartTime),
                    to = TimeHelper::CreateClientDataTime(model.EndTime);
-    desTime->SetText(LocalText("Discount_Shop_Time", from.Year(), from.Month(), from.Day(), to.Year(),
-                               to.Month(), to.Day()));
-    SkillNumberText->SetText(std::to_string(model.SkillNum));
-    SkillFill->SetFillAmount(float(model.SkillNum) / float(std::max(model.MaxSkillNum, 1)));
-    RewardNumberText->SetText(LocalText("ShopRewardNumberHint", model.remainderDrawNum()));
+    descTime->SetText(LocalText("Discount_Shop_Time", from.Year(), from.Month(), from.Day(), to.Year(),
+                                to.Month(), to.Day()));
+    skillNumberText->SetText(std::to_string(model.SkillNum));
+    skillFill->SetFillAmount(float(model.SkillNum) / float(std::max(model.MaxSkillNum, 1)));
+    rewardNumberText->SetText(LocalText("ShopRewardNumberHint", model.remainderDrawNum()));
     tigetMachineList->Show(model.TigerMachineList);
-    RewardList->Show(model.RewardList);
-    uiList->Show(model.RankList);
+    rewardList->Show(model.RewardList);
+    list->Show(model.RankList);
     playerList->SetCount(1);
-    if (!model.RewardList.empty()) RewardList->SelectAtIndex(int(model.RewardList.size()) - 1);
-    for (std::size_t i = 0; i < std::size(draws); ++i) {
-        const DrawButton& draw = draws[i];
+    if (!model.RewardList.empty()) rewardList->SelectAtIndex(int(model.RewardList.size()) - 1);
+    for (std::size_t i = 0; i < std::size(drawButtons); ++i) {
+        const DrawButton& draw = drawButtons[i];
         const bool offered = i < model.BtnList.size();
         draw.button->SetActive(offered);
         draw.sign->SetActive(offered && model.BtnList[i].Discount > 0);
@@ -59,8 +59,8 @@ void LobbyPowerfulShooterPanel::Refresh() {
     }
 }
 void LobbyPowerfulShooterPanel::OnShooting(bool shooting) {
-    const bool several = shooting && Model().rewardGrids.size() > 1;
-    for (const auto& [view, shown] : {std::pair(&btnView, !several), {&rewardView, several}}) {
+    const bool showsRewards = shooting && Model().rewardGrids.size() > 1;
+    for (const auto& [view, shown] : {std::pair(&buttonView, !showsRewards), {&rewardView, showsRewards}}) {
         auto* const appears = (*view)->GetTool<UAComponent>();
         if (appears && shown && !(*view)->Active()) appears->Play();
         (*view)->SetActive(shown);
@@ -88,7 +88,8 @@ void LobbyPowerfulShooterPanel::OnLanded() {
 }
 void LobbyPowerfulShooterPanel::OnDraw(UIButton& button) {
     const auto place = std::size_t(
-        std::ranges::find(draws, &button, [](const DrawButton& draw) { return draw.button.get(); }) - draws);
+        std::ranges::find(drawButtons, &button, [](const DrawButton& draw) { return draw.button.get(); }) -
+        drawButtons);
     if (place >= Model().BtnList.size()) return;   // no data from the lobby yet
     const Action action{Model().BtnList[place].Num};
     if (action == Action::BTN_NUM_ONE || action == Action::BTN_NUM_FIVE || action == Action::BTN_NUM_TEN)
@@ -105,11 +106,11 @@ void LobbyPowerfulShooterPanel::Prize::OnRefresh() {
                                             : place->GoalsNum >= 1 ? hasGoalsNum
                                                                    : regular);
     isHad->SetActive(place->IsHad);
-    bgskin_caidai->SetActive(place->BigReward);
+    ribbonBg->SetActive(place->BigReward);
     if (place->Reward.empty()) return;
     const RewardItem& reward = place->Reward[0];
     const GoodsTypeData goods = GoodsTypeHelp::GetGoodsTypeData(ShopItemType(reward.Type), reward.Data);
-    uiName->SetText(reward.Num > 1 ? Format("{0} × {1}", goods.name, reward.Num) : goods.name);
+    name->SetText(reward.Num > 1 ? Format("{0} × {1}", goods.name, reward.Num) : goods.name);
     uiIcon->SetSpriteAsync(goods.iconPath);
 }
 
@@ -123,7 +124,7 @@ void LobbyPowerfulShooterPanel::PowerfulShooterRankItem::OnRefresh() {
     const PowerfulShooterRankData* const row = Data();
     if (!row) return;
     ShowPlayer(*row);
-    GoalNum->SetText(std::to_string(row->GoalsNum));
+    goalNum->SetText(std::to_string(row->GoalsNum));
 }
 void LobbyPowerfulShooterPanel::PowerfulShooterRankItem::OnClick() {
     if (const PowerfulShooterRankData* const row = Data())

@@ -15,12 +15,12 @@ class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
     using Action = PowerfulShooterAction;
 
     class Prize final : public UIListItemBusiness {
-        Ctl<UIText> uiName{this, "uiName"};
-        Ctl<UIImage> SelectedImg{this, "SelectedImg"}, bgskin{this, "bgskin"}, uiIcon{this, "uiIcon"},
+        Ctl<UIText> name{this, "uiName"};
+        Ctl<UIImage> selectedImage{this, "SelectedImg"}, bgskin{this, "bgskin"}, uiIcon{this, "uiIcon"},
             isHad{this, "isHad"};
-        Ctl<UIFxImage> bgskin_caidai{this, "bgskin_caidai"};   // ribbons around a big prize
+        Ctl<UIFxImage> ribbonBg{this, "bgskin_caidai"};   // ribbons around a big prize
         void OnRefresh() override;
-        void OnSelected(bool selected) override { SelectedImg->SetActive(selected); }
+        void OnSelected(bool selected) override { selectedImage->SetActive(selected); }
     };
     class PowerfulShooterRankItem : public RankRow {
     public:
@@ -30,7 +30,7 @@ class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
         virtual const PowerfulShooterRankData* Data() const;
 
     private:
-        Ctl<UIText> GoalNum{this, "GoalNum"};
+        Ctl<UIText> goalNum{this, "GoalNum"};
         void OnRefresh() override;
         void OnClick() override;
     };
@@ -50,19 +50,19 @@ class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
     };
 
     Ctl<UIList> tigetMachineList{this, "tigetMachineList", rows<Prize>},
-        RewardList{this, "RewardList", rows<GetItemBusiness>},
-        uiList{this, "uiList", rows<PowerfulShooterRankItem>}, playerList{this, "playerList", rows<OwnRow>};
+        rewardList{this, "RewardList", rows<GetItemBusiness>},
+        list{this, "uiList", rows<PowerfulShooterRankItem>}, playerList{this, "playerList", rows<OwnRow>};
     Ctl<UIComponent> curve{this, "curve"};   // with the light that runs around the ring
-    Ctl<UIComponent> btnView{this, "PowerfulShooterBtnView"}, rewardView{this, "PowerfulShooterRewardView"},
-        rankView{this, "PowerfulShooterRankView"};
-    Ctl<UIText> SkillNumberText{this, "SkillNumberText"}, desTime{this, "desTime"},
-        RewardNumberText{this, "RewardNumberText"};
-    Ctl<UIImage> SkillFill{this, "SkillFill"};
+    Ctl<UIComponent> buttonView{this, "PowerfulShooterBtnView"},
+        rewardView{this, "PowerfulShooterRewardView"}, rankView{this, "PowerfulShooterRankView"};
+    Ctl<UIText> skillNumberText{this, "SkillNumberText"}, descTime{this, "desTime"},
+        rewardNumberText{this, "RewardNumberText"};
+    Ctl<UIImage> skillFill{this, "SkillFill"};
     Ctl<UIFxImage> bigcaidai{this, "bigcaidai"};   // played when a big prize was won
-    DrawButton draws[3]{{this, "Btn1"}, {this, "Btn5"}, {this, "Btn10"}};
-    Ctl<UIButton> closeBtn{this, "closeBtn", click<&This::OnClose>},
-        desBtn{this, "desBtn", click<&This::OnRules>},
-        rewardBtn{this, "rewardBtn", click<&This::OnRankRules>};
+    DrawButton drawButtons[3]{{this, "Btn1"}, {this, "Btn5"}, {this, "Btn10"}};
+    Ctl<UIButton> closeButton{this, "closeBtn", click<&This::OnClose>},
+        descButton{this, "desBtn", click<&This::OnRules>},
+        rewardButton{this, "rewardBtn", click<&This::OnRankRules>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;

@@ -24,14 +24,14 @@ static RichBossDataMgr& Board() { return RichBossDataMgr::Instance(); }
 // ---- A place
 
 // Names may contain line breaks and colors for their place on the board.
-static std::string Plain(std::string_view name) {
+static std::string WithoutMarkup(std::string_view name) {
     static const Regex marks("</?[^>]+>|[\r\n]");
     return marks.Replace(name, "");
 }
 void LobbyRichBossPanel::UIChessCell::OnRefresh() {
     const RichBossEvent* const event = Board().EventAt(Index());
     if (!event) return;
-    boxBarImg->SetSpriteAsync(event->boxPath);
+    boxBarImage->SetSpriteAsync(event->boxPath);
     const bool isSpecial = event->type >= BoxType::Multi, isStart = event->id == RichBossEvent::start;
     specialText->SetActive(isSpecial);
     specialText->SetText(event->Name());
@@ -39,9 +39,9 @@ void LobbyRichBossPanel::UIChessCell::OnRefresh() {
     nameText->SetText(event->Name());
     bigPriceEffect->SetActive(event->type == BoxType::Special);
     const bool doubled = event->multi && panel_.doubledFrom_ >= 0 && Index() >= panel_.doubledFrom_;
-    mulImg->SetActive(doubled);
-    effectImg->SetActive(doubled);
-    tipComponent->SetText(Plain(event->Name()), event->Description());
+    mulImage->SetActive(doubled);
+    effectImage->SetActive(doubled);
+    tipComponent->SetText(WithoutMarkup(event->Name()), event->Description());
 
     const bool left = isStart && event->replaceProp && !RichBossDataMgr::isFirstPlay;
     const int id = left ? event->replaceProp : event->prop;
@@ -51,10 +51,10 @@ void LobbyRichBossPanel::UIChessCell::OnRefresh() {
         : event->belong == BoxItemBelong::Rune
             ? static_cast<const BaseItemData*>(RuneItemDataMgr::Instance().GetRuneItemData(id))
             : nullptr;
-    iconImg->SetActive(!isSpecial && item);
+    iconImage->SetActive(!isSpecial && item);
     if (!item) return;
-    iconImg->SetSpriteAsync(item->iconPath);
-    iconImg->UiRect().SetScale({scale, scale, scale});
+    iconImage->SetSpriteAsync(item->iconPath);
+    iconImage->UiRect().SetScale({scale, scale, scale});
 }
 
 // ---- The screen
@@ -71,17 +71,17 @@ void LobbyRichBossPanel::OnShow() {
     const RichBossActive* const texts = RichBossActiveData::Instance().GetActive(activity);
     if (!texts) return GameLogging::Error("The dice board has no texts for activity {0}", activity);
     DirectReward();
-    TopDiceNumText->SetText(std::to_string(Board().DiceNumLimit()));
-    DateText->SetText(Board().GetActiveDateFormat());
+    topDiceNumText->SetText(std::to_string(Board().DiceNumLimit()));
+    dateText->SetText(Board().GetActiveDateFormat());
     ShowBoard();
-    TalkBubble->SetActive(false);
-    talk_ = 0;
+    talkBubble->SetActive(false);
+    talkSeconds_ = 0;
 }
 void LobbyRichBossPanel::ShowBoard() {
     ShowDice();
     ShowBuying();
     doubledFrom_ = Board().MultiState() ? Board().BeginPos() : -1;
-    BoxList->SetCount(Board().Places());
+    boxList->SetCount(Board().PlaceCount());
     PutPiece(Board().BeginPos());
     SetCollectRewardState();
 }
@@ -92,45 +92,46 @@ void LobbyRichBossPanel::OnBoard() {
 void LobbyRichBossPanel::OnHide() {
     round_ = Round::None;
     way_.clear();
-    waits_ = false;
-    FullEffect->SetActive(false);
+    isWaiting_ = false;
+    fullEffect->SetActive(false);
 }
 void LobbyRichBossPanel::ShowDice() {
-    const int dice = Board().CurrentHaveDice();
-    haveDiceNumText->SetText(std::to_string(dice));
-    haveDiceNumText->SetColor(dice > 0 ? diceColor_ : amissColor);
+    const int diceCount = Board().CurrentHaveDice();
+    haveDiceNumText->SetText(std::to_string(diceCount));
+    haveDiceNumText->SetColor(diceCount > 0 ? diceColor_ : amissColor);
     ShowTasks();
 }
 void LobbyRichBossPanel::ShowTasks() {
-    TaskRedPoint->SetActive(Board().IsHaveTaskCanGot() && Board().MayGetDice());
+    taskRedPoint->SetActive(Board().IsHaveTaskCanGot() && Board().MayGetDice());
 }
 void LobbyRichBossPanel::ShowBuying() {
-    UITools::SetButtonGray(BuyBtn.get(), Board().CostBuyNum() >= Board().DayBuyDiceLimit());
+    UITools::SetButtonGray(buyButton.get(), Board().CostBuyNum() >= Board().DayBuyDiceLimit());
 }
 void LobbyRichBossPanel::SetCollectRewardState(bool taken) {
-    const int have = Board().HaveCollectNum(), wanted = std::max(Board().CollectNumLimit(), 1);
-    const bool got = taken || Board().IsHaveGotCollectReward(), full = !got && have >= wanted;
-    Received->SetActive(got);
-    CollectRewardGotBtn->SetActive(full);
-    DegreeEffectImg->SetActive(full);
-    CollectNumRoot->SetActive(!got && !full);
-    FillSlider->SetDegree(got ? 1 : std::min(float(have) / float(wanted), 1.f));
-    NowCollectNumText->SetText(LocalText("RichBossCollectFormat", have, wanted));
+    const int have = Board().HaveCollectNum(), neededCount = std::max(Board().CollectNumLimit(), 1);
+    const bool isClaimed = taken || Board().IsHaveGotCollectReward(),
+               full = !isClaimed && have >= neededCount;
+    received->SetActive(isClaimed);
+    collectRewardGotButton->SetActive(full);
+    degreeEffectImage->SetActive(full);
+    collectNumRoot->SetActive(!isClaimed && !full);
+    fillSlider->SetDegree(isClaimed ? 1 : std::min(float(have) / float(neededCount), 1.f));
+    nowCollectNumText->SetText(LocalText("RichBossCollectFormat", have, neededCount));
 }
 void LobbyRichBossPanel::PutPiece(int place) {
-    if (UIListItem* const cell = BoxList->GetListItemAtIndex(place))
+    if (UIListItem* const cell = boxList->GetListItemAtIndex(place))
         piece->UiRect().SetPositionWorld(cell->UiRect().PositionWorld());
 }
 void LobbyRichBossPanel::Talk(const std::string& words) {
-    talk_ = 0;
-    TalkDesText->SetText(words);
-    TalkBubble->SetActive(true);
-    if (auto* const speaks = DogFx->GetTool<UAComponent>()) speaks->Play();
+    talkSeconds_ = 0;
+    talkDescText->SetText(words);
+    talkBubble->SetActive(true);
+    if (auto* const speaks = dogEffect->GetTool<UAComponent>()) speaks->Play();
     WwiseHelper::PostUISoundEvent("dog_bark");
 }
 
 void LobbyRichBossPanel::OnMascot() {
-    if (!TalkBubble->Active()) Talk(RichBossActiveData::Instance().GetRandomLanguage());
+    if (!talkBubble->Active()) Talk(RichBossActiveData::Instance().GetRandomLanguage());
 }
 
 // ---- Buttons
@@ -173,19 +174,19 @@ void LobbyRichBossPanel::OnCollected(const GameMsg::ExchangeRichManItemResponse&
 // ---- A round
 
 void LobbyRichBossPanel::OnRoll(const RichBossDataMgr::Roll& roll) {
-    constexpr float rolling = 1;
-    const int places = Board().Places();
-    if (places < 1) return;
+    constexpr float rollSeconds = 1;
+    const int placeCount = Board().PlaceCount();
+    if (placeCount < 1) return;
     way_.clear();
     int place = roll.BeginPos;
-    for (int i = 0; i < roll.DicePoint; ++i) way_.push_back({place = (place + 1) % places, nullptr});
+    for (int i = 0; i < roll.DicePoint; ++i) way_.push_back({place = (place + 1) % placeCount, nullptr});
     // Some places send the piece on, until it reaches the end given by the lobby.
-    for (int moves = 0; place != roll.EndPos && moves < places; ++moves) {
+    for (int moves = 0; place != roll.EndPos && moves < placeCount; ++moves) {
         const RichBossEvent* const event = Board().EventAt(place);
         if (!event || (event->type != BoxType::MoveForward && event->type != BoxType::MoveBack)) break;
         const bool back = event->type == BoxType::MoveBack;
         for (int i = 0; i < event->num; ++i) {
-            place = (place + (back ? places - 1 : 1)) % places;
+            place = (place + (back ? placeCount - 1 : 1)) % placeCount;
             way_.push_back({place, i      ? nullptr
                                    : back ? "RichBossMoveBackAlert"
                                           : "RichBossMoveForwardAlert"});
@@ -198,33 +199,33 @@ void LobbyRichBossPanel::OnRoll(const RichBossDataMgr::Roll& roll) {
     }
     end_ = roll.EndPos;
     points_ = roll.DicePoint;
-    pause_ = rolling;
+    pause_ = rollSeconds;
     round_ = Round::Rolling;
     WwiseHelper::PostUISoundEvent("ui_yaoshaizi");
 }
 void LobbyRichBossPanel::OnUpdate() {
-    constexpr float saysFor = 2, silentFor = 5;
+    constexpr float speakingSeconds = 2, silenceSeconds = 5;
     const float elapse = Engine::Get().DeltaTime();
-    talk_ += elapse;
-    if (TalkBubble->Active() && talk_ > saysFor) {
-        TalkBubble->SetActive(false);
-        talk_ = 0;
-    } else if (!TalkBubble->Active() && talk_ > silentFor) {
+    talkSeconds_ += elapse;
+    if (talkBubble->Active() && talkSeconds_ > speakingSeconds) {
+        talkBubble->SetActive(false);
+        talkSeconds_ = 0;
+    } else if (!talkBubble->Active() && talkSeconds_ > silenceSeconds) {
         const RichBossActive* const goal =
             Board().IsHaveGotCollectReward() ? nullptr : RichBossActiveData::Instance().GetActive(activity);
         Talk(goal ? goal->Des() : RichBossActiveData::Instance().GetRandomLanguage());
     }
-    if (round_ == Round::None || waits_) return;
+    if (round_ == Round::None || isWaiting_) return;
     if (Core()->UI().IsShow("WindowGetItemPanel")) return;   // there is only one, and rewards need it
     pause_ -= elapse;
-    if (round_ == Round::Rolling) PointText->SetText(std::to_string(1 + int(pause_ * 20 + 60) % 6));
+    if (round_ == Round::Rolling) pointText->SetText(std::to_string(1 + int(pause_ * 20 + 60) % 6));
     if (pause_ <= 0) Walk();
 }
 void LobbyRichBossPanel::Walk() {
     constexpr float step = 0.3f;
     if (round_ == Round::Ending) return;
     if (round_ == Round::Shining) return ShowFoundReward();
-    PointText->SetText(std::to_string(points_));
+    pointText->SetText(std::to_string(points_));
     round_ = Round::Walking;
     if (way_.empty()) return OnArrived();
     pause_ = step;
@@ -239,10 +240,10 @@ void LobbyRichBossPanel::OnStep(const Step& step) {
     const RichBossEvent* const event = Board().EventAt(step.place);
     if (!event || event->id != RichBossEvent::start) return;
     doubledFrom_ = -1;
-    BoxList->RefreshAll();
+    boxList->RefreshAll();
     if (way_.empty()) return;   // the piece has arrived
-    waits_ = true;
-    ShowReward(Board().FinalReward(), &This::GoOn);
+    isWaiting_ = true;
+    ShowReward(Board().FinalReward(), &This::Continue);
 }
 void LobbyRichBossPanel::OnArrived() {
     round_ = Round::Ending;
@@ -258,9 +259,9 @@ void LobbyRichBossPanel::OnArrived() {
 void LobbyRichBossPanel::PlayEffect(const RichBossEvent& event) {
     if (event.effectType == EffectType::None) return ShowFoundReward();
     if (event.effectType == EffectType::FullScene) {
-        FullEffect->SetActive(true);
-        FullEffect->Play(event.effectID, false);
-    } else if (UIListItem* const cell = BoxList->GetListItemAtIndex(end_)) {
+        fullEffect->SetActive(true);
+        fullEffect->Play(event.effectID, false);
+    } else if (UIListItem* const cell = boxList->GetListItemAtIndex(end_)) {
         if (auto* const place = dynamic_cast<UIChessCell*>(cell->Business()))
             place->PlayEffect(event.effectID);
     }
@@ -269,8 +270,8 @@ void LobbyRichBossPanel::PlayEffect(const RichBossEvent& event) {
 }
 void LobbyRichBossPanel::ShowFoundReward() {
     round_ = Round::Ending;
-    FullEffect->Stop();
-    FullEffect->SetActive(false);
+    fullEffect->Stop();
+    fullEffect->SetActive(false);
     const RichBossEvent* const event = Board().EventAt(end_);
     const bool atStart = event && event->id == RichBossEvent::start;
     ShowReward(atStart ? Board().FinalReward() : Board().GridReward(), &This::OnRoundOver);
@@ -286,15 +287,15 @@ void LobbyRichBossPanel::ShowReward(const RichBossDataMgr::Rewards& rewards, voi
 }
 void LobbyRichBossPanel::OnRoundOver() {
     round_ = Round::None;
-    if (const auto dice = Board().TakeDiceNum()) Board().SetDiceNum(*dice);
+    if (const auto diceCount = Board().TakeDiceNum()) Board().SetDiceNum(*diceCount);
     ShowDice();
     SetCollectRewardState();
-    BoxList->RefreshAll();
+    boxList->RefreshAll();
 }
 // Shows the rewards of a round that was interrupted.
 void LobbyRichBossPanel::DirectReward() {
     way_.clear();
-    waits_ = false;
+    isWaiting_ = false;
     RichBossDataMgr::Rewards rewards = Board().GridReward();
     for (const auto& reward : Board().FinalReward()) rewards.push_back(reward);
     ShowReward(rewards, &This::OnRoundOver);
@@ -302,7 +303,7 @@ void LobbyRichBossPanel::DirectReward() {
 
 // ---- Buying
 
-int LobbyRichBossBuyDicePanel::Most() const {
+int LobbyRichBossBuyDicePanel::MaxCount() const {
     return std::min(Board().DiceNumLimit() - Board().CurrentHaveDice(),
                     Board().DayBuyDiceLimit() - Board().CostBuyNum());
 }
@@ -311,13 +312,13 @@ void LobbyRichBossBuyDicePanel::OnInit(UIPanel&) {
     input->SetFinishListener(bind<&LobbyRichBossBuyDicePanel::OnTypedAll>(this));
 }
 void LobbyRichBossBuyDicePanel::OnTyped(const std::string& text) {
-    const int count = parseNumber<int>(text).value_or(0), most = std::max(Most(), 1);
+    const int count = parseNumber<int>(text).value_or(0), maxCount = std::max(MaxCount(), 1);
     const RichBossEvent* const start = Board().GetDefaultEvent();
     const PropItemData* const die =
         start ? PropItemDataMgr::Instance().GetPropItemById(start->prop) : nullptr;
-    if (count > most && die)
-        Window::Hint(LocalText("NumLargeLimitAlertFormat", die->Name(), Most(), Board().DiceNumLimit()));
-    ShowCount(TypedAmount(*input, most));
+    if (count > maxCount && die)
+        Window::Hint(LocalText("NumLargeLimitAlertFormat", die->Name(), MaxCount(), Board().DiceNumLimit()));
+    ShowCount(TypedAmount(*input, maxCount));
 }
 void LobbyRichBossBuyDicePanel::OnShow() {
     Listen<&LobbyRichBossBuyDicePanel::OnBought>(E::LOBBY_RICHBOSS_BUYDICESUCCESS);
@@ -326,15 +327,15 @@ void LobbyRichBossBuyDicePanel::OnShow() {
     const PropItemData* const die =
         start ? PropItemDataMgr::Instance().GetPropItemById(start->prop) : nullptr;
     if (!die) return;
-    ItemImage->SetSpriteAsync(die->iconPath);
-    NameText->SetText(die->Name());
-    AttriText->SetText(die->Description());
-    LevelText->SetText(std::to_string(Board().CurrentHaveDice()));
+    itemImage->SetSpriteAsync(die->iconPath);
+    nameText->SetText(die->Name());
+    attriText->SetText(die->Description());
+    levelText->SetText(std::to_string(Board().CurrentHaveDice()));
     SetCount(1);
     ShowLimit();
 }
 void LobbyRichBossBuyDicePanel::ShowLimit() {
-    LimitText->SetText(Format("/{0}", Most()));
+    limitText->SetText(Format("/{0}", MaxCount()));
     buyNumLimitText->SetText(
         LocalText("RichBossBuyNumLimitFormat", Board().CostBuyNum(), Board().DayBuyDiceLimit()));
 }
@@ -343,10 +344,10 @@ void LobbyRichBossBuyDicePanel::SetCount(int count) {
     input->SetText(std::to_string(count_));
 }
 void LobbyRichBossBuyDicePanel::ShowCount(int count) {
-    count_ = std::max(std::min(count, Most()), 1);
-    PriceText->SetText(std::to_string(count_ * Board().DiceEmoney()));
-    for (UIButton* const more : {Add.get(), AddMax.get()}) UITools::SetButtonGray(more, count_ >= Most());
-    UITools::SetButtonGray(Minus.get(), count_ < 2);
+    count_ = std::max(std::min(count, MaxCount()), 1);
+    priceText->SetText(std::to_string(count_ * Board().DiceEmoney()));
+    for (UIButton* const more : {add.get(), addMax.get()}) UITools::SetButtonGray(more, count_ >= MaxCount());
+    UITools::SetButtonGray(minus.get(), count_ < 2);
 }
 void LobbyRichBossBuyDicePanel::OnBuy() {
     if (UserInfoManager::Instance().EMoney.Value() < Board().DiceEmoney() * count_)
@@ -381,20 +382,20 @@ void LobbyRichBossTaskPanel::TaskITemBusiness::OnRefresh() {
     task_ = Entry(tasks).get();
     if (!task_) return;
     const auto state = Board().GetTaskState(task_->id);
-    Text1->SetText(Format("{0} ({1}/{2})", task_->Name(), state.Num, task_->condition));
-    Text2->SetText(task_->Description());
-    IconImage->SetSpriteAsync(task_->iconPath);
+    text1->SetText(Format("{0} ({1}/{2})", task_->Name(), state.Num, task_->condition));
+    text2->SetText(task_->Description());
+    iconImage->SetSpriteAsync(task_->iconPath);
     const RichBossEvent* const start = Board().GetDefaultEvent();
     if (const PropItemData* const die = start ? PropItemDataMgr::Instance().Get(start->prop) : nullptr) {
-        RewardIcon->SetSpriteAsync(die->iconPath);
-        RewardNumText->SetText(Format("+{0}", task_->activeAward));
+        rewardIcon->SetSpriteAsync(die->iconPath);
+        rewardNumText->SetText(Format("+{0}", task_->activeAward));
     }
-    const bool got = state.Flag & Flag::beGot, waits = !got && state.Flag & Flag::beFinish;
-    OverImage->SetActive(got);
-    GetButton->SetActive(waits);
-    StartButton->SetActive(!got && !waits && task_->function);
-    UITools::SetButtonGray(GetButton.get(), !Board().MayGetDice());
-    GetButton->SetInteractable(true);   // a tap explains why it isn't possible
+    const bool isClaimed = state.Flag & Flag::beGot, isClaimable = !isClaimed && state.Flag & Flag::beFinish;
+    overImage->SetActive(isClaimed);
+    getButton->SetActive(isClaimable);
+    startButton->SetActive(!isClaimed && !isClaimable && task_->function);
+    UITools::SetButtonGray(getButton.get(), !Board().MayGetDice());
+    getButton->SetInteractable(true);   // a tap explains why it isn't possible
 }
 void LobbyRichBossTaskPanel::TaskITemBusiness::OnStart() {
     if (task_ && task_->function) UIHelper::UISkip(task_->function);
@@ -408,7 +409,7 @@ void LobbyRichBossTaskPanel::TaskITemBusiness::OnGet() {
 void LobbyRichBossRulePanel::OnShow() {
     const RuleData* const rule = RuleDataManager::Instance().GetRuleData(ERuleType::RichBoss);
     if (!rule) return;
-    RuleTitle->SetText(rule->Title());
+    ruleTitle->SetText(rule->Title());
     ruleContentText->SetText(rule->Content());
 }
 }   // namespace GameUI

@@ -18,31 +18,32 @@ class LobbyRichBossPanel final : public UIPanelBusinessBase {
         explicit UIChessCell(const This& panel) : panel_(panel) {}
 
     private:
-        Ctl<UIImage> boxBarImg{this, "boxBarImg"}, iconImg{this, "iconImg"}, mulImg{this, "mulImg"},
+        Ctl<UIImage> boxBarImage{this, "boxBarImg"}, iconImage{this, "iconImg"}, mulImage{this, "mulImg"},
             bigPriceEffect{this, "bigPriceEffect"};
         Ctl<UIText> nameText{this, "nameText"}, specialText{this, "specialText"};
         Ctl<UITipItem> tipComponent{this, "tipComponent"};
-        Ctl<UIFxImage> effectImg{this, "effectImg"}, dynamicEffect{this, "dynamicEffect"};
+        Ctl<UIFxImage> effectImage{this, "effectImg"}, dynamicEffect{this, "dynamicEffect"};
         void PlayEffect(int effect) { dynamicEffect->Play(effect, false); }
         friend LobbyRichBossPanel;
         void OnRefresh() override;
         const This& panel_;
     };
 
-    Ctl<UIText> haveDiceNumText{this, "haveDiceNumText"}, TopDiceNumText{this, "TopDiceNumText"},
-        TalkDesText{this, "TalkDesText"}, DateText{this, "DateText"},
-        NowCollectNumText{this, "NowCollectNumText"}, PointText{this, "PointText"};
-    Ctl<UICustomSlider> FillSlider{this, "FillSlider"};
-    Ctl<UIList> BoxList{this, "BoxList", rows<UIChessCell>};
-    Ctl<UIImage> piece{this, "Piece"}, CollectNumRoot{this, "CollectNumRoot"}, TalkBubble{this, "TalkBubble"},
-        TaskRedPoint{this, "TaskRedPoint"}, TouZiImg{this, "TouZiImg"}, DogFx{this, "DogFx"};
-    Ctl<UIFxImage> DegreeEffectImg{this, "DegreeEffectImg"}, FullEffect{this, "FullEffect"};
-    Ctl<UIComponent> Received{this, "Received"};
-    Ctl<UIButton> RuleBtn{this, "RuleBtn", click<&This::OnRules>},
-        CloseBtn{this, "CloseBtn", click<&This::OnClose>}, PlayBtn{this, "PlayBtn", click<&This::OnPlay>},
-        GetBtn{this, "GetBtn", click<&This::OnTasks>}, BuyBtn{this, "BuyBtn", click<&This::OnBuy>},
-        CollectRewardGotBtn{this, "CollectRewardGotBtn", click<&This::OnCollect>},
-        DogButton{this, "DogButton", click<&This::OnMascot>};
+    Ctl<UIText> haveDiceNumText{this, "haveDiceNumText"}, topDiceNumText{this, "TopDiceNumText"},
+        talkDescText{this, "TalkDesText"}, dateText{this, "DateText"},
+        nowCollectNumText{this, "NowCollectNumText"}, pointText{this, "PointText"};
+    Ctl<UICustomSlider> fillSlider{this, "FillSlider"};
+    Ctl<UIList> boxList{this, "BoxList", rows<UIChessCell>};
+    Ctl<UIImage> piece{this, "Piece"}, collectNumRoot{this, "CollectNumRoot"}, talkBubble{this, "TalkBubble"},
+        taskRedPoint{this, "TaskRedPoint"}, diceImage{this, "TouZiImg"}, dogEffect{this, "DogFx"};
+    Ctl<UIFxImage> degreeEffectImage{this, "DegreeEffectImg"}, fullEffect{this, "FullEffect"};
+    Ctl<UIComponent> received{this, "Received"};
+    Ctl<UIButton> ruleButton{this, "RuleBtn", click<&This::OnRules>},
+        closeButton{this, "CloseBtn", click<&This::OnClose>},
+        playButton{this, "PlayBtn", click<&This::OnPlay>}, getButton{this, "GetBtn", click<&This::OnTasks>},
+        buyButton{this, "BuyBtn", click<&This::OnBuy>},
+        collectRewardGotButton{this, "CollectRewardGotBtn", click<&This::OnCollect>},
+        dogButton{this, "DogButton", click<&This::OnMascot>};
 
     struct Step {
         int place;
@@ -81,41 +82,41 @@ class LobbyRichBossPanel final : public UIPanelBusinessBase {
     void PlayEffect(const RichBossEvent& event);
     void ShowFoundReward();
     void ShowReward(const RichBossDataMgr::Rewards& rewards, void (This::*then)());
-    void GoOn() { waits_ = false; }
+    void Continue() { isWaiting_ = false; }
     void OnRoundOver();
     void DirectReward();
 
     enum class Round { None, Rolling, Walking, Shining, Ending } round_ = Round::None;
     std::deque<Step> way_;
     int end_ = 0, points_ = 0;
-    int doubledFrom_ = -1;   // rewards are doubled from this place to the start; -1: none
-    float pause_ = 0;        // seconds until the next step
-    bool waits_ = false;     // until the player has seen a reward
-    float talk_ = 0;         // seconds since the mascot last began or stopped speaking
+    int doubledFrom_ = -1;     // rewards are doubled from this place to the start; -1: none
+    float pause_ = 0;          // seconds until the next step
+    bool isWaiting_ = false;   // until the player has seen a reward
+    float talkSeconds_ = 0;    // seconds since the mascot last began or stopped speaking
     Color diceColor_;
 };
 
 // Buys dice.
 class LobbyRichBossBuyDicePanel final : public UIPanelBusinessBase {
     using This = LobbyRichBossBuyDicePanel;
-    Ctl<UIImage> ItemImage{this, "ItemImage"};
-    Ctl<UIText> NameText{this, "NameText"}, AttriText{this, "AttriText"}, LevelText{this, "LevelText"},
-        PriceText{this, "Text"}, LimitText{this, "LimitText"}, buyNumLimitText{this, "buyNumLimitText"};
+    Ctl<UIImage> itemImage{this, "ItemImage"};
+    Ctl<UIText> nameText{this, "NameText"}, attriText{this, "AttriText"}, levelText{this, "LevelText"},
+        priceText{this, "Text"}, limitText{this, "LimitText"}, buyNumLimitText{this, "buyNumLimitText"};
     Ctl<UIInputField> input{this, "UIInputField"};
-    Ctl<UIButton> Add{this, "Add", click<&This::OnAdd>}, Minus{this, "Minus", click<&This::OnMinus>},
-        AddMax{this, "AddMax", click<&This::OnAddMax>}, BuyButton{this, "BuyButton", click<&This::OnBuy>},
-        CloseButton{this, "CloseButton", click<&This::CloseUI>};
+    Ctl<UIButton> add{this, "Add", click<&This::OnAdd>}, minus{this, "Minus", click<&This::OnMinus>},
+        addMax{this, "AddMax", click<&This::OnAddMax>}, buyButton{this, "BuyButton", click<&This::OnBuy>},
+        closeButton{this, "CloseButton", click<&This::CloseUI>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
-    int Most() const;   // how many the player can buy now
+    int MaxCount() const;   // how many the player can buy now
     void OnTyped(const std::string& count);
     void OnTypedAll() { SetCount(count_); }
     void SetCount(int count);
     void ShowCount(int count);
     void OnAdd() { SetCount(count_ + 1); }
     void OnMinus() { SetCount(count_ - 1); }
-    void OnAddMax() { SetCount(Most()); }
+    void OnAddMax() { SetCount(MaxCount()); }
     void OnBuy();
     void OnBought();
     void ShowLimit();
@@ -126,18 +127,18 @@ class LobbyRichBossBuyDicePanel final : public UIPanelBusinessBase {
 class LobbyRichBossTaskPanel final : public UIPanelBusinessBase {
     using This = LobbyRichBossTaskPanel;
     class TaskITemBusiness final : public UIListItemBusiness {
-        Ctl<UIImage> IconImage{this, "IconImage"}, OverImage{this, "OverImage"},
-            RewardIcon{this, "RewardIcon"};
-        Ctl<UIText> Text1{this, "Text1"}, Text2{this, "Text2"}, RewardNumText{this, "RewardNumText"};
-        Ctl<UIButton> StartButton{this, "StartButton", click<&TaskITemBusiness::OnStart>},
-            GetButton{this, "GetButton", click<&TaskITemBusiness::OnGet>};
+        Ctl<UIImage> iconImage{this, "IconImage"}, overImage{this, "OverImage"},
+            rewardIcon{this, "RewardIcon"};
+        Ctl<UIText> text1{this, "Text1"}, text2{this, "Text2"}, rewardNumText{this, "RewardNumText"};
+        Ctl<UIButton> startButton{this, "StartButton", click<&TaskITemBusiness::OnStart>},
+            getButton{this, "GetButton", click<&TaskITemBusiness::OnGet>};
         void OnRefresh() override;
         void OnStart();
         void OnGet();
         const RichBossTaskItem* task_ = nullptr;
     };
     Ctl<UIList> taskContentList{this, "Content", rows<TaskITemBusiness>};
-    Ctl<UIButton> CloseButton{this, "CloseButton", click<&This::CloseUI>};
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&This::CloseUI>};
 
     void OnShow() override;
     void Refresh();
@@ -145,8 +146,8 @@ class LobbyRichBossTaskPanel final : public UIPanelBusinessBase {
 };
 
 class LobbyRichBossRulePanel final : public UIPanelBusinessBase {
-    Ctl<UIText> RuleTitle{this, "RuleTitle"}, ruleContentText{this, "ruleContentText"};
-    Ctl<UIButton> BtnBack{this, "BtnBack", click<&LobbyRichBossRulePanel::CloseUI>};
+    Ctl<UIText> ruleTitle{this, "RuleTitle"}, ruleContentText{this, "ruleContentText"};
+    Ctl<UIButton> backButton{this, "BtnBack", click<&LobbyRichBossRulePanel::CloseUI>};
     void OnShow() override;
 };
 }   // namespace GameUI

@@ -29,16 +29,16 @@ void PowerfulShooterModel::OnRefresh() {
     const int place = PlayerRankData.rank;
     PlayerRankData.TakeOwnData();
     PlayerRankData.rank = place;
-    int unseen = 0;
+    int unseenGoals = 0;
     for (std::size_t i = RewardList.size(); i < rewardGrids.size(); ++i)
         if (const auto place = std::size_t(rewardGrids[i]); place < TigerMachineList.size())
-            unseen += TigerMachineList[place].GoalsNum;
-    PlayerRankData.GoalsNum = std::max(GoalsNum - unseen, 0);   // a new month may have begun meanwhile
+            unseenGoals += TigerMachineList[place].GoalsNum;
+    PlayerRankData.GoalsNum = std::max(GoalsNum - unseenGoals, 0);   // a new month may have begun meanwhile
     Refresh.SetValue(!Refresh.Value());
 }
 void PowerfulShooterModel::Clear() {
     for (auto* const flag : {&ActivityBtn, &Shooting, &Refresh}) flag->SetValue(false);
-    shootNum.SetValue(idle);
+    shootNum.SetValue(idleIndex);
     TigerMachineList.clear();
     BtnList.clear();
     RankList.clear();
@@ -214,7 +214,7 @@ void PowerfulShooterBusiness::OnFinishDraw() {
     std::vector<GetItemData> won;
     for (const int place : std::exchange(model.rewardGrids, {}))
         if (auto prize = PrizeOf(place)) won.push_back(std::move(*prize));
-    model.shootNum.SetValue(PowerfulShooterModel::idle);
+    model.shootNum.SetValue(PowerfulShooterModel::idleIndex);
     model.Shooting.SetValue(false);
     if (won.empty()) return;
     Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = won});

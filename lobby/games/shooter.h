@@ -36,11 +36,11 @@ struct PowerfulShooterRankReward {   // for a rank, at the end
 
 class PowerfulShooterModel final : public GameData::BaseModel {
 public:
-    static constexpr int idle = 100;
-    TSimpleNotifier<bool> ActivityBtn;     // whether it is open
-    TSimpleNotifier<bool> Shooting;        // prizes are being shown
-    TSimpleNotifier<int> shootNum{idle};   // index in rewardGrids
-    TSimpleNotifier<bool> Refresh;         // toggled when anything else has changed
+    static constexpr int idleIndex = 100;
+    TSimpleNotifier<bool> ActivityBtn;          // whether it is open
+    TSimpleNotifier<bool> Shooting;             // prizes are being shown
+    TSimpleNotifier<int> shootNum{idleIndex};   // index in rewardGrids
+    TSimpleNotifier<bool> Refresh;              // toggled when anything else has changed
     std::vector<TigerMachineData> TigerMachineList;
     std::vector<PowerfulShooterBtnData> BtnList;
     std::vector<PowerfulShooterRankData> RankList;

@@ -38,10 +38,10 @@ protected:
         if (waiting_ && scrollCom_) scrollCom_->ScrollToValue(target_);
     }
     TaskStatus Update() override {
-        constexpr float near = 0.1f;
+        constexpr float tolerance = 0.1f;
         if (!list_ || !scrollCom_ || key.empty()) return TaskStatus::Failure;
         if (waiting_) {
-            waiting_ = (target_ - scrollCom_->ScrollValue()).Length() > near;
+            waiting_ = (target_ - scrollCom_->ScrollValue()).Length() > tolerance;
             if (waiting_) scrollCom_->ScrollToValue(target_);
             return TaskStatus::Running;   // the rows there appear in the next frame
         }

@@ -59,12 +59,12 @@ struct ShownRecorder : Object {
 };
 template <int Setting> struct RecordingShown : StepNode {
     void Do() override {
-        note_ = make<ShownRecorder>(step);
-        UserSaveMgr::Instance().GetDataAsync(Setting, bind<&ShownRecorder::OnRead>(note_.get()));
+        recorder_ = make<ShownRecorder>(step);
+        UserSaveMgr::Instance().GetDataAsync(Setting, bind<&ShownRecorder::OnRead>(recorder_.get()));
     }
 
 private:
-    Ref<ShownRecorder> note_;   // until the lobby has responded
+    Ref<ShownRecorder> recorder_;   // until the lobby has responded
 };
 struct RecordingNoticeGuide : RecordingShown<120> {};
 struct RecordingTriggerGuide : RecordingShown<121> {};

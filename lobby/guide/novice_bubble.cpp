@@ -3,10 +3,10 @@
 #include "core/ui/actions/ua_component.h"
 
 void GameUI::FillBubble(UIComponent& bubble, UIText& text, const std::string& words) {
-    const float widest = UserInfoManager::Instance().IsInBattle() ? 500 : 600;   // beside the joystick
+    const float maxWidth = UserInfoManager::Instance().IsInBattle() ? 500 : 600;   // beside the joystick
     constexpr Vector2 margin{60, 50}, smallest{300, 70};
     text.SetText(words);
-    const float width = std::min(text.preferredWidth(), widest);
+    const float width = std::min(text.preferredWidth(), maxWidth);
     text.UiRect().SetSize({width, 0});
     const Vector2 size{width, text.preferredHeight()};
     text.UiRect().SetSize(size);

@@ -7,5 +7,5 @@ void FillBubble(UIComponent& bubble, UIText& text, const std::string& words);
 
 // The center of a bubble of this height in a battle, relative to the middle of the screen's lower edge:
 // between the joystick and the skills, above the carried items.
-constexpr Vector2 BesideSkills(float height) { return {-70, 184 + height / 2}; }
+constexpr Vector2 PositionBesideSkills(float height) { return {-70, 184 + height / 2}; }
 }   // namespace GameUI

@@ -64,17 +64,17 @@ void NoviceGuideManager::DelayedStart() {
 
 static bool LeadsIntoBattle(int step) { return step == 1 || step == 4; }
 bool NoviceGuideManager::CheckSkipNewbie() {
-    constexpr int lastLesson = 8, patience = 2;
+    constexpr int lastLessonStep = 8, maxVisits = 2;
     const int step = User().GuideStep;
-    if (!IsOpenGuide() || step > lastLesson || (!IsLobby() && !IsBattle())) return false;
+    if (!IsOpenGuide() || step > lastLessonStep || (!IsLobby() && !IsBattle())) return false;
     // Players who play other battles in between aren't stuck.
-    const bool ownWay =
+    const bool cameFromOtherBattle =
         SceneUniverseMgrHelper::LastSceneIsBattle(SceneUniverseMgr::Instance()) && !LeadsIntoBattle(step);
-    if (IsLobby() && !ownWay) {
+    if (IsLobby() && !cameFromOtherBattle) {
         const bool same = step == PrefsDataManager::ReadInt(KeyLastStep(), 0);
         const int count = same ? PrefsDataManager::ReadInt(KeyStepCount(), 0) + 1 : 1;
         SaveVisits(step, count);
-        if (same && count > patience) return true;
+        if (same && count > maxVisits) return true;
     }
     return Ports::LocalServerMgr::IsNeedSkipGuide();
 }
@@ -102,7 +102,7 @@ Routine NoviceGuideManager::SkipNewbie(int step) {
 
 void NoviceGuideManager::CheckGuide(int step) {
     if (!IsOpenGuide()) return;
-    const bool beginner = User().Level.Value() <= 4;
+    const bool isBeginner = User().Level.Value() <= 4;
     if (SceneHelper::IsMatch(Scene()) && step <= 7) StartStep("Step8");
     switch (Scene()) {
     case Lobby:
@@ -116,12 +116,12 @@ void NoviceGuideManager::CheckGuide(int step) {
         return StartStep(Format("Step{0}", step == 7 ? step : step + 1));   // step 7 leads into a battle
     case BattleScene5V5:
         if (const auto& rooms = MobaRoom::RoomMgr::Instance();
-            beginner && (rooms.IsMatch_5v5() || rooms.IsMatchAI_5v5()))
+            isBeginner && (rooms.IsMatch_5v5() || rooms.IsMatchAI_5v5()))
             UserSaveMgr::Instance().GetDataAsync(UserSaveSettingDefine::TriggerGuides,
                                                  whileRunning.bind<&This::CheckTriggerGuide>(this));
         return;
     case NewPlayerMap5V5:
-        if (beginner) StartStep("Trigger");
+        if (isBeginner) StartStep("Trigger");
         return;
     case BattleResult:
         if (step == 8) StartStep("Step8Result");

@@ -15,12 +15,14 @@
 #include "lobby/ports/battle.h"
 
 namespace GameUI {
-static std::string Say(const std::string& keyOrText) { return NewbieTextDataMgr::Instance().Say(keyOrText); }
+static std::string TextFor(const std::string& keyOrText) {
+    return NewbieTextDataMgr::Instance().TextFor(keyOrText);
+}
 
 // ---- Texts
 
 void NoviceTalkPanel::OnInit(UIPanel&) {
-    ListenTo<&NoviceTalkPanel::SetNoviceTalk>(whileThere_, this, NormalEvent::SetNoviceTalkUI);
+    ListenTo<&NoviceTalkPanel::SetNoviceTalk>(whileInitialized_, this, NormalEvent::SetNoviceTalkUI);
 }
 void NoviceTalkPanel::OnShow() {
     const bool battle = UserInfoManager::Instance().IsInBattle();
@@ -30,9 +32,9 @@ void NoviceTalkPanel::OnShow() {
 void NoviceTalkPanel::SetNoviceTalk(const NoviceTalkArgs& talk) {
     next->SetActive(talk.nextTips);
     mask->SetActive(talk.mask);
-    nextBtn->SetInteractable(talk.clickable);
+    nextButton->SetInteractable(talk.clickable);
     if (talk.talkData.empty()) return;
-    content->SetText(Say(talk.talkData));
+    content->SetText(TextFor(talk.talkData));
 }
 
 bool NoviceBattlePanel::IsCovering(const IUIUtil& panels) {
@@ -44,24 +46,24 @@ bool NoviceBattlePanel::IsCovering(const IUIUtil& panels) {
 bool NoviceBattlePanel::IsHidden(const IUIUtil& panels) {
     return IsCovering(panels) || Ports::BattleNoticeDataMgr::IsShown();
 }
-bool NoviceBattlePanel::HasFallen(const IUIUtil& panels) {
+bool NoviceBattlePanel::IsDeathPanelShown(const IUIUtil& panels) {
     return panels.IsShow("BattleDeathPanel") && !IsCovering(panels);
 }
 
 void NoviceNoticePanel::SetNoticeInfo(const NoviceNoticeInfoArges& notice) {
     const bool results = Core()->UI().IsShow("BattleEndPanelNew"),
                battle = UserInfoManager::Instance().IsInBattle() && !results,
-               below = notice.pos == ENoticePosition::Bottom || battle;
-    FillBubble(*bubble, *content, Say(notice.text));
+               isAtBottom = notice.pos == ENoticePosition::Bottom || battle;
+    FillBubble(*bubble, *content, TextFor(notice.text));
     UIRect place = bubble->UiRect();
-    place.SetAnchorMin({0.5f, below ? 0.f : 1.f});
-    place.SetAnchorMax({0.5f, below ? 0.f : 1.f});
+    place.SetAnchorMin({0.5f, isAtBottom ? 0.f : 1.f});
+    place.SetAnchorMax({0.5f, isAtBottom ? 0.f : 1.f});
     if (results)   // on the title of the results
         place.SetPositionUi({0, -6 - place.Size().y / 2});
     else if (battle)
-        place.SetPositionUi(BesideSkills(place.Size().y));
+        place.SetPositionUi(PositionBesideSkills(place.Size().y));
     else
-        place.SetPositionUi({0, below ? 100.f : -120.f});
+        place.SetPositionUi({0, isAtBottom ? 100.f : -120.f});
     mask->SetActive(notice.show);
 }
 
@@ -88,17 +90,17 @@ void NoviceTextPanel::OnShow() {
     };
     const auto* const thing = std::ranges::find(things, Proxy()->Context()->Name(), &Thing::panel);
     if (thing == std::end(things)) return;
-    content->SetText(Say(thing->text));
+    content->SetText(TextFor(thing->text));
     picture->SetSprite(Format("Assets/EditorResources/ui/{0}.png", thing->picture));
 }
-void NoviceBuildingDescPanel::Describe(const std::string& text) { tips->SetText(Say(text)); }
+void NoviceBuildingDescPanel::Describe(const std::string& text) { tips->SetText(TextFor(text)); }
 
 void NoviceProgressPanel::OnProgress(const NoviceProgressInfoArges& progress) {
     if (progress.curStep > 0) curStep_ = progress.curStep;
     if (progress.maxStep > 0) maxStep_ = progress.maxStep;
     const std::string lesson = NewbieTextDataMgr::Instance().GetText(ToString(Core()->SceneType()));
     title->SetText(Format("{0}   {1}/{2}", lesson, curStep_, maxStep_));
-    content->SetText(Say(progress.subject));
+    content->SetText(TextFor(progress.subject));
 }
 
 // ---- Decisions
@@ -108,13 +110,13 @@ void NoviceExitBattlePanel::OnShow() {
     OnUpdate();
 }
 void NoviceExitBattlePanel::OnUpdate() {
-    uiTransformers->OnTransformation(BaseMultipleModel::IsRightModel(Core()->SceneType())
-                                         ? TransformersEnum::LayoutB
-                                         : TransformersEnum::LayoutA);
-    exit->SetActive((exitable_ || NoviceGuideManager::IsGuideFinished()) && !IsCovering());
+    transformers->OnTransformation(BaseMultipleModel::IsRightModel(Core()->SceneType())
+                                       ? TransformersEnum::LayoutB
+                                       : TransformersEnum::LayoutA);
+    exit->SetActive((canExit_ || NoviceGuideManager::IsGuideFinished()) && !IsCovering());
 }
 void NoviceExitBattlePanel::OnExitable(const std::string& may) {
-    exitable_ = parseBool(may).value_or(false);
+    canExit_ = parseBool(may).value_or(false);
     OnUpdate();
 }
 void NoviceExitBattlePanel::OnExit() {
@@ -125,7 +127,7 @@ void NoviceExitBattlePanel::OnConfirmed(bool yes) {
     if (yes) Ports::BattleTrainingHelper::ExitTraining();
 }
 
-void NoviceAbilityPanel::OnShow() { question->SetText(Say("1000")); }
+void NoviceAbilityPanel::OnShow() { question->SetText(TextFor("1000")); }
 void NoviceAbilityPanel::OnChosen(UIRadio& chosen) {
     ability_ = chosen.Key == "master";
     WwiseHelper::PostUISoundEvent(ability_ ? "ui_select_olddriver" : "ui_select_newbie");

@@ -15,21 +15,22 @@ class NoviceTalkPanel final : public UIPanelBusinessBase {
     Ctl<UIComponent> mask{this, "Mask"}, next{this, "Continue"}, guideInLobby{this, "HeadImg1"},
         guideInBattle{this, "HeadImg2"};
     Ctl<UIText> content{this, "ContentText"};
-    Ctl<UIButton> nextBtn{this, "NextBtn"};   // the guide listens to it
+    Ctl<UIButton> nextButton{this, "NextBtn"};   // the guide listens to it
 
     void OnInit(UIPanel&) override;
-    void OnDeinit() override { whileThere_.Clear(); }
+    void OnDeinit() override { whileInitialized_.Clear(); }
     void OnShow() override;
     void SetNoviceTalk(const NoviceTalkArgs& talk);
-    Subscriptions whileThere_;
+    Subscriptions whileInitialized_;
 };
 
 // Base of panels that lie above a battle and make room for windows that the player opens there.
 class NoviceBattlePanel : public UIPanelBusinessBase {
 public:
     static bool IsCovering(const IUIUtil& panels);
-    static bool IsHidden(const IUIUtil& panels);    // covered, or an announcement takes the place
-    static bool HasFallen(const IUIUtil& panels);   // the death panel takes the place beside the skills
+    static bool IsHidden(const IUIUtil& panels);   // covered, or an announcement takes the place
+    static bool
+    IsDeathPanelShown(const IUIUtil& panels);   // the death panel takes the place beside the skills
 
 protected:
     bool IsCovering() const { return IsCovering(Core()->UI()); }
@@ -42,7 +43,7 @@ class NoviceNoticePanel final : public NoviceBattlePanel {
     Ctl<UIComponent> mask{this, "Mask"}, bubble{this, "NoticeBack"};
 
     void OnShow() override { Listen<&NoviceNoticePanel::SetNoticeInfo>(NoviceEvent::NOVICE_NOTICE_INFO); }
-    void OnUpdate() override { bubble->SetActive(!IsCovering() && !HasFallen(Core()->UI())); }
+    void OnUpdate() override { bubble->SetActive(!IsCovering() && !IsDeathPanelShown(Core()->UI())); }
     void SetNoticeInfo(const NoviceNoticeInfoArges& notice);
 };
 
@@ -76,14 +77,14 @@ class NoviceProgressPanel final : public NoviceBattlePanel {
 
 // Leaves a lesson: available while the guide allows it, and to players who have finished the guide.
 class NoviceExitBattlePanel final : public NoviceBattlePanel {
-    Ctl<UITransformers> uiTransformers{this, "uiTransformers"};
+    Ctl<UITransformers> transformers{this, "uiTransformers"};
     Ctl<UIButton> exit{this, "btnExit", click<&NoviceExitBattlePanel::OnExit>};
     void OnShow() override;
     void OnUpdate() override;
     void OnExitable(const std::string& may);
     void OnExit();
     void OnConfirmed(bool yes);
-    bool exitable_ = false;
+    bool canExit_ = false;
 };
 
 // Asks whether the player knows this kind of game.

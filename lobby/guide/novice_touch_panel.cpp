@@ -46,12 +46,12 @@ void NoviceTouchPanel::OnStart() {
     ListenTo<&This::OnSetNoviceTouchUI>(whileStarted_, this, NormalEvent::SetNoviceTouchUI);
 }
 void NoviceTouchPanel::OnSetNoviceTouchUI(const SetNoviceTouchUIArgs& args) {
-    constexpr int patience = 10'000;
+    constexpr int timeoutMs = 10'000;
     view_ = args;
-    pointed_ = bool(args.bottomLayer);
+    hadTarget_ = bool(args.bottomLayer);
     StopWaiting();
     if (args.raycast && args.effect)
-        waitTimer_ = Core()->Timer().AddTimer(patience, bind<&This::OnLongWait>(this), true);
+        waitTimer_ = Core()->Timer().AddTimer(timeoutMs, bind<&This::OnLongWait>(this), true);
     Refresh();
 }
 void NoviceTouchPanel::OnLongWait() {
@@ -65,15 +65,15 @@ void NoviceTouchPanel::StopWaiting() {
 void NoviceTouchPanel::Refresh() {
     SetRegionalTrough();
     effect->SetActive(view_.effect);
-    effect->UiRect().SetPositionUi(Middle(box2dThrough->canvasArena));
-    continueBtn->SetActive(view_.continubtn);
+    effect->UiRect().SetPositionUi(Middle(box2DThrough->canvasArena));
+    continueButton->SetActive(view_.continubtn);
     SetNoticeView();
 }
 void NoviceTouchPanel::SetRegionalTrough() {
     const RectObject* const target = view_.bottomLayer.get();
     lastBottomPos_ = target ? target->WorldPosition() : Vector3();
-    box2dThrough->SetRaycast(view_.raycast);
-    box2dThrough->SetCanvasArena(target ? OnCanvas(*target) : Rect());
+    box2DThrough->SetRaycast(view_.raycast);
+    box2DThrough->SetCanvasArena(target ? OnCanvas(*target) : Rect());
     if (!target) return;
     // The finger points from the side that has room for it.
     const int direction = AtBottom() ? (AtRight() ? 2 : 3) : AtRight();
@@ -81,29 +81,29 @@ void NoviceTouchPanel::SetRegionalTrough() {
     effect->SetNativeSize();
 }
 bool NoviceTouchPanel::AtRight() const {
-    return Middle(box2dThrough->canvasArena).x > Canvas().Size().x / 2 - 200;
+    return Middle(box2DThrough->canvasArena).x > Canvas().Size().x / 2 - 200;
 }
 bool NoviceTouchPanel::AtBottom() const {
-    return Middle(box2dThrough->canvasArena).y < 200 - Canvas().Size().y / 2;
+    return Middle(box2DThrough->canvasArena).y < 200 - Canvas().Size().y / 2;
 }
 
 void NoviceTouchPanel::SetNoticeView() {
-    constexpr float given = 0.1f;
+    constexpr float minOffset = 0.1f;
     noticeView->SetActive(!view_.notice.empty());
     if (view_.notice.empty()) return;
-    FillBubble(*noticeView, *noticeText, NewbieTextDataMgr::Instance().Say(view_.notice));
+    FillBubble(*noticeView, *noticeText, NewbieTextDataMgr::Instance().TextFor(view_.notice));
     Vector2 offset = view_.noticeOffset;
     if (AtRight()) offset.x = -offset.x;
-    noticeView->UiRect().SetPositionUi(offset.Length() > given ? Middle(box2dThrough->canvasArena) + offset
-                                                               : NoticePosition());
+    noticeView->UiRect().SetPositionUi(
+        offset.Length() > minOffset ? Middle(box2DThrough->canvasArena) + offset : NoticePosition());
 }
 // Above and to the right of the target; further left or below if there is no room. In a battle, the bubble
 // covers neither the hero nor the opponents.
 Vector2 NoviceTouchPanel::NoticePosition() const {
-    const Rect& target = box2dThrough->canvasArena;
+    const Rect& target = box2DThrough->canvasArena;
     const Vector2 bubble = noticeView->UiRect().Size(), half = Canvas().Size() / 2;
     if (UserInfoManager::Instance().IsInBattle() && !NoviceBattlePanel::IsCovering(Core()->UI()))
-        return BesideSkills(bubble.y) - Vector2(0, half.y);
+        return PositionBesideSkills(bubble.y) - Vector2(0, half.y);
     Vector2 place = Middle(target) + Vector2(bubble.x / 2 + 100, AtBottom() ? 180.f : 100.f);
     place.x = std::min(place.x, half.x - bubble.x / 2);
     if (place.y + bubble.y > half.y) place.y = target.y - target.h / 2 - 65;
@@ -111,23 +111,24 @@ Vector2 NoviceTouchPanel::NoticePosition() const {
 }
 
 void NoviceTouchPanel::OnUpdate() {
-    constexpr float moved = 0.0001f;
+    constexpr float minMovement = 0.0001f;
     Vector2 at;
     const bool down = Engine::Get().Input().Screen().GetInputState(0, at);
-    if (std::exchange(fingerDown_, down) != down) ReportFinger(at, down ? "Down" : "Up");
-    if (!pointed_) return;
+    if (std::exchange(isFingerDown_, down) != down) ReportFinger(at, down ? "Down" : "Up");
+    if (!hadTarget_) return;
     const RectObject* const target = view_.bottomLayer.get();
     const UIComponent* const control = target ? target->Get<UIComponent>() : nullptr;
-    const bool seen = control && control->Visiable() && IsWithinReach(*control) &&
-                      !NoviceBattlePanel::HasFallen(Core()->UI());
-    effect->SetActive(view_.effect && seen);
-    noticeView->SetActive(!view_.notice.empty() && seen && !Core()->UI().IsShow("NoviceNoticePanel"));
-    if (seen && view_.effect && (target->WorldPosition() - lastBottomPos_).Length() > moved) Refresh();
+    const bool isVisible = control && control->Visiable() && IsWithinReach(*control) &&
+                           !NoviceBattlePanel::IsDeathPanelShown(Core()->UI());
+    effect->SetActive(view_.effect && isVisible);
+    noticeView->SetActive(!view_.notice.empty() && isVisible && !Core()->UI().IsShow("NoviceNoticePanel"));
+    if (isVisible && view_.effect && (target->WorldPosition() - lastBottomPos_).Length() > minMovement)
+        Refresh();
 }
 void NoviceTouchPanel::ReportFinger(const Vector2& at, const char* what) {
     NoviceBehaviorPlayer* const guide = NoviceBehaviorPlayer::Focused();
     if (!guide) return;
     guide->SetEvent(BehaviorEventDef::MouseEvent, what);
-    if (Contains(box2dThrough->screenArena, at)) guide->SetEvent(BehaviorEventDef::TouchInArena, what);
+    if (Contains(box2DThrough->screenArena, at)) guide->SetEvent(BehaviorEventDef::TouchInArena, what);
 }
 }   // namespace GameUI

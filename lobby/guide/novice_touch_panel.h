@@ -10,9 +10,9 @@ namespace GameUI {
 // why. Follows a control that moves. Guides tell it what to show, and are notified of the player's touches.
 class NoviceTouchPanel final : public UIPanelBusinessBase {
     using This = NoviceTouchPanel;
-    Ctl<UIThroughableArea> box2dThrough{this, "2DBoxView"};
+    Ctl<UIThroughableArea> box2DThrough{this, "2DBoxView"};
     Ctl<UIFxImage> effect{this, "Effect"};
-    Ctl<UIButton> continueBtn{this, "ContinueBtn", click<&This::OnContinue>};
+    Ctl<UIButton> continueButton{this, "ContinueBtn", click<&This::OnContinue>};
     Ctl<UIComponent> noticeView{this, "comNotice"};
     Ctl<UIText> noticeText{this, "txtNotice"};
 
@@ -22,7 +22,7 @@ class NoviceTouchPanel final : public UIPanelBusinessBase {
     void OnHide() override { StopWaiting(); }
     void OnUpdate() override;
     void OnSetNoviceTouchUI(const SetNoviceTouchUIArgs& args);
-    void OnContinue() { continueBtn->SetActive(false); }
+    void OnContinue() { continueButton->SetActive(false); }
 
     void Refresh();
     void SetRegionalTrough();
@@ -35,7 +35,7 @@ class NoviceTouchPanel final : public UIPanelBusinessBase {
 
     SetNoviceTouchUIArgs view_;
     Vector3 lastBottomPos_;
-    bool pointed_ = false, fingerDown_ = false;   // pointed_: there was a target
+    bool hadTarget_ = false, isFingerDown_ = false;   // pointed_: there was a target
     Ref<ITimer> waitTimer_;
     Subscriptions whileStarted_;
 };

@@ -8,8 +8,8 @@
 
 EyeSkinGetType EyeSkinUIData::eyeSkinGetState() const {
     if (ExpireTime == 0) return EyeSkinGetType::Gotten;
-    const bool lasts = ExpireTime > 0 && ExpireTime > GameApp::LobbyTime().Now() / 1000;
-    return lasts ? EyeSkinGetType::Tasting : EyeSkinGetType::NotGet;
+    const bool hasTimeLeft = ExpireTime > 0 && ExpireTime > GameApp::LobbyTime().Now() / 1000;
+    return hasTimeLeft ? EyeSkinGetType::Tasting : EyeSkinGetType::NotGet;
 }
 
 const EyeSkinUIData* EyeSkinDataMgr::GetEyeSkinUIDataById(int id) const {

@@ -19,28 +19,28 @@ using BattleType = EHeroRecomEquipBattleType;
 
 SummonerUserHeroManager& Heroes() { return SummonerUserHeroManager::Instance(); }
 
-int Owned() { return Heroes().OwnHeroCount() + Heroes().OwnSkinCount(); }
+int OwnedCount() { return Heroes().OwnHeroCount() + Heroes().OwnSkinCount(); }
 void RefreshExchangeShop(int before) {   // its offers depend on owned heroes and skins
     BetGameDataMgr& bets = BetGameDataMgr::Instance();
-    if (bets.StateNow() != BetGameDataMgr::InProgress || Owned() == before) return;
-    bets.ExchangeShop.unseen = true;
+    if (bets.StateNow() != BetGameDataMgr::InProgress || OwnedCount() == before) return;
+    bets.ExchangeShop.hasUnseenChanges = true;
     Raise(LobbyEvent::LOBBY_BETGAME_REDPOINT_REFRESH);
 }
 
 // ---- Responses
 
 void OnHeroes(const HeroQueryHeroesResponse& answer) {
-    const int before = Owned();
+    const int countBefore = OwnedCount();
     for (const auto& hero : answer.Heroes) Heroes().AddOwnHero(hero.Id, hero.ExpireTime, hero.Created);
-    RefreshExchangeShop(before);
+    RefreshExchangeShop(countBefore);
     Heroes().IsAllHeroesRequested = true;
     Raise(LobbyEvent::LOBBY_QUERY_HEROS_RESPONSE);
     Raise(BattleTeamEvent::LOBBYBATTLETEAM_TEAM_MAINSTATE);
 }
 void OnSkins(const HeroQuerySkinsResponse& answer) {
-    const int before = Owned();
+    const int countBefore = OwnedCount();
     for (const auto& skin : answer.Skins) Heroes().AddOwnSkin(skin.Id, skin.ExpireTime);
-    RefreshExchangeShop(before);
+    RefreshExchangeShop(countBefore);
     Raise(LobbyEvent::REFRESH_ALL_HERO_VIEW);
 }
 void OnMasteries(const HeroQueryExtensionsResponse& answer) {

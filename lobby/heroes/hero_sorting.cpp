@@ -152,23 +152,23 @@ bool HeroSortViewDataMgr::RemovePreHero(int index, const Done& callback) {
 // False if nothing changes.
 bool HeroSortViewDataMgr::Drop(Cells& cells, std::size_t dragged, std::optional<std::size_t> target) {
     HeroSortViewData& from = cells[dragged];
-    const bool onHero = !target || cells[*target].type == CellType::HERO_CELL;
-    if (from.type == CellType::PRE_CELL_IN && onHero) {   // the hero leaves the head
+    const bool isOnHero = !target || cells[*target].type == CellType::HERO_CELL;
+    if (from.type == CellType::PRE_CELL_IN && isOnHero) {   // the hero leaves the head
         HeroSortViewData hero = std::exchange(from, CreateHeroSortViewData(0));
         hero.type = CellType::HERO_CELL;
         cells.push_back(std::move(hero));
         return true;
     }
     if (from.type == CellType::PRE_CELL) return true;
-    if (onHero) return false;
+    if (isOnHero) return false;
     // Swaps the hero with the previous contents of the cell.
-    const bool fromHead = from.type == CellType::PRE_CELL_IN;
+    const bool isFromHead = from.type == CellType::PRE_CELL_IN;
     HeroSortViewData& to = cells[*target];
     std::swap(from, to);
     to.type = CellType::PRE_CELL_IN;
-    if (!fromHead && from.type == CellType::PRE_CELL)
+    if (!isFromHead && from.type == CellType::PRE_CELL)
         cells.erase(cells.begin() + std::ptrdiff_t(dragged));
-    else if (!fromHead)
+    else if (!isFromHead)
         from.type = CellType::HERO_CELL;
     return true;
 }

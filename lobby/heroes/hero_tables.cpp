@@ -65,7 +65,8 @@ std::vector<int> HeroIDDataMgr::GetHeroSkinsIdByServer(int heroId) {
         return {};
     }
     std::vector<int> skins;
-    if (const int standard = GetHeroDefaultSkinId(heroId); standard > 0) skins.push_back(standard);
+    if (const int standardSkinId = GetHeroDefaultSkinId(heroId); standardSkinId > 0)
+        skins.push_back(standardSkinId);
     for (const ShopItem& item : goods) {
         if (item.getWay == ShopItem::LimitedGoods) continue;
         const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(item.id);

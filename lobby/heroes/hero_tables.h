@@ -43,7 +43,7 @@ class HeroItemDataMgr
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Item/Hero/heroitems.asset",
                                 *missing = "The hero table is missing: {0}";
-    static constexpr bool lastCounts = true;
+    static constexpr bool lastRowWins = true;
     bool NeedLoad() const override { return true; }
 
     const HeroItemData* GetHeroItemData(int heroId) const { return Get(heroId); }   // null if there is none

@@ -67,18 +67,19 @@ protected:
     }
     // What the player owns at login.
     void Enter() {
-        Told(
+        ReactionTo(
             "HeroQueryHeroesResponse",
             R"({"code":0,"heroes":[{"id":1001,"expireTime":0,"created":5},{"id":1002,"expireTime":0,"created":9},
                 {"id":1003,"expireTime":99,"created":7}]})");
-        Told("HeroQuerySkinsResponse",
-             R"({"code":0,"skins":[{"id":100100,"expireTime":0},{"id":100101,"expireTime":0},
+        ReactionTo("HeroQuerySkinsResponse",
+                   R"({"code":0,"skins":[{"id":100100,"expireTime":0},{"id":100101,"expireTime":0},
                 {"id":100201,"expireTime":99},{"id":99999,"expireTime":0}]})");
-        Told("HeroQueryLimitedFreeHeroListResponse",
-             R"({"code":0,"weekFreeHeroes":[1004],"dayFreeHeroes":[1004,1005,1006],"usedDayFreeHeroes":[1006],
+        ReactionTo(
+            "HeroQueryLimitedFreeHeroListResponse",
+            R"({"code":0,"weekFreeHeroes":[1004],"dayFreeHeroes":[1004,1005,1006],"usedDayFreeHeroes":[1006],
                 "dayReqLevel":3})");
-        Told("HeroQueryExtensionsResponse",
-             R"({"code":0,"extensions":[{"heroId":1001,"mastery":100},{"heroId":1002,"mastery":300},
+        ReactionTo("HeroQueryExtensionsResponse",
+                   R"({"code":0,"extensions":[{"heroId":1001,"mastery":100},{"heroId":1002,"mastery":300},
                 {"heroId":1003,"mastery":5000}]})");
     }
     template <class Change> static void SellHeroes(const Change& change) {
@@ -157,7 +158,8 @@ TEST_F(HeroesTest, FollowMessagesFromTheLobby) {
         {"ChangeHeroEquipPageNameResponse", R"({"code":0,"heroId":1001,"pageName":"x"})",
          "136002=1001/2:-1+0'x'0 "},
     };
-    for (const auto& [message, json, said] : told) EXPECT_EQ(Told(message, json), said) << message << json;
+    for (const auto& [message, json, said] : told)
+        EXPECT_EQ(ReactionTo(message, json), said) << message << json;
     EXPECT_TRUE(heroes.IsAllHeroesRequested);
     EXPECT_EQ(heroes.GetSummonerUserHeroByID(1002)->PutOnSkinId, 100201);
     EXPECT_EQ(masteries.Mastery(1002), 40);
@@ -200,7 +202,7 @@ TEST_F(HeroesTest, AreLoadedFromTheDevServer) {
           {Proto::HeroQueryExtensions, "HeroQueryExtensionsResponse"},
           {Proto::HeroQuerySelectData, "HeroQuerySelectDataResponse"},
           {Proto::HeroQueryLimitedFreeHeroList, "HeroQueryLimitedFreeHeroListResponse"}})
-        Told(answer, player.Answer(id, "{}"));
+        ReactionTo(answer, player.Answer(id, "{}"));
     EXPECT_EQ(heroes.OwnHeroCount(), 4);
     EXPECT_EQ(heroes.OwnSkinCount(), 4);
     EXPECT_EQ(heroes.GetSummonerUserHeroByID(1002)->PutOnSkinId, 100201);
@@ -227,8 +229,8 @@ TEST_F(HeroesTest, CanBeChosenOncePerSide) {
     }
     EXPECT_EQ(heroes.GetCanUseHeroId(all), (Ids{1001, 1003, 1004, 1005}));
 
-    Told("PushWeekFreeHeroUpdate", R"({"weekFreeHeroes":[1006,1234]})");
-    Told("PushDayFreeHeroUsedAdd", R"({"id":1005})");
+    ReactionTo("PushWeekFreeHeroUpdate", R"({"weekFreeHeroes":[1006,1234]})");
+    ReactionTo("PushDayFreeHeroUsedAdd", R"({"id":1005})");
     EXPECT_EQ(heroes.GetCanUseHeroId(all), (Ids{1001, 1003, 1006}));
     EXPECT_FALSE(heroes.GetSummonerUserHeroByID(1234));
 }
@@ -285,7 +287,7 @@ TEST_F(HeroesTest, AreSortedAsThePlayerLikes) {
     EXPECT_EQ(grid(PreWarSortType::TIME_EARLIER), "1236");
     ShopItemManager::Instance().Clear();
     MobaRoom::RoomMgr::Instance().Clear();
-    Said();
+    TakeWords();
 
     sorting.ServerHeroIdList = {0, -1004, 0};
     sorting.IsNew = true;
@@ -313,8 +315,8 @@ TEST_F(HeroesTest, AreSortedAsThePlayerLikes) {
     };
     for (const auto& [dragged, target, said, after] : drops) {
         sorting.SwapSortPos(dragged, target, Occupation::All, PreWarSortType::TIME_LATER,
-                            [](bool done) { Say(done ? "+" : "-"); });
-        EXPECT_EQ(Said(), said) << after;
+                            [](bool done) { AddWord(done ? "+" : "-"); });
+        EXPECT_EQ(TakeWords(), said) << after;
         EXPECT_EQ(grid(PreWarSortType::TIME_LATER), after);
     }
     EXPECT_EQ(sorting.ServerHeroIdList, (std::vector{0, 0, 0}));
@@ -332,15 +334,15 @@ TEST_F(HeroesTest, UseLampsThePlayerOwns) {
     const std::string bought = Words(Id::LOBBY_BUY_EYE_SKIN);
     const int now = 1'700'000'000;
     GameApp::LobbyTime().Calibration(std::int64_t(now) * 1000);
-    EXPECT_EQ(Told("EyeQuerySkinResponse",
-                   Format(R"({{"code":0,"freeEyeSkin":[1],"eyeSkins":[{{"id":2,"expireTime":{0}}},)"
-                          R"({{"id":3,"expireTime":{1}}}],"eyeSkinUsing":2}})",
-                          now, now + 100)),
+    EXPECT_EQ(ReactionTo("EyeQuerySkinResponse",
+                         Format(R"({{"code":0,"freeEyeSkin":[1],"eyeSkins":[{{"id":2,"expireTime":{0}}},)"
+                                R"({{"id":3,"expireTime":{1}}}],"eyeSkinUsing":2}})",
+                                now, now + 100)),
               bought + bought + bought + "100276 ");
     EXPECT_TRUE(eyes.IsFreeEyeSkin(1) && eyes.HasEyeSkin(1) && eyes.IsUsing(2));
     EXPECT_EQ(eyes.Get_GetTypeStateById(2), EyeSkinGetType::NotGet);
     EXPECT_EQ(eyes.Get_GetTypeStateById(3), EyeSkinGetType::Tasting);
-    EXPECT_EQ(Told("PushEyeSkinAdd", R"({"id":4,"expireTime":1})"), bought);
+    EXPECT_EQ(ReactionTo("PushEyeSkinAdd", R"({"id":4,"expireTime":1})"), bought);
     EXPECT_EQ(eyes.Get_GetTypeStateById(4), EyeSkinGetType::NotGet);
     EXPECT_TRUE(eyes.IsUsing(4));
 }
@@ -392,7 +394,7 @@ TEST_F(HeroesTest, AreListedInTheHeroHall) {
     EXPECT_EQ(card(2), "Odda signed - 1");
     EXPECT_EQ(card(3), "Ilmari signed  -");
     EXPECT_EQ(card(5), "Sable grey From rank rewards -");
-    Told("PushHeroUpsert", R"({"id":1005,"expireTime":0,"created":1})");
+    ReactionTo("PushHeroUpsert", R"({"id":1005,"expireTime":0,"created":1})");
     Frames();
     EXPECT_EQ(card(5), "Sable  - -");
     Tap("Tank");
@@ -422,11 +424,11 @@ TEST_F(HeroesTest, GiftsToFriendsNameTheRecipients) {
     }
     SkinItemDataMgr::WindowsGiveFriendsHintData(GoodsType::Hero, 1003, uids);
     const std::string closes = std::to_string(int(Id::CLOSE_LOBBYGIVEPANEL)) + ' ';
-    EXPECT_EQ(Said(), "You gave Odda to Ann, Bob, Cid and others (4 friends). " + closes);
+    EXPECT_EQ(TakeWords(), "You gave Odda to Ann, Bob, Cid and others (4 friends). " + closes);
     uids.resize(2);
     uids.emplace_back("nobody");
     SkinItemDataMgr::WindowsGiveFriendsHintData(GoodsType::Hero, 1003, uids);
-    EXPECT_EQ(Said(), "You gave Odda to Ann, Bob. " + closes);
+    EXPECT_EQ(TakeWords(), "You gave Odda to Ann, Bob. " + closes);
 }
 
 // An update arrives when the client has already read its tables and built data from them.

@@ -56,8 +56,8 @@ void LobbyHeroHandPanel::Fill() {
 
 void LobbyHeroHandPanel::HeroListItemBusiness::OnRefresh() {
     const int id = Hero().heroID;
-    txtName->SetText(Hero().Name());
-    txtName->UiRect().SetSize({txtName->preferredWidth(), 46});
+    nameText->SetText(Hero().Name());
+    nameText->UiRect().SetSize({nameText->preferredWidth(), 46});
     const SummonerUserHero* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(id);
     if (!hero)
         return GameLogging::Fatal(FatalDefine::LobbyHeroHandPanelNullException,
@@ -69,18 +69,18 @@ void LobbyHeroHandPanel::HeroListItemBusiness::OnRefresh() {
 }
 void LobbyHeroHandPanel::HeroListItemBusiness::ShowCard(const SummonerUserHero& hero) {
     const SkinItemData* skin = WornSkin(hero);
-    imgCard->RecycleTexture();
-    imgCard->SetTextureAsync(skin ? skin->skinCardPath : Hero().heroCardPath, false);
+    cardImage->RecycleTexture();
+    cardImage->SetTextureAsync(skin ? skin->skinCardPath : Hero().heroCardPath, false);
 
     if (!skin) skin = SkinItemDataMgr::Instance().GetSkinItemData(hero.DefaultSkinId);
     if (!skin)
         GameLogging::Error("Skin {0} is missing from the skin table; its mark isn't shown",
                            hero.DefaultSkinId);
     const bool tagged = SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
-        *tagImg, skin, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::HeroHandPanel);
+        *tagImage, skin, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::HeroHandPanel);
     const bool usable = hero.IsOwn || hero.HeroPer == FreeType::WeekFree || hero.IsAllHero;
-    UITools::SetGray(*imgCard, !usable);
-    if (tagged) UITools::SetGray(*tagImg, !usable);
+    UITools::SetGray(*cardImage, !usable);
+    if (tagged) UITools::SetGray(*tagImage, !usable);
 }
 void LobbyHeroHandPanel::HeroListItemBusiness::ShowSign(const SummonerUserHero& hero) {
     std::optional<Sign> sign;
@@ -90,29 +90,29 @@ void LobbyHeroHandPanel::HeroListItemBusiness::ShowSign(const SummonerUserHero& 
         sign = Lent;
     else if (hero.HeroPer == FreeType::WeekFree)
         sign = WeekFree;
-    imgSign->SetActive(sign.has_value());
+    signImage->SetActive(sign.has_value());
     const auto* const signs = panel_.spriteSet->Owner().Get<UISpriteSet>();
-    if (sign && signs) imgSign->SetUISpriteSetIndex(*signs, *sign);
+    if (sign && signs) signImage->SetUISpriteSetIndex(*signs, *sign);
 }
 void LobbyHeroHandPanel::HeroListItemBusiness::ShowSource(const SummonerUserHero& hero) {
-    txtGeyway->SetActive(!hero.IsOwn);
+    getWayText->SetActive(!hero.IsOwn);
     if (hero.IsOwn) return;
     const ShopItem* const goods =
         ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Hero, hero.HeroId);
-    txtGeyway->SetText(goods ? ShopGetWayItemDataMgr::Instance().GetWayDes(goods->getWay) : "");
+    getWayText->SetText(goods ? ShopGetWayItemDataMgr::Instance().GetWayDes(goods->getWay) : "");
 }
 void LobbyHeroHandPanel::HeroListItemBusiness::ShowMastery(int heroId) {
-    constexpr int firstNumbered = 5;
+    constexpr int firstNumberedLevel = 5;
     const MasteryItemData* const level =
         MasteryItemDataMgr::Instance().GetMasteryItemByValue(MasteryMgr::Instance().Mastery(heroId));
     if (!level) return;
-    const bool numbered = level->level >= firstNumbered;
-    imgMasterIco->SetActive(true);
-    imgMasterIco->SetSpriteAsync(level->iconPath);
-    imgMasterBg1->SetActive(!numbered);
-    imgMasterBg2->SetActive(numbered);
-    txtMaster->SetActive(numbered);
-    txtMaster->SetText(level->masteryLevel != 0 ? std::to_string(level->masteryLevel) : "");
+    const bool numbered = level->level >= firstNumberedLevel;
+    masterIconImage->SetActive(true);
+    masterIconImage->SetSpriteAsync(level->iconPath);
+    masterBg1Image->SetActive(!numbered);
+    masterBg2Image->SetActive(numbered);
+    masterText->SetActive(numbered);
+    masterText->SetText(level->masteryLevel != 0 ? std::to_string(level->masteryLevel) : "");
 }
 void LobbyHeroHandPanel::HeroListItemBusiness::OnClick() {
     UIHelper::ShowPanel("LobbyHeroInfoPanel",

@@ -26,19 +26,19 @@ class LobbyHeroHandPanel final : public UIPanelBusinessBase {
         void ShowSource(const SummonerUserHero& hero);
         void ShowMastery(int heroId);
 
-        Ctl<UIImage> imgSign{this, "imgSign"};   // why the hero can be used without being owned
-        Ctl<UIImage> imgMasterIco{this, "imgMasterIco"};
-        Ctl<UIImage> imgMasterBg1{this, "imgMasterBg1"};   // background of low mastery levels,
-        Ctl<UIImage> imgMasterBg2{this, "imgMasterBg2"};   // and of those with a number
-        Ctl<UIRawImage> imgCard{this, "imgCard"};
-        Ctl<UIText> txtName{this, "txtName"};
-        Ctl<UIText> txtMaster{this, "txtMaster"};
-        Ctl<UIText> txtGeyway{this, "txtGeyway"};
-        Ctl<UIImage> tagImg{this, "TagImg"};
+        Ctl<UIImage> signImage{this, "imgSign"};   // why the hero can be used without being owned
+        Ctl<UIImage> masterIconImage{this, "imgMasterIco"};
+        Ctl<UIImage> masterBg1Image{this, "imgMasterBg1"};   // background of low mastery levels,
+        Ctl<UIImage> masterBg2Image{this, "imgMasterBg2"};   // and of those with a number
+        Ctl<UIRawImage> cardImage{this, "imgCard"};
+        Ctl<UIText> nameText{this, "txtName"};
+        Ctl<UIText> masterText{this, "txtMaster"};
+        Ctl<UIText> getWayText{this, "txtGeyway"};
+        Ctl<UIImage> tagImage{this, "TagImg"};
         LobbyHeroHandPanel& panel_;
     };
 
-    Ctl<UIList> lstHero{this, "lstHero", rows<HeroListItemBusiness>};
+    Ctl<UIList> heroList{this, "lstHero", rows<HeroListItemBusiness>};
     Ctl<UIRadioGroup> radioGroup{this, "RadioGroup", click<&LobbyHeroHandPanel::OnRole>};
     // With the animation that brings in the list.
     Ctl<UIComponent> heroScrollView{this, "HeroScrollView"};
@@ -48,7 +48,7 @@ class LobbyHeroHandPanel final : public UIPanelBusinessBase {
     void OnHide() override;
     void OnRole(UIRadio& role);
     void OnGoods(GoodsType type);
-    void OnHeroes() { lstHero->Show(heroes_); }
+    void OnHeroes() { heroList->Show(heroes_); }
     void Fill();
 
     GameData::HeroOccupationType curToggleType_{};

@@ -35,7 +35,7 @@ class SkinItemDataMgr : public TableMgr<SkinItemDataMgr, &SkinItemDataObject::st
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Item/Skin/skinitems.asset",
                                 *missing = "The skin table is missing: {0}";
-    static constexpr bool lastCounts = true;
+    static constexpr bool lastRowWins = true;
     bool NeedLoad() const override { return true; }
 
     const SkinItemData* GetSkinItemData(int skinId) const { return Get(skinId); }   // null if there is none

@@ -202,11 +202,11 @@ void SummonerUserHeroManager::AddUsedDayFreeHero(int heroId) {
 }
 
 bool SummonerUserHeroManager::IsSameCampUsed(int heroId) {
-    constexpr int perCamp = 5;
+    constexpr int seatsPerCamp = 5;
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     if (!room || !room->RoomInfo) return false;
-    const int first = room->RoomInfo->PlayerSeatIndex() < perCamp ? 0 : perCamp;
-    for (int pos = first; pos < first + perCamp; ++pos) {
+    const int first = room->RoomInfo->PlayerSeatIndex() < seatsPerCamp ? 0 : seatsPerCamp;
+    for (int pos = first; pos < first + seatsPerCamp; ++pos) {
         const MobaRoom::SeatInfo* const seat = room->RoomInfo->SeatAt(pos);
         const Ref<Summoner> player = seat ? seat->Summoner() : nullptr;
         if (player && player->SummonerInfo->HeroId() == heroId) return true;

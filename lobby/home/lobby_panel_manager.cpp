@@ -35,8 +35,8 @@ void AskForName(const Answer<const std::string&>& answer) {
                     .callback = answer});
 }
 void OnUserName(int propId, const std::string& name) {
-    constexpr int mostIdeographs = 6;
-    if (!RegexTools::CheckStrLen(name, mostIdeographs * 2)) return HintTooLong(mostIdeographs);
+    constexpr int maxIdeographs = 6;
+    if (!RegexTools::CheckStrLen(name, maxIdeographs * 2)) return HintTooLong(maxIdeographs);
     if (name.find(' ') != name.npos) return Window::Hint("Hint.NoInput");
     if (name == UserInfoManager::Instance().Name.Value()) return Window::Hint("User.NewNameEqualsOldName");
     if (name.empty()) return Window::Hint("User.NameNotLegal");
@@ -45,9 +45,9 @@ void OnUserName(int propId, const std::string& name) {
     LobbyPanelManager::UseItem(propId, 1, name);
 }
 void OnPetName(int petId, const std::string& present, const std::string& name) {
-    constexpr int mostIdeographs = 4;
-    if (!RegexTools::CheckCharLen(name, mostIdeographs * 2)) return HintTooLong(mostIdeographs);
-    if (UIToolsOld::IsConformInput(name, mostIdeographs * 2, present))
+    constexpr int maxIdeographs = 4;
+    if (!RegexTools::CheckCharLen(name, maxIdeographs * 2)) return HintTooLong(maxIdeographs);
+    if (UIToolsOld::IsConformInput(name, maxIdeographs * 2, present))
         LobbyPanelManager::ChangePetNameMsg(petId, name);
 }
 }   // namespace

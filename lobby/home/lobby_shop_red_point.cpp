@@ -54,7 +54,7 @@ LobbyShopRedPointPanel::LobbyShopRedPointPanel() {
 void LobbyShopRedPointPanel::OnInit(UIPanel&) {
     RedPointConfigMgr::Instance().ShowRedPointConfig(RedPointConfigType::LobbyShop, *this);
 }
-void LobbyShopRedPointPanel::Light(const std::map<RedPointConfigDefine, RedPointConfigData>& points) {
+void LobbyShopRedPointPanel::ShowRedPoints(const std::map<RedPointConfigDefine, RedPointConfigData>& points) {
     RedPointConfigMgr& mgr = RedPointConfigMgr::Instance();
     mgr.ClearLsHaveTrueRedPoint();
     bool lit[std::size(groupImages)] = {};
@@ -84,7 +84,7 @@ void LobbyShopRedPoint::SetRedPointImg(UIPanelBusinessBase& panel) {
     panel_ = dynamic_cast<LobbyShopRedPointPanel*>(&panel);
 }
 void LobbyShopRedPoint::ShowRedPointState() {
-    if (panel_) panel_->Light(dicRedPointConfig);
+    if (panel_) panel_->ShowRedPoints(dicRedPointConfig);
 }
 void LobbyShopRedPoint::OpenPanelType(ShopRedPointPanelType type) {
     if (panel_) panel_->OpenPanelType(type);

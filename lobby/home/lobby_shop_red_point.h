@@ -9,7 +9,7 @@ namespace GameUI {
 class LobbyShopRedPointPanel : public UIPanelBusinessBase {
 public:
     LobbyShopRedPointPanel();
-    void Light(const std::map<RedPointConfigDefine, RedPointConfigData>& points);
+    void ShowRedPoints(const std::map<RedPointConfigDefine, RedPointConfigData>& points);
     void OpenPanelType(ShopRedPointPanelType type);
 
 protected:

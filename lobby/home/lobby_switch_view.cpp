@@ -10,19 +10,19 @@ void LobbySwitchView::OnShow() {
 }
 void LobbySwitchView::OnSlider(UISlider&, float value) {
     const bool on = value >= 0.5f;
-    if (on == asked_) return;
-    ++waits_;
-    Ask(asked_ = on);
+    if (on == requestedState_) return;
+    ++pendingResponses_;
+    SendRequest(requestedState_ = on);
 }
 void LobbySwitchView::OnAnswer(int request) {
-    if (request == request_ && --waits_ <= 0) Show();
+    if (request == request_ && --pendingResponses_ <= 0) Show();
 }
 void LobbySwitchView::OnNoAnswer(int request) {   // a timeout; the response may still arrive
     if (request == request_) Show();
 }
 void LobbySwitchView::Show() {
-    waits_ = 0;
-    asked_ = IsOn();
-    slider_->Set(asked_ ? slider_->maxValue() : slider_->minValue(), false);
+    pendingResponses_ = 0;
+    requestedState_ = IsOn();
+    slider_->Set(requestedState_ ? slider_->maxValue() : slider_->minValue(), false);
 }
 }   // namespace GameUI

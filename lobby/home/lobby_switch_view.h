@@ -15,7 +15,7 @@ protected:
 
 private:
     virtual bool IsOn() const = 0;   // the lobby's state
-    virtual void Ask(bool on) = 0;
+    virtual void SendRequest(bool on) = 0;
     void OnSlider(UISlider&, float value);
     void OnAnswer(int request);
     void OnNoAnswer(int request);
@@ -23,7 +23,7 @@ private:
 
     Ctl<UISlider> slider_;
     const int request_;   // the id of what Ask() sends
-    bool asked_ = false;
-    int waits_ = 0;   // pending responses
+    bool requestedState_ = false;
+    int pendingResponses_ = 0;   // pending responses
 };
 }   // namespace GameUI

@@ -32,7 +32,7 @@ ActivityManager& Activities() { return ActivityManager::Instance(); }
 BetGameDataMgr& Bets() { return BetGameDataMgr::Instance(); }
 RuneMasterUIDataMgr& Master() { return RuneMasterUIDataMgr::Instance(); }
 const Ref<RunePage>& CurrentPage() { return RunePageMgr::Instance().CurRunePage(); }
-int DailyRewards() { return TaskDataMgr::Instance().Waiting(); }
+int DailyRewards() { return TaskDataMgr::Instance().WaitingRewardCount(); }
 bool RuneIsLit() {
     return FunctionGuideDataMgr::Instance().IsNeedGuide(Guide::RuneGuide) ||
            (CurrentPage() && (RunePageHelper::CheckRedDot(*CurrentPage()) || Master().GetRedPointState()));

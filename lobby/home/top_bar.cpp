@@ -115,11 +115,11 @@ UINavigation::~UINavigation() = default;
 void UINavigation::OnInit() {
     UIContainer::OnInit();
     BindControls(*this);
-    wifiPanel_->SetActive(false);
-    vipReward_->SetActive(false);
-    title_ = titleText_->text();
-    right_->UiRect().SetPositionUi(right_->UiRect().PositionUi() -
-                                   Vector2(UIControl::Instance().SafeArea.x, 0));
+    wifiPanel->SetActive(false);
+    vipReward->SetActive(false);
+    title_ = titleText->text();
+    right->UiRect().SetPositionUi(right->UiRect().PositionUi() -
+                                  Vector2(UIControl::Instance().SafeArea.x, 0));
     for (const auto& counter : counters_) counter->Init();
 }
 void UINavigation::OnShow() {
@@ -129,7 +129,7 @@ void UINavigation::OnShow() {
 void UINavigation::OnHide() {
     UIContainer::OnHide();
     shown_.Clear();
-    wifiPanel_->SetActive(false);
+    wifiPanel->SetActive(false);
     for (const auto& counter : counters_) counter->Leave();
 }
 
@@ -141,32 +141,32 @@ void UINavigation::SetStyle(int style) {
 void UINavigation::Apply() {
     using Style = UINavigationStyle;
     shown_.Clear();
-    backButton_->SetActive(Has(Style::Back));
-    titleText_->SetActive(Has(Style::Title));
-    wifiButton_->SetActive(Has(Style::WIFI));
-    rechargeButton_->SetActive(Has(Style::EMoneyBtn));
-    battery_->SetActive(Has(Style::Battery));
-    background_->SetActive(Has(Style::Background));
-    titleBar_->SetActive(Has(Style::Title));
+    backButton->SetActive(Has(Style::Back));
+    titleText->SetActive(Has(Style::Title));
+    wifiButton->SetActive(Has(Style::WIFI));
+    rechargeButton->SetActive(Has(Style::EMoneyBtn));
+    battery->SetActive(Has(Style::Battery));
+    background->SetActive(Has(Style::Background));
+    titleBar->SetActive(Has(Style::Title));
     for (const auto& counter : counters_) counter->Apply(style_);
 
-    if (Has(Style::Back)) backButton_->onClick.Add(shown_.bind<&UINavigation::OnBackClick>(this));
+    if (Has(Style::Back)) backButton->onClick.Add(shown_.bind<&UINavigation::OnBackClick>(this));
     const bool open = !Has(Style::BackDark);
-    backButton_->SetInteractable(open);
-    backImage_->SetColor(open ? backButton_->colors().normal : backButton_->colors().disabled);
+    backButton->SetInteractable(open);
+    backImage->SetColor(open ? backButton->colors().normal : backButton->colors().disabled);
     if (Has(Style::Title)) ShowTitle();
     if (Has(Style::EMoney)) {
-        rechargeButton_->onClick.Add(shown_.bind<&UINavigation::OnRecharge>(this));
+        rechargeButton->onClick.Add(shown_.bind<&UINavigation::OnRecharge>(this));
         Player().vipLevRewardFlag.AddListener(shown_.bind<&UINavigation::OnVipReward>(this));
         ListenTo<&UINavigation::OnVipReward>(shown_, this, LobbyEvent::LOBBY_VIP_SHOW_VIPVIPREWARD_REDIMAGE);
     }
     if (Has(Style::WIFI)) {
-        wifiButton_->onClick.Add(shown_.bind<&UINavigation::OnWifiClick>(this));
+        wifiButton->onClick.Add(shown_.bind<&UINavigation::OnWifiClick>(this));
         ListenTo<&UINavigation::OnPing>(shown_, this, LobbyEvent::REFRESH_PING);
         if (const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY))
             OnPing(lobby->Delay());   // the next report may take most of a minute
     } else {
-        wifiPanel_->SetActive(false);
+        wifiPanel->SetActive(false);
     }
     PlaceRightGroup();
 }
@@ -174,8 +174,8 @@ void UINavigation::Apply() {
 void UINavigation::PlaceRightGroup() {
     constexpr float gap = 12;
     float x = 0;
-    for (std::size_t i = right_->Children().size(); i-- > 0;) {
-        UIComponent& part = *right_->Children()[i];
+    for (std::size_t i = right->Children().size(); i-- > 0;) {
+        UIComponent& part = *right->Children()[i];
         if (!part.Active()) continue;
         part.UiRect().SetPositionUi({x, part.UiRect().PositionUi().y});
         x -= part.rectTransform().Size().x + gap;
@@ -187,23 +187,23 @@ void UINavigation::SetTitle(const std::string& title) {
     title_ = title;
     if (Visiable()) ShowTitle();
 }
-int UINavigation::TitleFontSize() const { return titleText_ ? titleText_->fontSize() : 16; }
+int UINavigation::TitleFontSize() const { return titleText ? titleText->fontSize() : 16; }
 float UINavigation::PlaceFor(float width) const {
     constexpr float gap = 12;
-    const float title = titleBar_->rectTransform().AnchoredPosition().x;
-    const float begin = title + titleText_->preferredWidth() + 3 * gap;   // room for the title's glow
+    const float title = titleBar->rectTransform().AnchoredPosition().x;
+    const float begin = title + titleText->preferredWidth() + 3 * gap;   // room for the title's glow
     float end = rectTransform().Size().x - gap;
-    for (const auto& part : right_->Children())
+    for (const auto& part : right->Children())
         if (part->Active()) end -= part->rectTransform().Size().x + gap;
     return begin + width <= end ? begin : title - 2 * gap;
 }
 void UINavigation::ShowTitle() {
-    titleText_->SetText(title_);
-    const float width = titleText_->preferredWidth();
-    UIRect back = titleBack_->UiRect();
-    back.SetPositionUi({(width - titleBar_->rectTransform().Size().x) / 2, 0});
+    titleText->SetText(title_);
+    const float width = titleText->preferredWidth();
+    UIRect back = titleBack->UiRect();
+    back.SetPositionUi({(width - titleBar->rectTransform().Size().x) / 2, 0});
     back.SetSize({width + 70, back.Size().y});
-    titleBack_->SetColor({1, 1, 1, title_.empty() ? 0.f : 1.f});
+    titleBack->SetColor({1, 1, 1, title_.empty() ? 0.f : 1.f});
 }
 
 void UINavigation::OnBackClick() {
@@ -218,13 +218,13 @@ void UINavigation::OnRecharge() {
     else
         Window::Hint("Tip.WaitDo", 2);
 }
-void UINavigation::OnVipReward() { vipReward_->SetActive(RechargeItemDataMgr::HasVIPReward()); }
+void UINavigation::OnVipReward() { vipReward->SetActive(RechargeItemDataMgr::HasVIPReward()); }
 
-void UINavigation::OnWifiClick() { wifiPanel_->SetActive(!wifiPanel_->Active()); }
+void UINavigation::OnWifiClick() { wifiPanel->SetActive(!wifiPanel->Active()); }
 void UINavigation::OnPing(int ping) {
     const NetState net = NetManager::Instance().NetState.Value();
-    const bool mobile = net == NetState::NET_2G || net == NetState::NET_3G || net == NetState::NET_4G;
-    ShowPing(ping, mobile, Owner().Get<UISpriteSet>(), {wifiIcon_.get(), wifiPanelIcon_.get()}, *pingText_);
+    const bool isMobile = net == NetState::NET_2G || net == NetState::NET_3G || net == NetState::NET_4G;
+    ShowPing(ping, isMobile, Owner().Get<UISpriteSet>(), {wifiIcon.get(), wifiPanelIcon.get()}, *pingText);
 }
 
 void ShowItemDescription(CoreUtil& core, int item, const Vector3& place) {
@@ -247,7 +247,7 @@ void ShowPing(int milliseconds, bool mobile, const UISpriteSet* icons, std::init
 void LobbySmallDescriptionPanel::OnShow() {
     const auto data = GetIntentValue<SmallDescriptionData>("DesData");
     Proxy()->UiRect().SetPositionWorld(data.worldPos);
-    description_->SetText(
+    description->SetText(
         Format("<color=#D2691E><size=18>{0}</size></color>\n{1}", data.title, data.description));
 }
 

@@ -76,22 +76,22 @@ private:
     void OnPing(int ping);
     void OnCreated(const Ref<UIComponent>& made);
 
-    Ctl<UIImage> background_{this, "Background"};
-    Ctl<UIButton> backButton_{this, "BackButton"};
-    Ctl<UIImage> backImage_{this, "BackImage"};
-    Ctl<UIComponent> titleBar_{this, "TitleBar"};
-    Ctl<UIImage> titleBack_{this, "TitleBack"};
-    Ctl<UIText> titleText_{this, "TitleText"};
-    Ctl<UIComponent> right_{this, "Right"};   // with the controls below; visible ones are placed side by side
+    Ctl<UIImage> background{this, "Background"};
+    Ctl<UIButton> backButton{this, "BackButton"};
+    Ctl<UIImage> backImage{this, "BackImage"};
+    Ctl<UIComponent> titleBar{this, "TitleBar"};
+    Ctl<UIImage> titleBack{this, "TitleBack"};
+    Ctl<UIText> titleText{this, "TitleText"};
+    Ctl<UIComponent> right{this, "Right"};   // with the controls below; visible ones are placed side by side
     std::vector<Ref<Counter>> counters_;
-    Ctl<UIButton> rechargeButton_{this, "RechargeButton"};
-    Ctl<UIImage> vipReward_{this, "VipRewardRedPoint"};
-    Ctl<UIButton> wifiButton_{this, "WifiButton"};
-    Ctl<UIImage> wifiIcon_{this, "WifiIcon"};
-    Ctl<UIComponent> battery_{this, "Battery"};
-    Ctl<UIComponent> wifiPanel_{this, "WifiPanel"};   // details about the connection
-    Ctl<UIImage> wifiPanelIcon_{this, "WifiPanelIcon"};
-    Ctl<UIText> pingText_{this, "PingText"};
+    Ctl<UIButton> rechargeButton{this, "RechargeButton"};
+    Ctl<UIImage> vipReward{this, "VipRewardRedPoint"};
+    Ctl<UIButton> wifiButton{this, "WifiButton"};
+    Ctl<UIImage> wifiIcon{this, "WifiIcon"};
+    Ctl<UIComponent> battery{this, "Battery"};
+    Ctl<UIComponent> wifiPanel{this, "WifiPanel"};   // details about the connection
+    Ctl<UIImage> wifiPanelIcon{this, "WifiPanelIcon"};
+    Ctl<UIText> pingText{this, "PingText"};
 
     int style_ = UINavigationStyle::NormalStyle;
     std::string title_;
@@ -105,7 +105,7 @@ struct SmallDescriptionData {
     std::string title, description;
 };
 class LobbySmallDescriptionPanel : public UIPanelBusinessBase {
-    Ctl<UIText> description_{this, "Description"};
+    Ctl<UIText> description{this, "Description"};
     void OnShow() override;
 };
 

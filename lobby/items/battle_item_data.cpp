@@ -36,8 +36,8 @@ const PageItem* BattleItemDataMgr::GetPageItemById(int id) {
     page.columns.resize(std::size_t(item->level));
     page.columns.back() = {id};
     for (std::size_t column = page.columns.size() - 1; column > 0; --column)
-        for (const int whole : page.columns[column])
-            if (const BattleItemData* const built = Get(whole))
+        for (const int builtId : page.columns[column])
+            if (const BattleItemData* const built = Get(builtId))
                 for (const int part : built->children)
                     if (!Has(page.columns[column - 1], part)) page.columns[column - 1].push_back(part);
     return &cachePageItems_.emplace(id, std::move(page)).first->second;

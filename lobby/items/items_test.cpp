@@ -176,18 +176,19 @@ struct ItemsTest : testing::Test, PanelStage {
 };
 
 TEST_F(ItemsTest, TheBagMatchesTheServer) {
-    Tell("ItemQueryResponse", bagJson);
+    SimulateMessage("ItemQueryResponse", bagJson);
     EXPECT_EQ(bag.ListSlots().size(), 9u);   // without the unknown one
     EXPECT_TRUE(props.HasAllHeroCard);
-    Tell("ItemQueryResponse", R"({"code":0,"items":[{"id":11,"itemType":1,"stackNum":9,"useTime":0}]})");
+    SimulateMessage("ItemQueryResponse",
+                    R"({"code":0,"items":[{"id":11,"itemType":1,"stackNum":9,"useTime":0}]})");
     EXPECT_EQ(bag.ListSlots().size(), 1u);   // the rest was used while offline
     EXPECT_EQ(bag.GetPropCountById(11), 9);
-    Tell("ItemQueryResponse", bagJson);
-    Tell("PushItemUpdate", R"({"id":11,"stackNum":9})");
-    Tell("PushItemAdd", R"({"id":21,"itemType":1,"stackNum":4,"useTime":0})");
+    SimulateMessage("ItemQueryResponse", bagJson);
+    SimulateMessage("PushItemUpdate", R"({"id":11,"stackNum":9})");
+    SimulateMessage("PushItemAdd", R"({"id":21,"itemType":1,"stackNum":4,"useTime":0})");
     EXPECT_EQ(props.GetPropCountByItemId(1), 13);
     EXPECT_EQ(props.GetPropByItemId(1)->Item, 11);
-    Tell("PushItemDel", R"({"id":15})");
+    SimulateMessage("PushItemDel", R"({"id":15})");
     EXPECT_FALSE(props.HasAllHeroCard);
     EXPECT_FALSE(LobbyItemMgr::Instance().GetItem(15));
 
@@ -283,7 +284,7 @@ TEST_F(ItemsTest, UsingAnItemDescribesItsRewards) {
 
 TEST_F(ItemsTest, UsingAnItemCallsBackWhenDone) {
     Connect();
-    Tell("ItemQueryResponse", bagJson);
+    SimulateMessage("ItemQueryResponse", bagJson);
     std::string asked;
     int finals = 0;
     bool yes = true;
@@ -329,7 +330,8 @@ TEST_F(ItemsTest, UsingAnItemCallsBackWhenDone) {
 TEST_F(ItemsTest, ARejectedNameIsAskedForAgain) {
     Connect();
     lobby.Answer(605, R"({"code":3007})");
-    Tell("ItemQueryResponse", R"({"code":0,"items":[{"id":21,"itemType":103000,"stackNum":1,"useTime":0}]})");
+    SimulateMessage("ItemQueryResponse",
+                    R"({"code":0,"items":[{"id":21,"itemType":103000,"stackNum":1,"useTime":0}]})");
     Window::player = [](const WindowConfirmStruct& told) { told.okCallback(true); };
     LobbyBagItemViewData card = RowOf(103000, 1);
     Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, card);
@@ -345,7 +347,7 @@ TEST_F(ItemsTest, ARejectedNameIsAskedForAgain) {
 TEST_F(ItemsTest, SeveralItemsAreUsedInOneRequest) {
     for (const int hero : {1001, 1002, 1003}) SummonerUserHeroManager::Instance().AddOwnHero(hero, 0, 0);
     Connect();
-    Tell("ItemQueryResponse", bagJson);
+    SimulateMessage("ItemQueryResponse", bagJson);
     const auto hand = [&](int item, int count) {
         LobbyBagItemViewData row = RowOf(item, count);
         Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi, row);
@@ -359,8 +361,9 @@ TEST_F(ItemsTest, SeveralItemsAreUsedInOneRequest) {
                      R"({"itemId":13,"param":null,"num":1}]})"));
     Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount, 3);
     for (const int item : {1, 4, 101000}) hand(item, 1);
-    Tell("ItemUseGroupItemResponse",
-         R"({"code":0,"res":[{"code":0,"gift":[{"type":2,"num":500}]},{"code":0,"gift":[{"type":2,"num":20}]},
+    SimulateMessage(
+        "ItemUseGroupItemResponse",
+        R"({"code":0,"res":[{"code":0,"gift":[{"type":2,"num":500}]},{"code":0,"gift":[{"type":2,"num":20}]},
              {"code":0,"extItem":[{"type":5,"data":1002,"num":1}]}]})");
     Frames(2);
     ASSERT_TRUE(panels.IsShow("WindowGetHeroPanel"));   // heroes come first
@@ -375,7 +378,7 @@ TEST_F(ItemsTest, SeveralItemsAreUsedInOneRequest) {
 }
 TEST_F(ItemsTest, ADeclinedItemDoesntBlockTheOthers) {
     Connect();
-    Tell("ItemQueryResponse", bagJson);
+    SimulateMessage("ItemQueryResponse", bagJson);
     PropStatusManager::Instance().AddPropStatus(PropStatus::GoldTimes, 3, 100);
     Window::player = [](const WindowConfirmStruct& question) { question.okCallback(false); };
     Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount, 2);
@@ -419,14 +422,16 @@ TEST_F(ItemsTest, StatusesLastAsLongAsTheServerSays) {
 TEST_F(ItemsTest, OwnedPetsAreListedFirst) {
     ShopItemManager::Instance().SetShopItems(GoodsType::Pet, {{.id = 3}, {.id = 1}, {.id = 2}, {.id = 9}});
     PetManager& pets = PetManager::Instance();
-    Tell("PushPetAdd", R"({"petId":3,"name":"T","level":1})");   // ignored: no pets have been requested yet
+    SimulateMessage("PushPetAdd",
+                    R"({"petId":3,"name":"T","level":1})");   // ignored: no pets have been requested yet
     EXPECT_FALSE(pets.IsContains(3));
     int called = 0;
     pets.QueryPetListData([&] { ++called; });
     const std::string soon = std::to_string(GameApp::LobbyTime().Now() / 1000 + 5);
-    Tell("PetQueryResponse", (R"({"code":7,"pets":[{"petId":2,"name":"H","level":1,"expireTime":)" + soon +
-                              R"(},{"petId":1,"name":"F","level":2},{"petId":1,"name":"again","level":9}]})")
-                                 .c_str());
+    SimulateMessage("PetQueryResponse",
+                    (R"({"code":7,"pets":[{"petId":2,"name":"H","level":1,"expireTime":)" + soon +
+                     R"(},{"petId":1,"name":"F","level":2},{"petId":1,"name":"again","level":9}]})")
+                        .c_str());
     EXPECT_EQ(called, 1);
     EXPECT_EQ(pets.PetIds(), (std::vector{1, 2, 3}));
     EXPECT_EQ(pets.GetPetById(1)->level, 2);
@@ -435,23 +440,23 @@ TEST_F(ItemsTest, OwnedPetsAreListedFirst) {
     Seconds(6);
     EXPECT_EQ(pets.GetPetById(2)->petGetState(), PetGetState::NoGet);
 
-    Tell("PushPetUpdate", R"({"petId":1,"name":"Foxy"})");
+    SimulateMessage("PushPetUpdate", R"({"petId":1,"name":"Foxy"})");
     EXPECT_EQ(pets.GetPetById(1)->name, "Foxy");
     EXPECT_EQ(pets.GetPetById(1)->level, 2);
-    Tell("PushPetAdd", R"({"petId":2,"name":"Hoot","level":1})");   // a purchase
+    SimulateMessage("PushPetAdd", R"({"petId":2,"name":"Hoot","level":1})");   // a purchase
     EXPECT_EQ(pets.PetIds(), (std::vector{2, 1, 3}));
 }
 
 TEST_F(ItemsTest, TheBagScreenShowsAndSellsItems) {
     Connect();
-    Tell("ItemQueryResponse", bagJson);
+    SimulateMessage("ItemQueryResponse", bagJson);
     Open("LobbyBagPanel");
     EXPECT_TRUE(Sent("603 {}"));
     Frames(20);
     UIText& name = Find<UIText>("txtDescName");
     EXPECT_EQ(name.text(), LocalText("Item.BagOfGold"));
     Picture("bag");
-    Tell("PushItemUpdate", R"({"id":11,"stackNum":7})");
+    SimulateMessage("PushItemUpdate", R"({"id":11,"stackNum":7})");
     EXPECT_EQ(Find<UIText>("txtDescNum").text(), "7");
 
     Tap("btnSell");
@@ -468,7 +473,7 @@ TEST_F(ItemsTest, TheBagScreenShowsAndSellsItems) {
     list.SelectAtIndex(2);
     EXPECT_EQ(name.text(), LocalText("Item.OldKey"));
     EXPECT_FALSE(Find<UIButton>("btnUse").Interactable());
-    Tell("PushItemDel", R"({"id":17})");
+    SimulateMessage("PushItemDel", R"({"id":17})");
     EXPECT_EQ(name.text(), LocalText("Item.Chest"));   // the previous row is selected now
     Tap("TabRunes");
     EXPECT_TRUE(Find<UIComponent>("comEmptPanel").Visiable());

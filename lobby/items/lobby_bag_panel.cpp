@@ -37,25 +37,25 @@ Trial TrialOf(const Row& row) {
 }   // namespace
 
 void LobbyBagPanel::LobbyBagUIListItemBusiness::OnRefresh() {
-    imgTiyan1->SetActive(false);
-    imgTiyan2->SetActive(false);
+    tiyan1Image->SetActive(false);
+    tiyan2Image->SetActive(false);
     const auto row = Entry(panel_.bagViewData_);
     if (!row) return GameLogging::Error("There is no item at index {0} in the bag", Index());
-    ShowIcon(*imgIco, *row->Data);
-    imgTiyan1->SetActive(TrialOf(*row) == First);
-    imgTiyan2->SetActive(TrialOf(*row) == Second);
-    txtCount->SetText(std::to_string(row->Count));
-    txtLevel->SetText(row->Level >= 1 ? std::to_string(row->Level) : "");
+    ShowIcon(*imageIcon, *row->Data);
+    tiyan1Image->SetActive(TrialOf(*row) == First);
+    tiyan2Image->SetActive(TrialOf(*row) == Second);
+    countText->SetText(std::to_string(row->Count));
+    levelText->SetText(row->Level >= 1 ? std::to_string(row->Level) : "");
 }
 void LobbyBagPanel::LobbyBagUIListItemBusiness::OnSelected(bool selected) {
-    imgSelected->SetActive(selected);
+    selectedImage->SetActive(selected);
     if (selected) panel_.Choose(Index());
 }
 
 void LobbyBagPanel::OnInit(UIPanel& panel) {
     UINavigation::AddTo(panel, "Title.Bag");
-    comDesPanel->SetActive(false);
-    comEmptPanel->SetActive(false);
+    descPanel->SetActive(false);
+    emptyPanel->SetActive(false);
 }
 void LobbyBagPanel::OnShow() {
     TellLobby(GameMsg::ItemSortAllRequest());
@@ -73,7 +73,7 @@ void LobbyBagPanel::OnTab(UIRadio& radio) {
     if (std::exchange(currToggleName_, radio.Key) != radio.Key) {
         selectedItemID_.reset();
         lastSelectedIdx_ = 0;
-        lstBag->UnSelect();
+        bagList->UnSelect();
     }
     RefreshGrid();
 }
@@ -95,16 +95,16 @@ void LobbyBagPanel::FillRows() {
             bagViewData_.push_back(Row::Of(*slot, *item));
     }
     if (shown(PropTypeID::RuneRelative)) {
-        constexpr int runeScreens = 1300;
+        constexpr int firstRuneSkipId = 1300;
         for (const auto& [id, rune] : RuneMgr::Instance().DicRune)
-            if (const int spare = rune->StackNum - RuneHelper::GetRuneMaxInlayNum(*rune);
-                rune->Data && spare > 0)
+            if (const int spareCount = rune->StackNum - RuneHelper::GetRuneMaxInlayNum(*rune);
+                rune->Data && spareCount > 0)
                 bagViewData_.push_back({.ItemType = Row::RUNE,
                                         .ItemId = -id,
                                         .Data = rune->Data,
-                                        .Count = spare,
+                                        .Count = spareCount,
                                         .Level = rune->Data->level,
-                                        .UseType = runeScreens + int(rune->Data->runeType),
+                                        .UseType = firstRuneSkipId + int(rune->Data->runeType),
                                         .runeType = int(rune->Data->runeType)});
     }
     std::ranges::stable_sort(bagViewData_, {}, [](const Row& row) {
@@ -114,8 +114,8 @@ void LobbyBagPanel::FillRows() {
 void LobbyBagPanel::RefreshGrid() {
     if (currToggleName_.empty()) return;
     FillRows();
-    lstBag->Show(bagViewData_);
-    comEmptPanel->SetActive(bagViewData_.empty());
+    bagList->Show(bagViewData_);
+    emptyPanel->SetActive(bagViewData_.empty());
     SelectIndex(FindIndex(lastSelectedIdx_));
 }
 
@@ -131,7 +131,7 @@ int LobbyBagPanel::FindIndex(int fallback) const {
 }
 void LobbyBagPanel::SelectIndex(int index) {
     Choose(index);   // needed if the row isn't in view
-    lstBag->SelectAtIndex(index);
+    bagList->SelectAtIndex(index);
 }
 void LobbyBagPanel::Choose(int index) {
     if (index >= 0 && index < int(bagViewData_.size())) {
@@ -143,30 +143,30 @@ void LobbyBagPanel::Choose(int index) {
 
 void LobbyBagPanel::ShowDescription() {
     const Row* const row = Selected();
-    comDesPanel->SetActive(row);
+    descPanel->SetActive(row);
     if (!row) return;
     const BaseItemData& item = *row->Data;
-    txtDescNum->SetText(std::to_string(row->Count));
-    txtDescLv->SetText(std::to_string(row->Level));
-    txtDescLv->SetActive(row->Level > 0);
-    txtDescName->SetText(item.Name());
-    txtDesc->SetText(item.Description());
-    txtDesc->SetAlignment(row->ItemType == Row::PROP ? TextAnchor::UpperLeft : TextAnchor::UpperCenter);
-    txtDescPrice->SetText(std::to_string(item.price));
-    comDescPriceBar->SetActive(item.price > 0);
-    ShowIcon(*imgDescIco, item);
-    GoldCoint->SetActive(row->sailMoneyType == SailMoneyType::GoldCoint);
-    Diamond->SetActive(row->sailMoneyType == SailMoneyType::Dimond);
-    Pebble->SetActive(row->sailMoneyType == SailMoneyType::Pepple);
-    UITools::SetButtonGray(btnSell.get(), item.price < 1);
-    UITools::SetButtonGray(btnUse.get(), row->UseType == PropItemData::Useless);
+    descNumText->SetText(std::to_string(row->Count));
+    descLevelText->SetText(std::to_string(row->Level));
+    descLevelText->SetActive(row->Level > 0);
+    descNameText->SetText(item.Name());
+    descText->SetText(item.Description());
+    descText->SetAlignment(row->ItemType == Row::PROP ? TextAnchor::UpperLeft : TextAnchor::UpperCenter);
+    descPriceText->SetText(std::to_string(item.price));
+    descPriceBar->SetActive(item.price > 0);
+    ShowIcon(*descIconImage, item);
+    goldCoint->SetActive(row->sailMoneyType == SailMoneyType::GoldCoint);
+    diamond->SetActive(row->sailMoneyType == SailMoneyType::Dimond);
+    pebble->SetActive(row->sailMoneyType == SailMoneyType::Pepple);
+    UITools::SetButtonGray(sellButton.get(), item.price < 1);
+    UITools::SetButtonGray(useButton.get(), row->UseType == PropItemData::Useless);
 }
 
 void LobbyBagPanel::OnSlotUpdated(const Ref<LobbyItemSlot>& slot) {
     const auto row = std::ranges::find(bagViewData_, slot->Item, &Row::ItemId);
     if (row != bagViewData_.end()) {
         row->Count = slot->ItemCount;
-        lstBag->RefreshAtIndex(int(row - bagViewData_.begin()));
+        bagList->RefreshAtIndex(int(row - bagViewData_.begin()));
     }
     ShowDescription();
 }
@@ -175,9 +175,9 @@ void LobbyBagPanel::OnSlotDeleted(const Ref<LobbyItemSlot>& slot) {
     if (row == bagViewData_.end()) return;
     const int index = int(row - bagViewData_.begin());
     bagViewData_.erase(row);
-    lstBag->UnSelect();
-    lstBag->Remove(index, 1);
-    comEmptPanel->SetActive(bagViewData_.empty());
+    bagList->UnSelect();
+    bagList->Remove(index, 1);
+    emptyPanel->SetActive(bagViewData_.empty());
     SelectIndex(FindIndex(index));
 }
 

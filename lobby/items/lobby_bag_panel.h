@@ -12,12 +12,12 @@ namespace GameUI {
 // sell it.
 class LobbyBagPanel final : public UIPanelBusinessBase {
     class LobbyBagUIListItemBusiness final : public UIListItemBusiness {
-        Ctl<UIImage> imgIco{this, "imgIco"};
-        Ctl<UIComponent> imgTiyan1{this, "imgTiyan1"};   // trial of a hero or pet
-        Ctl<UIComponent> imgTiyan2{this, "imgTiyan2"};   // trial of a skin or announcer
-        Ctl<UIComponent> imgSelected{this, "imgSelected"};
-        Ctl<UIText> txtCount{this, "txtCount"};
-        Ctl<UIText> txtLevel{this, "txtLevel"};
+        Ctl<UIImage> imageIcon{this, "imgIco"};
+        Ctl<UIComponent> tiyan1Image{this, "imgTiyan1"};   // trial of a hero or pet
+        Ctl<UIComponent> tiyan2Image{this, "imgTiyan2"};   // trial of a skin or announcer
+        Ctl<UIComponent> selectedImage{this, "imgSelected"};
+        Ctl<UIText> countText{this, "txtCount"};
+        Ctl<UIText> levelText{this, "txtLevel"};
 
     public:
         explicit LobbyBagUIListItemBusiness(LobbyBagPanel& panel) : panel_(panel) {}
@@ -29,21 +29,21 @@ class LobbyBagPanel final : public UIPanelBusinessBase {
     };
 
     Ctl<UIRadioGroup> radioGroup{this, "radioGroup"};   // its keys are those of PropTypeSet
-    Ctl<UIList> lstBag{this, "lstBag", rows<LobbyBagUIListItemBusiness>};
-    Ctl<UIComponent> comEmptPanel{this, "comEmptPanel"};   // shown if there is nothing of the selected kind
-    Ctl<UIComponent> comDesPanel{this, "comDesPanel"};
-    Ctl<UIImage> imgDescIco{this, "imgDescIco"};
-    Ctl<UIText> txtDescNum{this, "txtDescNum"};
-    Ctl<UIText> txtDescLv{this, "txtDescLv"};
-    Ctl<UIText> txtDescName{this, "txtDescName"};
-    Ctl<UIText> txtDesc{this, "txtDesc"};
-    Ctl<UIComponent> comDescPriceBar{this, "comDescPriceBar"};
-    Ctl<UIText> txtDescPrice{this, "txtDescPrice"};
-    Ctl<UIComponent> GoldCoint{this, "GoldCoint"};
-    Ctl<UIComponent> Diamond{this, "Diamond"};
-    Ctl<UIComponent> Pebble{this, "Pebble"};
-    Ctl<UIButton> btnUse{this, "btnUse", click<&LobbyBagPanel::OnUse>};
-    Ctl<UIButton> btnSell{this, "btnSell", click<&LobbyBagPanel::OnSell>};
+    Ctl<UIList> bagList{this, "lstBag", rows<LobbyBagUIListItemBusiness>};
+    Ctl<UIComponent> emptyPanel{this, "comEmptPanel"};   // shown if there is nothing of the selected kind
+    Ctl<UIComponent> descPanel{this, "comDesPanel"};
+    Ctl<UIImage> descIconImage{this, "imgDescIco"};
+    Ctl<UIText> descNumText{this, "txtDescNum"};
+    Ctl<UIText> descLevelText{this, "txtDescLv"};
+    Ctl<UIText> descNameText{this, "txtDescName"};
+    Ctl<UIText> descText{this, "txtDesc"};
+    Ctl<UIComponent> descPriceBar{this, "comDescPriceBar"};
+    Ctl<UIText> descPriceText{this, "txtDescPrice"};
+    Ctl<UIComponent> goldCoint{this, "GoldCoint"};
+    Ctl<UIComponent> diamond{this, "Diamond"};
+    Ctl<UIComponent> pebble{this, "Pebble"};
+    Ctl<UIButton> useButton{this, "btnUse", click<&LobbyBagPanel::OnUse>};
+    Ctl<UIButton> sellButton{this, "btnSell", click<&LobbyBagPanel::OnSell>};
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;

@@ -23,8 +23,8 @@ constexpr const char* icons = "Assets/EditorResources/ui/bar/";
 constexpr int fromActivities = 3;   // pets from activities need no further note
 // Shows the pet's stars, centered.
 void ShowStars(UIImage& stars, const PetItemData& pet) {
-    constexpr float most = 5;
-    const float part = float(pet.star) / most;
+    constexpr float maxStars = 5;
+    const float part = float(pet.star) / maxStars;
     stars.SetFillAmount(part);
     stars.rectTransform().SetPivot({part / 2, stars.rectTransform().Pivot().y});
 }
@@ -39,22 +39,22 @@ void ShowSpeed(const PetItemData& pet, int level, UIText& text, UIImage& fill) {
     text.SetText(std::to_string(speed));
     fill.SetFillAmount(float(speed) / float(std::max(1, TopSpeed(pet))));
 }
-bool IsTop(const PetItemData& pet, int level) { return level >= int(pet.levelsData.size()); }
+bool IsMaxLevel(const PetItemData& pet, int level) { return level >= int(pet.levelsData.size()); }
 int StonesFor(const PetItemData& pet, int level) {
-    return IsTop(pet, level) ? 0 : pet.levelsData[std::size_t(std::max(level, 1) - 1)].needCount;
+    return IsMaxLevel(pet, level) ? 0 : pet.levelsData[std::size_t(std::max(level, 1) - 1)].needCount;
 }
-int Stones() { return PropManager::Instance().GetPropCountByItemId(PetItemData::petStone); }
+int OwnedStones() { return PropManager::Instance().GetPropCountByItemId(PetItemData::petStone); }
 }   // namespace
 
 // ---- The list
 
 void LobbyPetPanel::PetListItemBusiness::OnInit() {
-    comUplevel->SetActive(false);
-    if (auto* const action = comUplevel->GetTool<UAComponent>())
+    uplevel->SetActive(false);
+    if (auto* const action = uplevel->GetTool<UAComponent>())
         action->OnStageAction.Add(bind<&PetListItemBusiness::OnUplevel>(this));
 }
 void LobbyPetPanel::PetListItemBusiness::OnUplevel(UAComponent&, UAComponent::EPlayStage stage) {
-    if (stage != UAComponent::EPlayStage::Begin) comUplevel->SetActive(false);
+    if (stage != UAComponent::EPlayStage::Begin) uplevel->SetActive(false);
 }
 void LobbyPetPanel::PetListItemBusiness::OnRefresh() {
     const auto shown = Entry(PetManager::Instance().PetIds());
@@ -62,30 +62,30 @@ void LobbyPetPanel::PetListItemBusiness::OnRefresh() {
     const int id = *shown;
     const PetItemData* const row = PetItemDataMgr::Instance().Get(id);
     if (!row) return;
-    imgCard->SetSpriteAsync(row->cardPath);
+    cardImage->SetSpriteAsync(row->cardPath);
     const Ref<Pet> pet = PetManager::Instance().GetPetById(id);
     const PetGetState state = pet ? pet->petGetState() : PetGetState::NoGet;
     const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Pet, id);
     if (!goods) return GameLogging::Error("Pet {0} isn't in the shop", id);
 
-    txtName->SetText(pet ? pet->name : row->Name());
-    txtLevel->SetText(pet ? LocalText("Chat.Level", pet->level) : "");
-    ShowSpeed(*row, pet ? pet->level : 1, *txtSpeed, *imgSpeedFill);
-    imgMaxLevel->SetActive(pet && IsTop(*row, pet->level));
-    TxtStateTip->SetText(state == PetGetState::Tasting ? LocalText("Tip.Tasting")
-                         : state == PetGetState::Gotten || goods->getWay == fromActivities
-                             ? ""
-                             : LocalText("Tip.NoBuy"));
-    imgSelected->SetActive(id == panel_.curSelectPetId_);
-    ShowStars(*imgQualityBox, *row);
-    UITools::SetGray(*imgCard, state == PetGetState::NoGet);
+    nameText->SetText(pet ? pet->name : row->Name());
+    levelText->SetText(pet ? LocalText("Chat.Level", pet->level) : "");
+    ShowSpeed(*row, pet ? pet->level : 1, *speedText, *speedFillImage);
+    maxLevelImage->SetActive(pet && IsMaxLevel(*row, pet->level));
+    stateTipText->SetText(state == PetGetState::Tasting ? LocalText("Tip.Tasting")
+                          : state == PetGetState::Gotten || goods->getWay == fromActivities
+                              ? ""
+                              : LocalText("Tip.NoBuy"));
+    selectedImage->SetActive(id == panel_.curSelectPetId_);
+    ShowStars(*qualityBoxImage, *row);
+    UITools::SetGray(*cardImage, state == PetGetState::NoGet);
     if (id != panel_.curPlayUplevelPetId_) return;
-    comUplevel->SetActive(true);
-    if (auto* const action = comUplevel->GetTool<UAComponent>()) action->Play();
+    uplevel->SetActive(true);
+    if (auto* const action = uplevel->GetTool<UAComponent>()) action->Play();
     WwiseHelper::PostUISoundEvent("ui_pet_upgrade");
 }
 void LobbyPetPanel::PetListItemBusiness::OnSelected(bool selected) {
-    imgSelected->SetActive(selected);
+    selectedImage->SetActive(selected);
     if (selected) panel_.Choose(Index());
 }
 
@@ -106,11 +106,11 @@ void LobbyPetPanel::OnShopPage(GoodsType store) {
         PetManager::Instance().QueryPetListData([self = Weak(this)] {
             if (self) self->ShowPets();
         });
-    if (store == GoodsType::OtherProp && std::exchange(queryPetCard_, false)) OfferStones();
+    if (store == GoodsType::OtherProp && std::exchange(waitsForStore_, false)) OfferStones();
 }
 void LobbyPetPanel::ShowPets() {
-    lstContent->Show(PetManager::Instance().PetIds());
-    lstContent->SelectAtIndex(0);
+    contentList->Show(PetManager::Instance().PetIds());
+    contentList->SelectAtIndex(0);
     Refresh();
 }
 void LobbyPetPanel::Choose(int index) {
@@ -120,14 +120,14 @@ void LobbyPetPanel::Choose(int index) {
     RefreshSelectedPanelView();
 }
 void LobbyPetPanel::Refresh() {
-    lstContent->RefreshAll();
+    contentList->RefreshAll();
     RefreshSelectedPanelView();
 }
 void LobbyPetPanel::OnPetAdded(const Pet& pet) {
     const std::vector<int>& ids = PetManager::Instance().PetIds();
     const auto place = std::ranges::find(ids, pet.petId);
-    lstContent->Show(ids);
-    lstContent->SelectAtIndex(place == ids.end() ? 0 : int(place - ids.begin()));
+    contentList->Show(ids);
+    contentList->SelectAtIndex(place == ids.end() ? 0 : int(place - ids.begin()));
     RefreshSelectedPanelView();
 }
 void LobbyPetPanel::OnPetUpgraded() {
@@ -139,13 +139,13 @@ void LobbyPetPanel::OnPetUpgraded() {
 // ---- One pet
 
 void LobbyPetPanel::Upgrade::Show(const PetItemData& pet, int level) {
-    layer->SetActive(!IsTop(pet, level));
-    if (IsTop(pet, level)) return;
+    layer->SetActive(!IsMaxLevel(pet, level));
+    if (IsMaxLevel(pet, level)) return;
     now->SetText(std::to_string(SpeedOf(pet, level)));
     next->SetText(std::to_string(SpeedOf(pet, level + 1)));
-    const int has = Stones(), needs = StonesFor(pet, level);
-    stones->SetText(
-        LocalText("Color.Type1", has < needs ? "FF7361FF" : "6BD680FF", LocalText(material, has, needs)));
+    const int ownedStones = OwnedStones(), neededStones = StonesFor(pet, level);
+    stones->SetText(LocalText("Color.Type1", ownedStones < neededStones ? "FF7361FF" : "6BD680FF",
+                              LocalText(material, ownedStones, neededStones)));
 }
 void LobbyPetPanel::Offer::Show(const PetItemData& pet, const ShopItem& goods) {
     const ShopGetWayItemData* const way = ShopGetWayItemDataMgr::Instance().Get(goods.getWay);
@@ -166,25 +166,25 @@ void LobbyPetPanel::Offer::Show(const PetItemData& pet, const ShopItem& goods) {
 }
 
 void LobbyPetPanel::RefreshSelectedPanelView() {
-    for (const auto* const view : {&comUpgradeView, &TasteView, &offer_.priceLayer, &offer_.wayLayer})
+    for (const auto* const view : {&upgradeView, &tasteView, &offer_.priceLayer, &offer_.wayLayer})
         (*view)->SetActive(false);
-    const PetItemData* const row = Row();
+    const PetItemData* const row = SelectedPetData();
     if (!row) return;
-    const Ref<Pet> pet = Owned();
+    const Ref<Pet> pet = OwnedPet();
     const PetGetState state = pet ? pet->petGetState() : PetGetState::NoGet;
-    txtDescName->SetText(state == PetGetState::Gotten ? pet->name : row->Name());
-    txtDesc->SetText(row->Description());
-    txtFeature->SetText(row->FeatureDes());
+    descNameText->SetText(state == PetGetState::Gotten ? pet->name : row->Name());
+    descText->SetText(row->Description());
+    featureText->SetText(row->FeatureDes());
     offer_.speed->SetText("");
     if (state == PetGetState::Gotten) {
-        txtTitleText->SetText(LocalText("Pet.UpgradeEffect"));
-        ResultText0->SetText(LocalText("Pet.UpgradeSpeed", ""));
-        comUpgradeView->SetActive(true);
+        titleText->SetText(LocalText("Pet.UpgradeEffect"));
+        resultText0->SetText(LocalText("Pet.UpgradeSpeed", ""));
+        upgradeView->SetActive(true);
         return upgrade_.Show(*row, pet->level);
     }
     const ShopItem* const goods = Goods();
-    if (state == PetGetState::Tasting && !IsTop(*row, pet->level)) {
-        TasteView->SetActive(true);
+    if (state == PetGetState::Tasting && !IsMaxLevel(*row, pet->level)) {
+        tasteView->SetActive(true);
         tasteUpgrade_.Show(*row, pet->level);
         if (goods) tasteOffer_.Show(*row, *goods);
     } else if (goods) {
@@ -200,45 +200,45 @@ void LobbyPetPanel::OnUpdate() {
     PetManager& pets = PetManager::Instance();
     const auto onTrial =
         std::ranges::count_if(pets.PetIds(), isOnTrial, [&](int id) { return pets.GetPetById(id); });
-    if (std::exchange(onTrial_, onTrial) != onTrial) Refresh();   // a trial has begun or ended
-    const Ref<Pet> pet = Owned();
-    TxtRemainTime->SetText(isOnTrial(pet) ? LocalText("Lobby.PetExperienceTime",
-                                                      LobbyTimerFormat::GetCutDownTime(pet->expireTime))
-                                          : "");
+    if (std::exchange(trialPetCount_, onTrial) != onTrial) Refresh();   // a trial has begun or ended
+    const Ref<Pet> pet = OwnedPet();
+    remainTimeText->SetText(isOnTrial(pet) ? LocalText("Lobby.PetExperienceTime",
+                                                       LobbyTimerFormat::GetCutDownTime(pet->expireTime))
+                                           : "");
 }
 
 // ---- What the player does
 
 void LobbyPetPanel::OnBuy() {
-    const PetItemData* const row = Row();
+    const PetItemData* const row = SelectedPetData();
     const ShopItem* const goods = Goods();
     if (!row || !goods) return GameLogging::Error("Can't buy a pet: none selected");
     UIHelper::ShowPanel("MessageBuyPetPanel",
                         {{"Parameter", LobbyBuyHelper::CreateBuyPetCommon(*goods, *row, {})}});
 }
 void LobbyPetPanel::OnUpgrade() {
-    const PetItemData* const row = Row();
-    const Ref<Pet> pet = Owned();
+    const PetItemData* const row = SelectedPetData();
+    const Ref<Pet> pet = OwnedPet();
     if (!row || !pet) return GameLogging::Error("Can't upgrade a pet: none selected");
-    if (Stones() < StonesFor(*row, pet->level)) return BuyStones();
+    if (OwnedStones() < StonesFor(*row, pet->level)) return BuyStones();
     AskLobbyInTurn<&GameMsg::PetUpgradeRequest::PetId>(pet->petId);
 }
 void LobbyPetPanel::OnRename() {
-    if (!Row()) return GameLogging::Error("Can't rename a pet: none selected");
-    LobbyPanelManager::ChangePetName(curSelectPetId_, txtDescName->text());
+    if (!SelectedPetData()) return GameLogging::Error("Can't rename a pet: none selected");
+    LobbyPanelManager::ChangePetName(curSelectPetId_, descNameText->text());
 }
 void LobbyPetPanel::OnLook() {
-    constexpr int firstScreen = 1000;
+    constexpr int firstSkipId = 1000;
     const ShopItem* const goods = Goods();
     if (!goods) return GameLogging::Error("Can't show a pet's source: it isn't in the shop");
     const ShopGetWayItemData* const way = ShopGetWayItemDataMgr::Instance().Get(goods->getWay);
-    if (way && way->uiSkip > firstScreen) UIHelper::UISkip(way->uiSkip);
+    if (way && way->uiSkip > firstSkipId) UIHelper::UISkip(way->uiSkip);
 }
 
 void LobbyPetPanel::BuyStones() {
     if (OfferStones()) return;
-    queryPetCard_ = true;
-    queryPetCard_ = ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::OtherProp);
+    waitsForStore_ = true;
+    waitsForStore_ = ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::OtherProp);
 }
 bool LobbyPetPanel::OfferStones() {
     const ShopItem* const stone =
@@ -270,10 +270,10 @@ void MessageRewardPetPanel::OnShow() {
     const auto pet = GetIntentValue<Ref<Pet>>("pet");
     const PetItemData* const row = pet ? PetItemDataMgr::Instance().Get(pet->petId) : nullptr;
     if (!row) return GameLogging::Error("Pet {0} is missing from the pet table", pet ? pet->petId : 0);
-    imgCard->SetSpriteAsync(row->cardPath);
-    ShowStars(*imgFrame, *row);
-    ShowSpeed(*row, pet->level, *txtSpeed, *fillSpeed);
-    txtFeature->SetText(row->FeatureDes());
-    txtName->SetText(pet->name);
-    txtCount->SetText(LocalText("WindowGetPet.Count", GetIntentValue<int>("count")));
+    cardImage->SetSpriteAsync(row->cardPath);
+    ShowStars(*frameImage, *row);
+    ShowSpeed(*row, pet->level, *speedText, *fillSpeed);
+    featureText->SetText(row->FeatureDes());
+    nameText->SetText(pet->name);
+    countText->SetText(LocalText("WindowGetPet.Count", GetIntentValue<int>("count")));
 }

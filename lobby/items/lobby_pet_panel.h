@@ -13,13 +13,13 @@ namespace GameUI {
 // or how to get it; both during a trial.
 class LobbyPetPanel final : public UIPanelBusinessBase {
     class PetListItemBusiness final : public UIListItemBusiness {
-        Ctl<UIComponent> imgSelected{this, "imgSelected"};
-        Ctl<UIComponent> imgMaxLevel{this, "imgMaxLevel"};   // at its highest level
-        Ctl<UIComponent> comUplevel{this, "comUplevel"};     // flashes after a new level
-        Ctl<UIImage> imgCard{this, "imgCard"}, imgSpeedFill{this, "imgSpeedFill"};
-        Ctl<UIImage> imgQualityBox{this, "imgQualityBox"};   // the stars
-        Ctl<UIText> txtName{this, "txtName"}, txtLevel{this, "txtLevel"}, txtSpeed{this, "txtSpeed"};
-        Ctl<UIText> TxtStateTip{this, "TxtStateTip"};
+        Ctl<UIComponent> selectedImage{this, "imgSelected"};
+        Ctl<UIComponent> maxLevelImage{this, "imgMaxLevel"};   // at its highest level
+        Ctl<UIComponent> uplevel{this, "comUplevel"};          // flashes after a new level
+        Ctl<UIImage> cardImage{this, "imgCard"}, speedFillImage{this, "imgSpeedFill"};
+        Ctl<UIImage> qualityBoxImage{this, "imgQualityBox"};   // the stars
+        Ctl<UIText> nameText{this, "txtName"}, levelText{this, "txtLevel"}, speedText{this, "txtSpeed"};
+        Ctl<UIText> stateTipText{this, "TxtStateTip"};
 
     public:
         explicit PetListItemBusiness(LobbyPetPanel& panel) : panel_(panel) {}
@@ -67,21 +67,21 @@ class LobbyPetPanel final : public UIPanelBusinessBase {
         CtlRow<UIText> prices;
     };
 
-    Ctl<UIList> lstContent{this, "lstContent", rows<PetListItemBusiness>};
-    Ctl<UIText> txtDescName{this, "txtDescName"}, txtDesc{this, "txtDesc"}, txtFeature{this, "txtFeature"};
-    Ctl<UIText> txtTitleText{this, "txtTitleText"}, ResultText0{this, "ResultText0"};
-    Ctl<UIText> TxtRemainTime{this, "TxtRemainTime"};
-    Ctl<UIComponent> comUpgradeView{this, "comUpgradeView"}, TasteView{this, "TasteView"};
+    Ctl<UIList> contentList{this, "lstContent", rows<PetListItemBusiness>};
+    Ctl<UIText> descNameText{this, "txtDescName"}, descText{this, "txtDesc"}, featureText{this, "txtFeature"};
+    Ctl<UIText> titleText{this, "txtTitleText"}, resultText0{this, "ResultText0"};
+    Ctl<UIText> remainTimeText{this, "TxtRemainTime"};
+    Ctl<UIComponent> upgradeView{this, "comUpgradeView"}, tasteView{this, "TasteView"};
     Upgrade upgrade_{this, "comDesPanel", ""}, tasteUpgrade_{this, "TasteUpgradeLayer", "_Taste"};
     Offer offer_{this, "comPriceView", "comVIPView", "txtDescSpeed", ""},
         tasteOffer_{this, "TastePriceLayer", "TasteVipLayer", "SpeedText_Taste", "_Taste"};
-    Ctl<UIButton> BuyButton{this, "BuyButton", click<&LobbyPetPanel::OnBuy>};
-    Ctl<UIButton> BtnBuy_Taste{this, "BtnBuy_Taste", click<&LobbyPetPanel::OnBuy>};
-    Ctl<UIButton> UpgradeButton{this, "UpgradeButton", click<&LobbyPetPanel::OnUpgrade>};
-    Ctl<UIButton> BtnUpgrade_Taste{this, "BtnUpgrade_Taste", click<&LobbyPetPanel::OnUpgrade>};
-    Ctl<UIButton> ChangeNameButton{this, "ChangeNameButton", click<&LobbyPetPanel::OnRename>};
-    Ctl<UIButton> BtnLook{this, "BtnLook", click<&LobbyPetPanel::OnLook>};
-    Ctl<UIButton> GetWayBtn_Taste{this, "GetWayBtn_Taste", click<&LobbyPetPanel::OnLook>};
+    Ctl<UIButton> buyButton{this, "BuyButton", click<&LobbyPetPanel::OnBuy>};
+    Ctl<UIButton> buyTasteButton{this, "BtnBuy_Taste", click<&LobbyPetPanel::OnBuy>};
+    Ctl<UIButton> upgradeButton{this, "UpgradeButton", click<&LobbyPetPanel::OnUpgrade>};
+    Ctl<UIButton> upgradeTasteButton{this, "BtnUpgrade_Taste", click<&LobbyPetPanel::OnUpgrade>};
+    Ctl<UIButton> changeNameButton{this, "ChangeNameButton", click<&LobbyPetPanel::OnRename>};
+    Ctl<UIButton> lookButton{this, "BtnLook", click<&LobbyPetPanel::OnLook>};
+    Ctl<UIButton> getWayButtonTaste{this, "GetWayBtn_Taste", click<&LobbyPetPanel::OnLook>};
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
@@ -94,8 +94,8 @@ class LobbyPetPanel final : public UIPanelBusinessBase {
     void OnPetAdded(const Pet& pet);
     void OnPetUpgraded();
 
-    const PetItemData* Row() const { return PetItemDataMgr::Instance().Get(curSelectPetId_); }
-    Ref<Pet> Owned() const { return PetManager::Instance().GetPetById(curSelectPetId_); }
+    const PetItemData* SelectedPetData() const { return PetItemDataMgr::Instance().Get(curSelectPetId_); }
+    Ref<Pet> OwnedPet() const { return PetManager::Instance().GetPetById(curSelectPetId_); }
     const ShopItem* Goods() const;   // the shop's entry for the selected pet; null if it isn't sold
     void OnBuy();
     void OnUpgrade();
@@ -105,16 +105,16 @@ class LobbyPetPanel final : public UIPanelBusinessBase {
     bool OfferStones();   // false if the shop has none, or hasn't answered yet
 
     int curSelectPetId_ = 0;
-    std::ptrdiff_t onTrial_ = 0;    // number of pets on trial
-    int curPlayUplevelPetId_ = 0;   // the pet whose row flashes at the next refresh
-    bool queryPetCard_ = false;     // waiting for the shop to say whether it sells pet stones
+    std::ptrdiff_t trialPetCount_ = 0;   // number of pets on trial
+    int curPlayUplevelPetId_ = 0;        // the pet whose row flashes at the next refresh
+    bool waitsForStore_ = false;         // waiting for the shop to say whether it sells pet stones
 };
 
 // Congratulates the player on a pet that they now own permanently.
 class MessageRewardPetPanel final : public UIPanelBusinessBase {
-    Ctl<UIImage> imgCard{this, "imgCard"}, imgFrame{this, "imgFrame"}, fillSpeed{this, "fillSpeed"};
-    Ctl<UIText> txtName{this, "txtName"}, txtSpeed{this, "txtSpeed"}, txtFeature{this, "txtFeature"},
-        txtCount{this, "txtCount"};
+    Ctl<UIImage> cardImage{this, "imgCard"}, frameImage{this, "imgFrame"}, fillSpeed{this, "fillSpeed"};
+    Ctl<UIText> nameText{this, "txtName"}, speedText{this, "txtSpeed"}, featureText{this, "txtFeature"},
+        countText{this, "txtCount"};
     Ctl<UIButton> close{this, "btnClose", click<&MessageRewardPetPanel::CloseUI>};
 
     void OnShow() override;

@@ -7,6 +7,6 @@ void LobbySimpleEquipItemBusiness::OnRefresh() {
     const auto id = Entry(equips_);
     const BattleItemData* const item = id ? BattleItemDataMgr::Instance().GetBattleItemData(*id) : nullptr;
     if (!item) return;
-    imgIco->SetSprite(item->iconPath);
-    uiTips->SetText(item->Name(), item->Description());
+    imageIcon->SetSprite(item->iconPath);
+    tips->SetText(item->Name(), item->Description());
 }

@@ -13,8 +13,8 @@ public:
     void OnRefresh() override;
 
 private:
-    Ctl<UIImage> imgIco{this, "imgIco"};
-    Ctl<UITipItem> uiTips{this, "uiTips"};
+    Ctl<UIImage> imageIcon{this, "imgIco"};
+    Ctl<UITipItem> tips{this, "uiTips"};
     const std::vector<int>& equips_;   // owned by the panel, which may change them
 };
 }   // namespace GameUI

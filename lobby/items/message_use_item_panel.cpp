@@ -7,7 +7,7 @@
 
 using namespace GameUI;
 
-static MessageUseItemParameter Of(const LobbyBagItemViewData& row, int most) {
+static MessageUseItemParameter MakeParameter(const LobbyBagItemViewData& row, int most) {
     const BaseItemData& item = *row.Data;
     return {.mPrice = item.price,
             .mCountMax = std::min(most, row.Count),
@@ -18,7 +18,7 @@ static MessageUseItemParameter Of(const LobbyBagItemViewData& row, int most) {
             .mIcoScale = item.icoScale};
 }
 MessageUseItemParameter MessageUseItemParameter::CreateUse(const LobbyBagItemViewData& row) {
-    MessageUseItemParameter asked = Of(row, row.Data->maxUseNum);
+    MessageUseItemParameter asked = MakeParameter(row, row.Data->maxUseNum);
     asked.mCallback = [row](int count) {
         LobbyBagItemViewData used = row;
         used.GoingToUseNum = count;
@@ -27,7 +27,7 @@ MessageUseItemParameter MessageUseItemParameter::CreateUse(const LobbyBagItemVie
     return asked;
 }
 MessageUseItemParameter MessageUseItemParameter::CreateSell(const LobbyBagItemViewData& row) {
-    MessageUseItemParameter asked = Of(row, row.Data->maxSellNum);
+    MessageUseItemParameter asked = MakeParameter(row, row.Data->maxSellNum);
     asked.mStyle = Sell;
     asked.sailMoneyType = row.sailMoneyType;
     asked.mCallback = [type = row.ItemType, id = row.ItemId](int count) {
@@ -45,33 +45,33 @@ void MessageUseItemPanel::OnInit(UIPanel&) {
 }
 void MessageUseItemPanel::OnShow() {
     parameter_ = GetIntentValue<MessageUseItemParameter>("Parameter");
-    const bool sell = parameter_.mStyle == MessageUseItemParameter::Sell;
-    txtName->SetText(parameter_.mName);
-    txtLevel->SetText(parameter_.mLevel >= 1 ? std::to_string(parameter_.mLevel) : "");
-    txtCountMax->SetText("/" + std::to_string(parameter_.mCountMax));
-    txtHave->SetText(std::to_string(parameter_.mCountHave));
-    txtPrice->SetText(std::to_string(parameter_.mPrice));
-    if (!parameter_.mIcoPath.empty()) imgIco->SetSprite(parameter_.mIcoPath, true);
-    imgIco->UiRect().SetScale({parameter_.mIcoScale, parameter_.mIcoScale, parameter_.mIcoScale});
+    const bool isSale = parameter_.mStyle == MessageUseItemParameter::Sell;
+    nameText->SetText(parameter_.mName);
+    levelText->SetText(parameter_.mLevel >= 1 ? std::to_string(parameter_.mLevel) : "");
+    countMaxText->SetText("/" + std::to_string(parameter_.mCountMax));
+    haveText->SetText(std::to_string(parameter_.mCountHave));
+    priceText->SetText(std::to_string(parameter_.mPrice));
+    if (!parameter_.mIcoPath.empty()) imageIcon->SetSprite(parameter_.mIcoPath, true);
+    imageIcon->UiRect().SetScale({parameter_.mIcoScale, parameter_.mIcoScale, parameter_.mIcoScale});
     SetCount(1);
-    comReward->SetActive(sell);
-    comPriceBar->SetActive(sell);
-    comHaveBar->SetActive(!sell);
-    if (sell) ShowCurrency();
-    txtTitle->SetText(LocalText(sell ? "Title.BagSell" : "Title.BagUse"));
+    reward->SetActive(isSale);
+    priceBar->SetActive(isSale);
+    haveBar->SetActive(!isSale);
+    if (isSale) ShowCurrency();
+    titleText->SetText(LocalText(isSale ? "Title.BagSell" : "Title.BagUse"));
 }
 void MessageUseItemPanel::ShowCurrency() {
     const struct {
         SailMoneyType type;
         UIComponent &image, &price;
         const char* name;
-    } currencies[] = {{SailMoneyType::GoldCoint, *ImageGoldCoin, *PriceGodCoint, "Money_GoldCoin"},
-                      {SailMoneyType::Dimond, *ImageDimond, *PriceDimond, "Money_Diamond"},
-                      {SailMoneyType::Pepple, *ImagePebble, *PricePebble, "Money_Pepple"}};
+    } currencies[] = {{SailMoneyType::GoldCoint, *goldCoinImage, *priceGodCoint, "Money_GoldCoin"},
+                      {SailMoneyType::Dimond, *diamondImage, *priceDiamond, "Money_Diamond"},
+                      {SailMoneyType::Pepple, *pebbleImage, *pricePebble, "Money_Pepple"}};
     for (const auto& [type, image, price, name] : currencies) {
         image.SetActive(type == parameter_.sailMoneyType);
         price.SetActive(type == parameter_.sailMoneyType);
-        if (type == parameter_.sailMoneyType) GotTitle->SetText(LocalText("Reward_Format", LocalText(name)));
+        if (type == parameter_.sailMoneyType) gotTitle->SetText(LocalText("Reward_Format", LocalText(name)));
     }
 }
 
@@ -81,7 +81,7 @@ void MessageUseItemPanel::SetCount(int count) {
 }
 void MessageUseItemPanel::ShowCount(int count) {
     currentCount_ = count;
-    txtReward->SetText(std::to_string(std::int64_t(count) * parameter_.mPrice));
+    rewardText->SetText(std::to_string(std::int64_t(count) * parameter_.mPrice));
 }
 void MessageUseItemPanel::OnTyped() {
     ShowCount(std::max(TypedAmount(*inputField, std::max(parameter_.mCountMax, 1)), 1));

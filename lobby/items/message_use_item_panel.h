@@ -22,32 +22,32 @@ namespace GameUI {
 class MessageUseItemPanel final : public UIPanelBusinessBase {
     using This = MessageUseItemPanel;
 
-    Ctl<UIText> txtTitle{this, "txtTitle"};
-    Ctl<UIText> txtName{this, "txtName"};
-    Ctl<UIText> txtLevel{this, "txtLevel"};
-    Ctl<UIText> txtPrice{this, "txtPrice"};
-    Ctl<UIText> txtHave{this, "txtHave"};
-    Ctl<UIText> txtReward{this, "txtReward"};
-    Ctl<UIText> txtCountMax{this, "txtCountMax"};
-    Ctl<UIText> GotTitle{this, "GotTitle"};
-    Ctl<UIComponent> comPriceBar{this, "comPriceBar"};
-    Ctl<UIComponent> comHaveBar{this, "comHaveBar"};
-    Ctl<UIComponent> comReward{this, "comReward"};
-    Ctl<UIImage> imgIco{this, "imgIco"};
+    Ctl<UIText> titleText{this, "txtTitle"};
+    Ctl<UIText> nameText{this, "txtName"};
+    Ctl<UIText> levelText{this, "txtLevel"};
+    Ctl<UIText> priceText{this, "txtPrice"};
+    Ctl<UIText> haveText{this, "txtHave"};
+    Ctl<UIText> rewardText{this, "txtReward"};
+    Ctl<UIText> countMaxText{this, "txtCountMax"};
+    Ctl<UIText> gotTitle{this, "GotTitle"};
+    Ctl<UIComponent> priceBar{this, "comPriceBar"};
+    Ctl<UIComponent> haveBar{this, "comHaveBar"};
+    Ctl<UIComponent> reward{this, "comReward"};
+    Ctl<UIImage> imageIcon{this, "imgIco"};
     Ctl<UIInputField> inputField{this, "inputField"};
     // The currency's icon, beside the price and beside the proceeds.
-    Ctl<UIComponent> ImageGoldCoin{this, "ImageGoldCoin"};
-    Ctl<UIComponent> ImageDimond{this, "ImageDimond"};
-    Ctl<UIComponent> ImagePebble{this, "ImagePebble"};
-    Ctl<UIComponent> PriceGodCoint{this, "PriceGodCoint"};
-    Ctl<UIComponent> PriceDimond{this, "PriceDimond"};
-    Ctl<UIComponent> PricePebble{this, "PricePebble"};
-    Ctl<UIButton> btnAdd{this, "btnAdd", click<&This::OnAdd>};
-    Ctl<UIButton> btnAddMax{this, "btnAddMax", click<&This::OnAddMax>};
-    Ctl<UIButton> btnMin{this, "btnMin", click<&This::OnMin>};
-    Ctl<UIButton> btnOk{this, "btnOk", click<&This::OnOk>};
-    Ctl<UIButton> btnCancel{this, "btnCancel", click<&This::CloseUI>};
-    Ctl<UIButton> btnClose{this, "btnClose", click<&This::CloseUI>};
+    Ctl<UIComponent> goldCoinImage{this, "ImageGoldCoin"};
+    Ctl<UIComponent> diamondImage{this, "ImageDimond"};
+    Ctl<UIComponent> pebbleImage{this, "ImagePebble"};
+    Ctl<UIComponent> priceGodCoint{this, "PriceGodCoint"};
+    Ctl<UIComponent> priceDiamond{this, "PriceDimond"};
+    Ctl<UIComponent> pricePebble{this, "PricePebble"};
+    Ctl<UIButton> addButton{this, "btnAdd", click<&This::OnAdd>};
+    Ctl<UIButton> addMaxButton{this, "btnAddMax", click<&This::OnAddMax>};
+    Ctl<UIButton> minButton{this, "btnMin", click<&This::OnMin>};
+    Ctl<UIButton> okButton{this, "btnOk", click<&This::OnOk>};
+    Ctl<UIButton> cancelButton{this, "btnCancel", click<&This::CloseUI>};
+    Ctl<UIButton> closeButton{this, "btnClose", click<&This::CloseUI>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;

@@ -75,7 +75,7 @@ void PetManager::SortPetITemId() {
     petIds_.insert(petIds_.end(), sold.begin(), sold.end());
 }
 
-template <class Told> static void Take(Pet& pet, const Told& told) {
+template <class Told> static void UpdatePet(Pet& pet, const Told& told) {
     pet.petId = told.PetId;
     const PetItemData* const kind = PetItemDataMgr::Instance().Get(told.PetId);
     pet.name = told.Name->empty() && kind ? kind->Name() : *told.Name;   // until the player renames it
@@ -89,7 +89,7 @@ void PetManager::OnQuery(const PetQueryResponse& answer) {
         const auto same = std::ranges::find(known, told.PetId, [](const auto& pet) { return pet->petId; });
         const Ref<Pet> pet = same == known.end() ? make<Pet>() : *same;
         if (IsContains(told.PetId)) continue;
-        Take(*pet, told);
+        UpdatePet(*pet, told);
         AddPet(pet);
     }
     SortPetITemId();
@@ -101,7 +101,7 @@ void PetManager::OnAdd(const PushPetAdd& push) {
     if (!isRequested_) return;   // not loaded yet: the response will include it
     Ref<Pet> pet = GetPetById(push.PetId);
     if (!pet) pet = make<Pet>();
-    Take(*pet, push);
+    UpdatePet(*pet, push);
     AddPet(pet);
     SortPetITemId();
     if (pet->petGetState() == PetGetState::Gotten)

@@ -38,7 +38,7 @@ void PropBusiness::OnStart() {
 
 // ---- The bag
 
-template <class Told> static Ref<LobbyItemSlot> Put(const Told& told) {
+template <class Told> static Ref<LobbyItemSlot> AddOrUpdateItem(const Told& told) {
     const auto item = LobbyItemMgr::Instance().AddItem(told.Id, told.ItemType);
     const auto slot = PropManager::Instance().PlayerLobbyBag().AddProp(told.Id, item, told.StackNum);
     if (slot) slot->useTime = told.UseTime;
@@ -52,7 +52,7 @@ void PropBusiness::OnReceiveItemQueryResponse(const ItemQueryResponse& answer) {
             LobbyItemMgr::Instance().DeleteItem(slot->Item);
         }
     for (const auto& item : answer.Items)
-        if (!bag.UpdateProp(item.Id, item.StackNum)) Put(item);
+        if (!bag.UpdateProp(item.Id, item.StackNum)) AddOrUpdateItem(item);
     OnBagChanged();
 }
 void PropBusiness::OnReceiveQueryBagNum(const ItemQueryBagNumResponse& size) {
@@ -62,7 +62,7 @@ void PropBusiness::OnReceiveSortAll(ItemSortAllResponse& answer) {
     if (!Failed(answer.Code)) Raise(LobbyEvent::ITEM_SORTALL, &answer);
 }
 void PropBusiness::OnReceiveItemAdd(const PushItemAdd& item) {
-    if (!Put(item)) GameLogging::Info("Can't add item {0} to the bag", item.ItemType);
+    if (!AddOrUpdateItem(item)) GameLogging::Info("Can't add item {0} to the bag", item.ItemType);
     OnBagChanged();
 }
 void PropBusiness::OnReceiveItemUpdate(const PushItemUpdate& item) {
@@ -120,7 +120,7 @@ static void CheckStatus(int itemId, const Use& use, const Answered& answered) {
 
 void PropBusiness::UseItemBeforeSend(LobbyBagItemViewData& row) {
     if (!row.Data) return GameLogging::Error("Can't use an item: none selected");
-    constexpr int legionRenameCard = 103003, firstScreen = 1000;
+    constexpr int legionRenameCard = 103003, firstSkipId = 1000;
     const MaybeText skinCard = curUse_.skinCardIcon;   // kept until another card is used
     curUse_ = UseOf(row);
     if (!curUse_.skinCardIcon) curUse_.skinCardIcon = skinCard;
@@ -141,7 +141,7 @@ void PropBusiness::UseItemBeforeSend(LobbyBagItemViewData& row) {
         return UIHelper::ShowPanel("WindowOptionalRewardPanel");
     case PropItemData::Broadcast: return LobbyPanelManager::SendBroadcast();
     default:
-        if (row.UseType > firstScreen) UIHelper::UISkip(row.UseType);
+        if (row.UseType > firstSkipId) UIHelper::UISkip(row.UseType);
     }
 }
 void PropBusiness::OnReceiveUseItem(ItemUseResponse& answer) {
@@ -159,12 +159,12 @@ void PropBusiness::SetGetItemFinalOkCallBack(const EventArg& data) {
 // ---- Using several at once
 
 void PropBusiness::SetMultiCount(int announced) {
-    multiCount_ = announced;
+    awaitedCount_ = announced;
     collected_.clear();   // drops an incomplete group
 }
 void PropBusiness::UseItemBeforeSend_Multi(LobbyBagItemViewData& row) {
     if (!row.Data) return;
-    if (multiCount_ < 1) return GameLogging::Error("Can't use several items: no count given");
+    if (awaitedCount_ < 1) return GameLogging::Error("Can't use several items: no count given");
     const MultiUseCache use = UseOf(row);
     if (use.curUseType != PropItemData::UseInBag) return;
     CheckStatus(
@@ -179,7 +179,7 @@ void PropBusiness::UseItemBeforeSend_Multi(LobbyBagItemViewData& row) {
         });
 }
 void PropBusiness::CountDown() {
-    if (multiCount_ < 1 || --multiCount_ > 0) return;
+    if (awaitedCount_ < 1 || --awaitedCount_ > 0) return;
     collected_.empty() ? results_->OnGetItemFinalOkCallBack() : SendUseGroup();
 }
 void PropBusiness::SendUseGroup() {

@@ -46,7 +46,7 @@ public:
     static constexpr const char *path = "Assets/EditorResources/configs/Item/Prop/propitems.asset",
                                 *pathPropType = "Assets/EditorResources/configs/Item/Prop/proptypeset.asset",
                                 *missing = "The item table is missing: {0}";
-    static constexpr bool lastCounts = true;
+    static constexpr bool lastRowWins = true;
 
     const PropItemData* GetPropItemById(int itemID) const;   // null if unknown, which is logged
     // The kinds of items that each tab of the bag shows, by the tab's key.

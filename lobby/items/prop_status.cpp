@@ -44,9 +44,9 @@ bool PropStatusManager::Has(int type) const {
     return status && status->SurplusTimes() > 0;
 }
 bool PropStatusManager::MayWrite() const {
-    const bool banned = IsBanned();
-    if (banned) Raise(LobbyEvent::LOBBY_USER_BANNED);
-    return !banned;
+    const bool isBanned = IsBanned();
+    if (isBanned) Raise(LobbyEvent::LOBBY_USER_BANNED);
+    return !isBanned;
 }
 int PropStatusManager::GetPunishTime() const {
     for (const auto& status : statuses_)

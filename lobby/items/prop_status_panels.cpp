@@ -32,17 +32,17 @@ void LobbyPropStatusPanel::OnUpdate() {
     for (const Card& card : cards_)
         (card.type == PropStatus::GoldTimes || card.type == PropStatus::GoldTime ? gold : exp) |=
             ShowCard(card);
-    imageGold->SetActive(gold);
-    imageExp->SetActive(exp);
+    goldImage->SetActive(gold);
+    expImage->SetActive(exp);
     itemImages->SetActive(gold || exp);
     if (firstWinItem_->text) firstWinItem_->ShowFirstWin(*firstWinItem_->text, "Prop.FirstWinCanUse.Room");
 }
 bool LobbyPropStatusPanel::ShowCard(const Card& card) {
-    constexpr int twice = 200;
+    constexpr int doublePercent = 200;
     std::int64_t left = 0;
     for (const Ref<PropStatus>& status : Statuses().PropStatus())
         if (status->type == card.type &&
-            (card.type != PropStatus::ExpTime || (status->effect1 == twice) == card.isDouble))
+            (card.type != PropStatus::ExpTime || (status->effect1 == doublePercent) == card.isDouble))
             left = std::max(left, status->SurplusTimes());
     card.control->SetActive(left > 0);
     if (left == 0 || !card.item->text) return left > 0;

@@ -41,7 +41,7 @@ class LobbyPropStatusPanel final : public UIPanelBusinessBase {
                                 {this, "Exp_2", PropStatus::ExpTime},
                                 {this, "Exp_3", PropStatus::ExpTime, true}}};
     Ctl<UIListItem> firstWin{this, "Item"};
-    Ctl<UIImage> imageGold{this, "Image_Gold"}, imageExp{this, "Image_Exp"};
+    Ctl<UIImage> goldImage{this, "Image_Gold"}, expImage{this, "Image_Exp"};
     // The cards. Holding a finger on them explains them.
     Ctl<UIGesture> itemImages{this, "ItemImages"};
     Ctl<UIComponent> clickTip{this, "ClickTip"};

@@ -110,7 +110,7 @@ struct Builder {
     void Extra(const GameMsg::ItemUseGoods& given) {
         auto row = ItemHelper::CreateItemData(given.Type, given.Data, given.Num, given.Had, use.skinCardIcon);
         if (!row) return;
-        const bool trial = given.Had == 2 || given.Had == 3;
+        const bool isTrial = given.Had == 2 || given.Had == 3;
         const auto own = [&](int heroType, int window) {
             result.showHeroType = heroType;
             result.showHeroId = row->getItemId;
@@ -119,7 +119,7 @@ struct Builder {
         const auto type = ShopItemType(given.Type);
         if (type == ShopItemType::Hero && given.Had != 1) own(1, UseShowGetCache::HeroGet);
         if (type == ShopItemType::Skin && given.Had != 1) own(2, UseShowGetCache::SkinGet);
-        if (trial && (type == ShopItemType::EyeSkin || type == ShopItemType::Pet)) {
+        if (isTrial && (type == ShopItemType::EyeSkin || type == ShopItemType::Pet)) {
             result.multiUseShowGetCacheType = UseShowGetCache::TipShow;
             const auto* const eyeSkin =
                 type == ShopItemType::EyeSkin ? PropItemDataMgr::Instance().Get(given.Data) : nullptr;
@@ -271,16 +271,16 @@ void UseResults::Show(const GameMsg::ItemUseResponse& answer, const MultiUseCach
 }
 
 void UseResults::ShowVoicePackage(const GameMsg::ItemUseResponse& answer, const std::string& name) {
-    int pebbles = 0;
+    int pebbleCount = 0;
     bool had = false, got = false;
     for (const auto& voice : answer.VoicePackage) {
         got |= voice.Had == 2 || voice.Had == 3;
         if (voice.Had != 1) continue;
         had = true;
-        pebbles += voice.Data;
+        pebbleCount += voice.Data;
     }
     const auto done = bind<&UseResults::OnGetItemFinalOkCallBack>(this);
-    if (had) return ShowRows({{Goods::Prop, PropID::Pebble, pebbles}}, done);
+    if (had) return ShowRows({{Goods::Prop, PropID::Pebble, pebbleCount}}, done);
     if (got) Window::Hint(LocalText("Bag.UsePropSuccess", name), 0.8f, done);
 }
 

@@ -17,10 +17,10 @@ namespace E = LobbyEvent;
 
 namespace {
 LegionUIDataMgr& Legion() { return LegionUIDataMgr::Instance(); }
-constexpr int intoLegion = 1;   // an invitation to join; others: to support the founding
+constexpr int joinInvitationType = 1;   // an invitation to join; others: to support the founding
 
 void RefreshMembers() {
-    Legion().MembersChanged();
+    Legion().OnMembersChanged();
     Legion().RefreshRedImageTag();
     Raise(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
     Raise(E::LEGION_MEMBER_STATE_UPDATE);
@@ -37,7 +37,7 @@ void CloseMemberWindows(IUIUtil& panels) {
 }
 void SetJob(const std::string& uid, int title) {
     if (const auto member = Legion().GetMyLegionMember(uid)) member->JobType = LegionJobType(title);
-    Legion().MembersChanged();
+    Legion().OnMembersChanged();
 }
 }   // namespace
 
@@ -66,7 +66,7 @@ void LegionBusiness::OnUserStateChange(UIEnum::UserState now, UIEnum::UserState 
 // The members may have changed; they are loaded again with the player's legion.
 void LegionBusiness::OnReconnect() {
     Legion().lstLegionMemberListItemData.clear();
-    Legion().MembersChanged();
+    Legion().OnMembersChanged();
 }
 
 // ---- The player's own legion
@@ -114,22 +114,23 @@ void LegionBusiness::OnType(LegionType type) {
 }
 
 void LegionBusiness::OnLegionMemberUpdate(const PushLegionMemberUpdate& push) {
-    if (const auto member = Legion().GetMyLegionMember(*push.RoleId)) member->Take(push);
-    bool asks = push.HasTitle && LegionJobType(push.Title) == LegionJobType::MainLeader;
+    if (const auto member = Legion().GetMyLegionMember(*push.RoleId)) member->CopyFrom(push);
+    bool mustQuery = push.HasTitle && LegionJobType(push.Title) == LegionJobType::MainLeader;
     if (*push.RoleId == UserInfoManager::Instance().RoleId) {
         MemberInfoData& me = Legion().myMemberInfoData;
         if (push.HasTitle && LegionJobType(push.Title) != me.LegionJob) {
             const LegionJobType last = std::exchange(me.LegionJob, LegionJobType(push.Title));
-            if (!me.Leads()) CloseMemberWindows(Core().UI());   // most of them are only for leaders
+            if (!me.HasLeaderRights()) CloseMemberWindows(Core().UI());   // most of them are only for leaders
             if (last != LegionJobType::MainLeader)   // former leaders know, as they have handed it over
                 Window::Hint(LocalText("Legion.NewTitle", me.LegionJobName()));
             Legion().ApplyNew.SetValue(0);   // the lobby sends the number of applicants again
-            asks = true;
+            mustQuery = true;
         }
         if (push.HasThisWeekActiveness) me.ThisWeekActiveness = push.ThisWeekActiveness;
         if (push.HasTotalActiveness) me.TotalActiveness = push.TotalActiveness;
     }
-    if (asks) LegionRequests::QueryMyLegion();   // brings the leader's name, and for leaders the applicants
+    if (mustQuery)
+        LegionRequests::QueryMyLegion();   // brings the leader's name, and for leaders the applicants
     RefreshMembers();
 }
 void LegionBusiness::OnLegionMemberDel(const PushLegionMemberDel& push) {
@@ -142,7 +143,7 @@ void LegionBusiness::OnLegionMemberAdd(const PushLegionMemberAdd& push) {
     if (members.empty() || push.RoleId->empty()) return;   // not loaded yet: screens request all of it
     auto member = Legion().GetMyLegionMember(*push.RoleId);
     if (!member) members.push_back(member = make<LegionMemberListItemData>());
-    member->Take(push);
+    member->CopyFrom(push);
     RefreshMembers();
 }
 void LegionBusiness::OnLegionMemberPartInfo(const LegionQueryMemberPartInfoResponse& answer) {
@@ -158,7 +159,7 @@ void LegionBusiness::OnLegionMemberPartInfo(const LegionQueryMemberPartInfoRespo
         if (told.HasThisWeekActiveness) member.thisWeekActiveness = told.ThisWeekActiveness;
         if (told.HasLastWeekActiveness) member.lastWeekActiveness = told.LastWeekActiveness;
     }
-    Legion().MembersChanged();
+    Legion().OnMembersChanged();
     Raise(E::LEGION_MEMBER_PART_INFO_UPDATE);
     Raise(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
 }
@@ -193,20 +194,22 @@ void LegionBusiness::ShowLegionInviteAddPanel(const PushLegionInviteAdd& push) {
                 type, invitor);
         } else if (legion.empty()) {
             return;
-        } else if (type != intoLegion) {
+        } else if (type != joinInvitationType) {
             LegionRequests::AskInTurn<&LegionResponseLegionPrepareRequest::LegionId>(legion);
         } else if (!invitor.empty()) {
             LegionRequests::Apply(legion, invitor);
         }
     };
-    const char* const text = push.Type == intoLegion ? "LobbyLegionMember.PushLegionInviteAdd"
-                                                     : "LobbyLegionMember.PushLegionInviteAdd.Prepare";
+    const char* const text = push.Type == joinInvitationType
+                                 ? "LobbyLegionMember.PushLegionInviteAdd"
+                                 : "LobbyLegionMember.PushLegionInviteAdd.Prepare";
     invitation->text = LocalText(text, push.Name, push.LegionName);
-    UserMessageDataMgr::Ask(invitation);
+    UserMessageDataMgr::ShowWhenFree(invitation);
 }
 void LegionBusiness::ShowLegionInviteRefuse(const PushLegionInviteRefuse& push) {
-    const char* const text = push.Type == intoLegion ? "LobbyLegionMember.PushLegionInviteRefuse"
-                                                     : "LobbyLegionMember.PushLegionInviteRefuse.Prepare";
+    const char* const text = push.Type == joinInvitationType
+                                 ? "LobbyLegionMember.PushLegionInviteRefuse"
+                                 : "LobbyLegionMember.PushLegionInviteRefuse.Prepare";
     Window::Hint(LocalText(text, push.Name));
 }
 void LegionBusiness::InviteFriend(const std::string& friendId) {

@@ -9,7 +9,7 @@ bool LegionRights::May(Job who, LegionRight what, Job whom) {
     // The lowest rank that has each right, and over whom.
     static constexpr struct {
         LegionRight what;
-        Job lowest;
+        Job lowestJob;
         bool (*over)(Job who, Job whom);
     } rights[] = {
         {LegionRight::Lead, Job::SubLeader, nullptr},
@@ -19,7 +19,7 @@ bool LegionRights::May(Job who, LegionRight what, Job whom) {
         {LegionRight::Evict, Job::SubLeader, [](Job who, Job whom) { return whom > who; }},
     };
     const auto& right = rights[int(what)];
-    return who != Job::None && who <= right.lowest && (!right.over || right.over(who, whom));
+    return who != Job::None && who <= right.lowestJob && (!right.over || right.over(who, whom));
 }
 
 std::string LegionFace::HeadPath(int headId) {
@@ -29,11 +29,11 @@ std::string LegionFace::HeadPath(int headId) {
     return head ? head->headPath : "";
 }
 std::string LegionFace::HeadBoxPath(int headFrame) {
-    constexpr int plain = 160000;
+    constexpr int plainBoxId = 160000;
     UserHeadBoxDataMgr& boxes = UserHeadBoxDataMgr::Instance();
     const UserHeadBoxData* box = boxes.GetUserHeadBoxData(headFrame);
-    if (!box && headFrame > plain) GameLogging::Error("Portrait frame {0} is missing", headFrame);
-    if (!box) box = boxes.GetUserHeadBoxData(plain);
+    if (!box && headFrame > plainBoxId) GameLogging::Error("Portrait frame {0} is missing", headFrame);
+    if (!box) box = boxes.GetUserHeadBoxData(plainBoxId);
     return box ? box->headBoxPath : "";
 }
 void LegionFace::Know(const std::string& uid, bool hasSex, int sex, bool hasAuth, int auth) {

@@ -111,7 +111,7 @@ struct MemberInfoData : LegionMembership {
     void Init(const GameMsg::LegionQueryMyLegionInfoResponse& answer);
     void InitUserUpdate(const GameMsg::PushLegionUserUpdate& push);
     std::string LegionJobName() const;
-    bool Leads() const { return LegionRights::May(LegionJob, LegionRight::Lead); }
+    bool HasLeaderRights() const { return LegionRights::May(LegionJob, LegionRight::Lead); }
     void Clear();
 };
 
@@ -177,11 +177,11 @@ struct LegionMemberListItemData : Object {
     std::int64_t totalActiveness = 0, thisWeekActiveness = 0, lastWeekActiveness = 0;
     Ref<SummonerInfo> summonerInfo = make<SummonerInfo>();   // for times, portrait and frame
 
-    bool IsAway() const { return OnlineState == SummonerState::OutLine; }
+    bool IsOffline() const { return OnlineState == SummonerState::OutLine; }
     std::string DonRankName() const;
     std::string Job() const;
 
-    template <class M> void Take(const M& told);   // copies the fields that the message has
+    template <class M> void CopyFrom(const M& told);   // copies the fields that the message has
 };
 
 struct LegionRequireListItemData {   // a player who has applied to join
@@ -196,7 +196,7 @@ struct LegionLogData {
     std::string logStr, date;   // the date is only set for the first line of a day
 };
 
-template <class M> void LegionMemberListItemData::Take(const M& told) {
+template <class M> void LegionMemberListItemData::CopyFrom(const M& told) {
     const auto take = [](bool has, auto& known, const auto& value) {
         if (has) known = std::remove_reference_t<decltype(known)>(value);
     };

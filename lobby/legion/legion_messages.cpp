@@ -30,7 +30,7 @@ using Id = ELobbyMsgProto;
 enum Tab { First, Founding };   // tabs of the legion's screen
 
 LegionUIDataMgr& Legion() { return LegionUIDataMgr::Instance(); }
-LegionInfoData& Mine() { return Legion().myLegionInfoData; }
+LegionInfoData& MyLegion() { return Legion().myLegionInfoData; }
 
 // ---- The player's own legion
 
@@ -50,7 +50,7 @@ void OnMyLegion(const LegionQueryMyLegionInfoResponse& answer) {
     if (wasIn || !isIn)
         Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
     else
-        Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW, int(Mine().IsBeingResponse ? Founding : First));
+        Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW, int(MyLegion().IsBeingResponse ? Founding : First));
     Raise(E::LEGION_DAILY_SIGNIN_REFRESH);
     if (isIn) Raise(E::LEGION_UPDATE_VIEW);   // also after a lost connection, and on a new day
     if (isIn && Legion().lstLegionMemberListItemData.empty())
@@ -85,15 +85,15 @@ void OnFounding(const LegionQueryPrepLegionListResponse& answer) {
                                              E::LEGION_LIST_PREPARE_REFRESH_LIST);
 }
 void OnFound(const LegionSearchLegionsByNameResponse& answer) {
-    const bool more = answer.Code != AnswerCode::NoMoreLegions;
-    if (more && Failed(answer.Code)) return;
+    const bool hasMore = answer.Code != AnswerCode::NoMoreLegions;
+    if (hasMore && Failed(answer.Code)) return;
     LegionSearchLegionsByNameRequest asked;
     if (!AnsweredRequest(asked)) return;
     const LegionPages page{*asked.Name, asked.Offset};
     if (asked.Type == LegionPages::Formed) {
-        if (Legion().OnPage(LegionPages::Formed, page, answer.ListNormal, answer.Offset, more))
+        if (Legion().OnPage(LegionPages::Formed, page, answer.ListNormal, answer.Offset, hasMore))
             Raise(E::LEGION_LIST_REFRESH_LIST_SEARCH);
-    } else if (Legion().OnPage(LegionPages::Founding, page, answer.ListPrep, answer.Offset, more)) {
+    } else if (Legion().OnPage(LegionPages::Founding, page, answer.ListPrep, answer.Offset, hasMore)) {
         Raise(E::LEGION_LIST_PREPARE_REFRESH_LIST_SEARCH);
     }
 }
@@ -123,17 +123,17 @@ void OnWithdrawn(const LegionClearMyApplyResponse&) {
     Raise(E::LEGION_LIST_REFRESH_INFO);
 }
 void OnCreated(const LegionCreateLegionResponse& answer) {
-    Legion().IsInLegion = Mine().IsBeingResponse = true;
-    if (answer.HasLegionId) Mine().LegionId = *answer.LegionId;
+    Legion().IsInLegion = MyLegion().IsBeingResponse = true;
+    if (answer.HasLegionId) MyLegion().LegionId = *answer.LegionId;
     Legion().lstLegionMemberListItemData.clear();
-    Legion().MembersChanged();
+    Legion().OnMembersChanged();
     Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW, int(Founding));
 }
 void OnSupported(const LegionResponseLegionPrepareResponse& answer) {
     if (answer.Code == AnswerCode::NotBeingFounded) Raise(E::LEGION_PREPARE_ERROR_REFRESH_LIST, 0);
-    if (Failed(answer.Code) || Mine().Type == LegionType::Formed) return;
-    Legion().IsInLegion = Mine().IsBeingResponse = true;
-    Mine().LegionId = *answer.LegionId;
+    if (Failed(answer.Code) || MyLegion().Type == LegionType::Formed) return;
+    Legion().IsInLegion = MyLegion().IsBeingResponse = true;
+    MyLegion().LegionId = *answer.LegionId;
     Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW, int(First));
     Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW_PREPARE, 0);
 }
@@ -144,7 +144,7 @@ void OnInvitationAccepted(const LegionAgreeInviteLegionResponse& answer) {
     // Invited by a plain member, which only counts as an application.
     if (!answer.HasLegionId) return Window::Hint("Lobby.Legion.ChatApply");
     Legion().IsInLegion = true;
-    Mine().LegionId = *answer.LegionId;
+    MyLegion().LegionId = *answer.LegionId;
     Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW, int(First));
     Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW_PREPARE, 0);
 }
@@ -159,7 +159,7 @@ void OnMembers(const LegionQueryLegionMembersResponse& answer) {
     for (const auto& member : members) places.emplace(member->PlayerUID, places.size());
     for (const auto& told : answer.Res) {
         const auto member = make<LegionMemberListItemData>();
-        member->Take(told);
+        member->CopyFrom(told);
         const auto [place, isNew] = places.emplace(member->PlayerUID, members.size());
         if (isNew)
             members.push_back(member);
@@ -169,7 +169,7 @@ void OnMembers(const LegionQueryLegionMembersResponse& answer) {
         Legion().myMemberInfoData.ThisWeekActiveness = member->thisWeekActiveness;
         Legion().myMemberInfoData.TotalActiveness = member->totalActiveness;
     }
-    Legion().MembersChanged();
+    Legion().OnMembersChanged();
     Raise(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
 }
 void OnTransferred(const LegionTransferPositionResponse&) {
@@ -200,7 +200,7 @@ void OnRequiredRank(const LegionChangeReqLadderLevelResponse& answer) {
     if (answer.Code != 0)
         Window::ShowErrorCodeTip(answer.Code);
     else if (AnsweredRequest(asked))
-        Mine().DonRank = asked.NewLadderLevel;
+        MyLegion().DonRank = asked.NewLadderLevel;
     Raise(
         E::LEGION_INFOPANEL_REFRESH_INFO_REQLADDERLEVEL);   // after a refusal, too: the old rank still holds
     Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
@@ -209,7 +209,7 @@ void OnUpgraded(const LegionUpgradeLegionResponse&) {
     Raise(E::LEGION_INFOPANEL_REFRESH_INFO_LEVEL);
     Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
 }
-void OnSwitched(const LegionSetSwitchFlagResponse& answer) { Mine().SwitchFlag = answer.SwitchFlag; }
+void OnSwitched(const LegionSetSwitchFlagResponse& answer) { MyLegion().SwitchFlag = answer.SwitchFlag; }
 
 void OnApplicants(const LegionQueryApplicantListResponse& answer) {
     auto& applicants = Legion().lstLegionRequireListItemData;
@@ -264,10 +264,10 @@ void OnLog(const LegionQueryLegionLogResponse& answer) {
 
 // ---- What members get
 
-struct Got {
+struct ReceivedItem {
     int item, count;
 };
-void ShowReceived(std::initializer_list<Got> items) {
+void ShowReceived(std::initializer_list<ReceivedItem> items) {
     std::vector<GameUI::GetItemData> shown;
     for (const auto& [item, count] : items)
         if (auto data = ItemHelper::CreateItemData(int(ShopItemType::Prop), item, count))
@@ -280,37 +280,37 @@ constexpr int legionGold = 103001, activity = 103002;
 
 void OnSignedIn(const LegionDailySigninResponse& answer) {
     if (answer.HasSignInTime) Legion().myMemberInfoData.SignInTime = answer.SignInTime;
-    if (answer.HasTotalSignInNum) Mine().TotalSignInNum = answer.TotalSignInNum;
+    if (answer.HasTotalSignInNum) MyLegion().TotalSignInNum = answer.TotalSignInNum;
     if (answer.HasSignActiveness)
-        Mine().myLegionWelfareListItemData.dayRewardActiveness += answer.SignActiveness;
+        MyLegion().myLegionWelfareListItemData.dayRewardActiveness += answer.SignActiveness;
     if (answer.HasLmoney && answer.HasSignActiveness)
         ShowReceived({{legionGold, answer.Lmoney}, {activity, answer.SignActiveness}});
     else if (answer.HasLmoney || answer.HasSignActiveness)
-        ShowReceived(
-            {answer.HasLmoney ? Got{legionGold, answer.Lmoney} : Got{activity, answer.SignActiveness}});
+        ShowReceived({answer.HasLmoney ? ReceivedItem{legionGold, answer.Lmoney}
+                                       : ReceivedItem{activity, answer.SignActiveness}});
     Raise(E::LEGION_DAILY_SIGNIN_REFRESH);
     LegionRequests::Tell(LegionQueryMyLastWeekInfoRequest());   // an older response may still arrive
 }
 void OnDonated(const LegionLegionDonateResponse& answer) {
-    Mine().WeekActiveRank = answer.Rank;
+    MyLegion().WeekActiveRank = answer.Rank;
     Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
     Raise(E::LEGION_DONATEPANEL_DONATE_CALLBACK);
 }
 void OnLastWeek(const LegionQueryMyLastWeekInfoResponse& answer) {
     const auto& told = answer.Res;
-    Mine().TotalSignInNum = told.TotalSignIn;
-    Mine().myLegionWelfareListItemData = {.lastWeekRank = told.LastWeekRank,
-                                          .rankReward = told.RankReward,
-                                          .activenessReward = told.ActivenessReward,
-                                          .rewardFlag = told.RewardFlag,
-                                          .dayRewardActiveness = told.DayRewardActiveness,
-                                          .lastWeekActiveness = told.LastWeekActiveness};
+    MyLegion().TotalSignInNum = told.TotalSignIn;
+    MyLegion().myLegionWelfareListItemData = {.lastWeekRank = told.LastWeekRank,
+                                              .rankReward = told.RankReward,
+                                              .activenessReward = told.ActivenessReward,
+                                              .rewardFlag = told.RewardFlag,
+                                              .dayRewardActiveness = told.DayRewardActiveness,
+                                              .lastWeekActiveness = told.LastWeekActiveness};
     Raise(E::LEGION_LIST_MY_LASTWEEKINFO_REFRESH_LIST);
 }
 template <class M> void OnRewarded(const M& answer) {
     ShowReceived({{legionGold, answer.Lmoney}});
     if (!answer.HasRewardFlag) return;
-    Mine().myLegionWelfareListItemData.rewardFlag = answer.RewardFlag;
+    MyLegion().myLegionWelfareListItemData.rewardFlag = answer.RewardFlag;
     Raise(E::LEGION_WELFARE_REWARD_REFRESH);
 }
 
@@ -339,11 +339,11 @@ void OnBought(const LegionbuyLegionItemResponse& answer) {
 bool EnvelopeRefused(int code) {
     // Codes with texts of their own.
     using namespace AnswerCode;
-    constexpr int told[] = {CantSend,       BadShares,        NoShare,         NothingLeft, HasShare,
-                            EnvelopeTooOld, EnoughToday,      LevelTooLow,     RankTooLow,  NotActiveEnough,
-                            ShownLately,    NoDiamondsToGive, NoPebblesToGive, BadWords,    TooFewMembers,
-                            OtherLegions,   NoSuchEnvelope};
-    if (std::ranges::find(told, code) == std::end(told)) return Failed(code);
+    constexpr int codesWithHint[] = {
+        CantSend,        BadShares,   NoShare,       NothingLeft,     HasShare,      EnvelopeTooOld,
+        EnoughToday,     LevelTooLow, RankTooLow,    NotActiveEnough, ShownLately,   NoDiamondsToGive,
+        NoPebblesToGive, BadWords,    TooFewMembers, OtherLegions,    NoSuchEnvelope};
+    if (std::ranges::find(codesWithHint, code) == std::end(codesWithHint)) return Failed(code);
     Window::Hint(std::to_string(code));
     return true;
 }
@@ -371,7 +371,7 @@ constexpr Receiver receivers[] = {
     Receive<LegionQueryNormalLegionListResponse>().Tip().Call<OnFormed>(),
     Receive<LegionQueryPrepLegionListResponse>().Tip().Call<OnFounding>(),
     Receive<LegionSearchLegionsByNameResponse>().Call<OnFound>(),
-    Receive<LegionQueryLegionInfoResponse>().ToLatest().Tip().RaiseMessage(
+    Receive<LegionQueryLegionInfoResponse>().DropOutdated().Tip().RaiseMessage(
         E::LEGION_QUERY_LEGION_INFO_CALLBACK),
     Receive<LegionQueryApplyLegionListInfoResponse>().Tip().Call<OnMyApplications>(),
     Receive<LegionApplyLegionResponse>().Call<OnApplied>(),

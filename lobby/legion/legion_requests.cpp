@@ -8,7 +8,7 @@ void LegionRequests::QueryMyLegion() { Tell(LegionQueryMyLegionInfoRequest()); }
 void LegionRequests::QueryMembers() {
     LegionUIDataMgr& legion = LegionUIDataMgr::Instance();
     legion.lstLegionMemberListItemData.clear();
-    legion.MembersChanged();
+    legion.OnMembersChanged();
     Tell(LegionQueryLegionMembersRequest());
     QueryMemberActivity();
 }

@@ -122,7 +122,7 @@ struct LegionRuleDataMgr
     : TableMgr<LegionRuleDataMgr, &LegionRuleDataObject::legionRuleDataList, &LegionRuleData::id> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/LegionRule/LegionRule.asset",
                                 *missing = "The legion rule table is missing: {0}";
-    static constexpr bool lastCounts = true;
+    static constexpr bool lastRowWins = true;
     static void ShowRules(ELegionRuleType first);   // opens them at this section
 };
 

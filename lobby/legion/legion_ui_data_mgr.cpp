@@ -29,8 +29,8 @@ int Order(const Member& x, const Member& y, SortField field, int down) {
     case SortField::OnLineState: break;
     }
     if (IsMe(x) != IsMe(y)) return IsMe(x) ? -1 : 1;   // the player comes first in both directions
-    if (x->IsAway() != y->IsAway()) return down * (x->IsAway() ? 1 : -1);
-    if (x->IsAway()) return down * Compare(y->summonerInfo->LastLogout, x->summonerInfo->LastLogout);
+    if (x->IsOffline() != y->IsOffline()) return down * (x->IsOffline() ? 1 : -1);
+    if (x->IsOffline()) return down * Compare(y->summonerInfo->LastLogout, x->summonerInfo->LastLogout);
     if (x->OnlineState != y->OnlineState) return down * Compare(int(x->OnlineState), int(y->OnlineState));
     if (const int more = Compare(y->totalActiveness, x->totalActiveness)) return more;
     return down * Compare(int(x->JobType), int(y->JobType));
@@ -57,7 +57,7 @@ void LegionUIDataMgr::Leave() {
     lstLegionLuckyMoneyInfosInHistory.clear();
     lstLegionLuckyMoneyShowReadyToGet.clear();
     store = {};
-    MembersChanged();
+    OnMembersChanged();
     ApplyNew.SetValue(0);
     RefreshRedImageTag();
 }
@@ -102,20 +102,20 @@ bool LegionUIDataMgr::QueryPage(LegionPages::Kind kind) {
 
 // ---- Members
 
-void LegionUIDataMgr::MembersChanged() {
+void LegionUIDataMgr::OnMembersChanged() {
     sortedBy_.reset();
     const Members& members = lstLegionMemberListItemData;
     QueryMemTotalNum = int(members.size());
     QueryMemOnlineNum =
-        int(std::ranges::count_if(members, [](const Member& member) { return !member->IsAway(); }));
+        int(std::ranges::count_if(members, [](const Member& member) { return !member->IsOffline(); }));
     if (!members.empty()) myLegionInfoData.CountNow = QueryMemTotalNum;
 }
 const LegionUIDataMgr::Members& LegionUIDataMgr::GetMemberList(SortField field, SortType type) {
     if (sortedBy_ == std::pair(field, type)) return sorted_;
-    constexpr std::int64_t enough = 1000;
+    constexpr std::int64_t minWeekActivity = 1000;
     sorted_.clear();
     for (const Member& member : lstLegionMemberListItemData)
-        if (field != SortField::LastWeekActive || member->lastWeekActiveness >= enough)
+        if (field != SortField::LastWeekActive || member->lastWeekActiveness >= minWeekActivity)
             sorted_.push_back(member);
     const int down = type == SortType::Down ? 1 : -1;
     std::ranges::stable_sort(sorted_,
@@ -132,8 +132,8 @@ const LegionUIDataMgr::Members& LegionUIDataMgr::GetMemberListNotIncludeMine() {
     std::ranges::copy_if(lstLegionMemberListItemData, std::back_inserter(others_),
                          [](const Member& member) { return !IsMe(member); });
     const auto place = [&](const Member& member) {
-        const auto known = member->IsAway() ? places.end() : places.find(member->PlayerUID);
-        return std::tuple(member->IsAway(), member->IsAway() ? -member->summonerInfo->LastLogout : 0,
+        const auto known = member->IsOffline() ? places.end() : places.find(member->PlayerUID);
+        return std::tuple(member->IsOffline(), member->IsOffline() ? -member->summonerInfo->LastLogout : 0,
                           known == places.end() ? std::numeric_limits<int>::max() : known->second,
                           member->OnlineState, std::string_view(member->PlayerUID));
     };
@@ -158,7 +158,7 @@ void LegionUIDataMgr::RefreshRedImageTag() {
     using Tag = LegionRedImageType;
     int tag = 0;
     if (myLegionInfoData.Type == LegionType::Formed) {
-        if (myMemberInfoData.Leads())
+        if (myMemberInfoData.HasLeaderRights())
             tag = (IsCanLevelUp() ? Tag::LevelUp : 0) | (ApplyNew.Value() > 0 ? Tag::ApplyNew : 0);
         if (!IsHasSignIn() || IsHaveReward() || IsHaveLuckyMoneyRedPoint()) tag |= Tag::SignIn;
     }

@@ -68,7 +68,7 @@ public:
     const Members& GetMemberListNotIncludeMine();            // those online first
     const Members& ShownOthers() const { return others_; }   // the last result of GetMemberListNotIncludeMine
     Ref<LegionMemberListItemData> GetMyLegionMember(const std::string& uid) const;   // null if not a member
-    void MembersChanged();   // updates the counts, and has the members sorted again when needed
+    void OnMembersChanged();   // updates the counts, and has the members sorted again when needed
 
     std::vector<LegionRequireListItemData> lstLegionRequireListItemData;   // players who have applied to join
     std::vector<LegionLogData> lstLegionLogData;

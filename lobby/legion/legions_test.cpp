@@ -29,7 +29,7 @@ TEST(LegionInvitations, AreAcceptedIfTheAnswerNamesTheLegion) {
                                          {R"({"code":5})", false},
                                          {R"({"code":0})", false}}) {
         isMember = false;
-        client.Told("LegionAgreeInviteLegionResponse", answer);
+        client.ReactionTo("LegionAgreeInviteLegionResponse", answer);
         EXPECT_EQ(isMember, joined) << answer;
     }
 }
@@ -217,7 +217,7 @@ TEST_F(LegionsThreadsTest, UpdateOpenPagesAfterReconnecting) {
     server.Do([&](World& world) {
         world.database.Do("UPDATE legionMembers SET lastWeek = 1500");
         for (Connection* const each : world.connections)
-            if (each->role) each->TellAnswer(Id::LegionQueryMyLegionInfo);
+            if (each->role) each->PushAnswer(Id::LegionQueryMyLegionInfo);
     });
     EXPECT_TRUE(Until([&] { return Visible("LobbyLegionWelfarePanel", "weekRewardBtn"); }));
 

@@ -18,7 +18,7 @@ const VipItemData* Vip() {
 const LegionLuckyMoneyLimitConfigData* Limits(LuckyMoneyType type) {
     return LegionLuckyMoneyLimitConfigDataMgr::Instance().GetItemData(type);
 }
-Range Fit(int& value, int least, int most) {
+Range ClampValue(int& value, int least, int most) {
     if (value >= most) return value = most, Range::Highest;
     if (value <= least) return value = least, Range::Lowest;
     return Range::Within;
@@ -36,35 +36,37 @@ Ref<LegionLuckyMoneyInfoData> LegionLuckyMoneyInfoData::CreateDefault(LuckyMoney
 }
 
 Range LegionLuckyMoneyInfoData::CheckLadderLv() {
-    return Fit(RankLevel, 0, UserRankNameIconDataMgr::Instance().GetRankNameCount());
+    return ClampValue(RankLevel, 0, UserRankNameIconDataMgr::Instance().GetRankNameCount());
 }
 Range LegionLuckyMoneyInfoData::CheckActive() {
     const auto* const limits = Limits(LuckyMoneyTypeValue);
-    return limits ? Fit(WeeklyActivity, limits->minActiveLimit, limits->maxActiveLimit) : Range::Within;
+    return limits ? ClampValue(WeeklyActivity, limits->minActiveLimit, limits->maxActiveLimit)
+                  : Range::Within;
 }
 Range LegionLuckyMoneyInfoData::CheckLevel() {
     const auto* const limits = Limits(LuckyMoneyTypeValue);
-    return limits ? Fit(Level, limits->minLevelLimit, limits->maxLevelLimit) : Range::Within;
+    return limits ? ClampValue(Level, limits->minLevelLimit, limits->maxLevelLimit) : Range::Within;
 }
 Range LegionLuckyMoneyInfoData::CheckCount() {
     const auto* const limits = Limits(LuckyMoneyTypeValue);
     if (PieceNum == 0) return Range::NoChoice;
     if (!limits) return Range::Within;
     const int members = int(LegionUIDataMgr::Instance().lstLegionMemberListItemData.size()),
-              most = std::min(SumNum, members);
-    return most <= limits->minPicee ? Range::NoChoice : Fit(PieceNum, limits->minPicee, most);
+              maxPieces = std::min(SumNum, members);
+    return maxPieces <= limits->minPicee ? Range::NoChoice
+                                         : ClampValue(PieceNum, limits->minPicee, maxPieces);
 }
 Range LegionLuckyMoneyInfoData::CheckSumNum() {
-    const bool diamonds = LuckyMoneyTypeValue == LuckyMoneyType::EMoney;
+    const bool usesDiamonds = LuckyMoneyTypeValue == LuckyMoneyType::EMoney;
     const VipItemData* const vip = Vip();
-    if (!vip && (diamonds || User().vipLevel.Value() > 0)) return Range::NoChoice;
+    if (!vip && (usesDiamonds || User().vipLevel.Value() > 0)) return Range::NoChoice;
     const auto* const limits = Limits(LuckyMoneyTypeValue);
     if (!limits) return Range::Within;
-    const int most = diamonds ? std::min(vip->legionEmoneyNumLimit, User().EMoney.Value())
-                              : std::min(vip ? vip->legionCmoneyNumLimit : limits->noVipCmoneyMaxSumNum,
-                                         User().PebbleNum.Value());
+    const int maxSum = usesDiamonds ? std::min(vip->legionEmoneyNumLimit, User().EMoney.Value())
+                                    : std::min(vip ? vip->legionCmoneyNumLimit : limits->noVipCmoneyMaxSumNum,
+                                               User().PebbleNum.Value());
     const bool hadChoice = SumNum > limits->minSumNum;
-    const Range range = Fit(SumNum, limits->minSumNum, most);
+    const Range range = ClampValue(SumNum, limits->minSumNum, maxSum);
     return range == Range::Highest && !hadChoice ? Range::NoChoice : range;
 }
 int LegionLuckyMoneyInfoData::CheckSendState() const {

@@ -57,8 +57,8 @@ void LegionLuckyMoneyBusiness::OnQueryList() {
 }
 void LegionLuckyMoneyBusiness::OnEndDragRefresh() {
     const std::int64_t now = Clocks::Client().Now();
-    if (Legion().allHistoryQueryDone || now < nextPage_) return;
-    nextPage_ = now + 1000;
+    if (Legion().allHistoryQueryDone || now < nextPageAt_) return;
+    nextPageAt_ = now + 1000;
     Query(int(Legion().lstLegionLuckyMoneyInfosInHistory.size()));
 }
 void LegionLuckyMoneyBusiness::Query(int offset) {

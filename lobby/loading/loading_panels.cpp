@@ -13,7 +13,7 @@
 using namespace GameUI;
 
 namespace {
-void TellLoading(bool shown) {
+void RaiseLoading(bool shown) {
     Device::Instance().ShowLoading(shown);
     Raise(NormalEvent::UI_LoadingPanelShowStateChanged, shown);
 }
@@ -21,26 +21,26 @@ void TellLoading(bool shown) {
 
 void LoadingPanel::OnShow() {
     strike->SetActive(!UserInfoManager::Instance().IsInBattleWithoutEnd());
-    TellLoading(true);
+    RaiseLoading(true);
 }
-void LoadingPanel::OnHide() { TellLoading(false); }
+void LoadingPanel::OnHide() { RaiseLoading(false); }
 
 void LoadingTipsPanel::OnInit(UIPanel&) {
     ListenTo<&LoadingTipsPanel::RefreshLoadingTimes>(listening_, this, LobbyEvent::LOADING_REFRESH_TIMES);
 }
 void LoadingTipsPanel::RefreshLoadingTimes(int times) {
-    TipText->SetText(LocalText("Tip.ConnectTimes", times));
+    tipText->SetText(LocalText("Tip.ConnectTimes", times));
 }
 void LoadingTipsPanel::OnHide() {
     Device::Instance().ShowLoading(false);
-    TipText->SetText("");
+    tipText->SetText("");
 }
 
 void UnLoadingTipPanel::OnShow() {
-    if (!ClearTip || !RadiuTip) return;
-    const bool login = Core()->UI().IsShow("LobbyHomePanel");
-    RadiuTip->SetActive(login);
-    ClearTip->SetActive(!login && SceneUniverseMgrHelper::LastSceneIsBattle(SceneUniverseMgr::Instance()));
+    if (!clearTip || !radiuTip) return;
+    const bool isLogin = Core()->UI().IsShow("LobbyHomePanel");
+    radiuTip->SetActive(isLogin);
+    clearTip->SetActive(!isLogin && SceneUniverseMgrHelper::LastSceneIsBattle(SceneUniverseMgr::Instance()));
 }
 
 void StartingBackgroundPanel::OnShow() {

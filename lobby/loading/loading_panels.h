@@ -9,16 +9,16 @@ namespace GameUI {
 // "GlobalLoadingPanel" if it has to outlast the scene.
 class LoadingPanel final : public UIPanelBusinessBase {
     Ctl<UIComponent> strike{this, "strike"};   // hidden in battles, which go on behind it
-    Ctl<UIImage> loadingImg{this, "loadingImg"};
+    Ctl<UIImage> loadingImage{this, "loadingImg"};
 
-    void OnInit(UIPanel&) override { loadingImg->SetActive(false); }
+    void OnInit(UIPanel&) override { loadingImage->SetActive(false); }
     void OnShow() override;
     void OnHide() override;
 };
 
 // Shown while a lost connection is being restored, with the number of attempts.
 class LoadingTipsPanel final : public UIPanelBusinessBase {
-    Ctl<UIText> TipText{this, "TipText"};
+    Ctl<UIText> tipText{this, "TipText"};
 
     void OnInit(UIPanel&) override;
     void OnHide() override;
@@ -29,8 +29,8 @@ class LoadingTipsPanel final : public UIPanelBusinessBase {
 
 // Shown while the previous scene is being unloaded.
 class UnLoadingTipPanel final : public UIPanelBusinessBase {
-    Ctl<UIComponent> ClearTip{this, "ClearTip", optional};
-    Ctl<UIComponent> RadiuTip{this, "RadiuTip", optional};
+    Ctl<UIComponent> clearTip{this, "ClearTip", optional};
+    Ctl<UIComponent> radiuTip{this, "RadiuTip", optional};
 
     void OnShow() override;
 };

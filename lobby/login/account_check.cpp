@@ -17,14 +17,14 @@ void AccountCheck::Ask(const Callback<void(int)>& answer) {
     Ref<Remote>(remote_)->ConnectServer(server);
 }
 void AccountCheck::Update(float elapse) {
-    constexpr float patience = 5;
+    constexpr float timeoutSeconds = 5;
     if (!remote_) return;
     Ref<Remote>(remote_)->Update(elapse);
-    if (remote_ && (waited_ += elapse) > patience) Finish(0);
+    if (remote_ && (waitedSeconds_ += elapse) > timeoutSeconds) Finish(0);
 }
 void AccountCheck::Stop() {
     listening_.Clear();
-    waited_ = 0;
+    waitedSeconds_ = 0;
     if (const Ref<Remote> remote = std::exchange(remote_, nullptr)) remote->Dispose();
 }
 void AccountCheck::OnStatus(const ServerStatusResponseArgs& answer) {

@@ -11,7 +11,7 @@ public:
     // The answer is also 0 if the server can't be reached: then the login will show what is wrong.
     void Ask(const Callback<void(int)>& answer);
     void Update(float elapse);   // each frame
-    bool Asks() const { return bool(remote_); }
+    bool IsAsking() const { return bool(remote_); }
     void Stop();
 
 private:
@@ -21,6 +21,6 @@ private:
 
     Ref<Remote> remote_;
     Callback<void(int)> answer_;
-    float waited_ = 0;   // seconds
+    float waitedSeconds_ = 0;   // seconds
     Subscriptions listening_;
 };

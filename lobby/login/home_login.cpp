@@ -119,11 +119,11 @@ void HomeLogin::OnClickStartGame() {
     StartInteractable.SetValue(false);
 }
 void HomeLogin::Wait() {
-    constexpr int patience = 10'000;   // milliseconds until the player may try again
+    constexpr int timeoutMs = 10'000;   // milliseconds until the player may try again
     Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
     waiting_.Begin();
     GameApp::RemoveTimer(timeout_);
-    timeout_ = GameApp::AddTimer(patience, bind<&HomeLogin::OnPatienceEnded>(this));
+    timeout_ = GameApp::AddTimer(timeoutMs, bind<&HomeLogin::OnTimeout>(this));
 }
 void HomeLogin::WaitForAnswer() {
     Wait();
@@ -133,7 +133,7 @@ void HomeLogin::OnAnswered() {
     waiting_.End();
     isAsking_ = false;
 }
-void HomeLogin::OnPatienceEnded() {
+void HomeLogin::OnTimeout() {
     if (isAsking_) Window::Hint("Server.TimeOut");
     OnAnswered();
     StartInteractable.SetValue(true);

@@ -37,7 +37,7 @@ private:
     void OnLoginCall() { OnOpenSDKLoginPanel(); }
     void OnServerSelected() { OnSelectedServerRefresh(); }
     void OnServerUnreachable(const EventArg& connection, const EventArg&);
-    void OnPatienceEnded();
+    void OnTimeout();
 
     Subscriptions listening_;
     Waiting waiting_;

@@ -31,8 +31,8 @@ void LobbyGateAPI::SetServerInfo(const Ref<Object>& server) {
 }
 int LobbyGateAPI::GetLTypeValue(bool isGuest) {
     enum { ByName, AsGuest, BySDK };
-    constexpr int ownChannels = 1000;
-    return AnySDK::Instance().GetChannelID() > ownChannels ? BySDK : isGuest ? AsGuest : ByName;
+    constexpr int maxOwnChannelId = 1000;
+    return AnySDK::Instance().GetChannelID() > maxOwnChannelId ? BySDK : isGuest ? AsGuest : ByName;
 }
 
 void LobbyGateAPI::OnStart() {

@@ -168,7 +168,7 @@ protected:
     }
     static bool AnswerIsLate() {   // to a heartbeat
         const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
-        return lobby && Connected() && SystemTime::Steady() - lobby->LastTime() > 11'000;
+        return lobby && Connected() && SystemTime::Steady() - lobby->LastPackageAt() > 11'000;
     }
     void LeaveForLogin() {
         home->OnHide();
@@ -232,7 +232,8 @@ TEST_F(LoginThreadsTest, ThePlayerFindsAMatchAndEntersTheBattle) {
     home->OnClickStartGame();
     ASSERT_TRUE(Until([&] {
         server->Do([](DevServer::World& world) {
-            for (DevServer::Connection* const client : world.connections) client->reached = "10.255.255.1";
+            for (DevServer::Connection* const client : world.connections)
+                client->reachedAddress = "10.255.255.1";
         });
         return user.UserState.Value() == UserState::Lobby_CreateRole;
     }));
@@ -312,10 +313,10 @@ TEST_F(LoginThreadsTest, TheListShowsEachServersStatus) {
 }
 
 TEST_F(LoginThreadsTest, ABadNetworkDoesntKeepPlayersOut) {
-    using DevServer::Trouble;
-    static constexpr Trouble troubles[] = {
+    using DevServer::NetworkTrouble;
+    static constexpr NetworkTrouble troubles[] = {
         {.split = 3}, {.delay = 300}, {.repeat = 1},
-        {.lose = 5},  {.rubbish = 5}, {.lose = 11, .rubbish = 13, .split = 5, .delay = 50},
+        {.lose = 5},  {.garble = 5},  {.lose = 11, .garble = 13, .split = 5, .delay = 50},
     };
     const auto getsIn = [this] {
         return Until([this] {
@@ -323,7 +324,7 @@ TEST_F(LoginThreadsTest, ABadNetworkDoesntKeepPlayersOut) {
             return InLobby() && Connected();
         });
     };
-    for (const Trouble& trouble : troubles) {
+    for (const NetworkTrouble& trouble : troubles) {
         LeaveForLogin();
         server->Set(trouble);
         EXPECT_TRUE(getsIn()) << "trouble " << &trouble - troubles;
@@ -351,7 +352,7 @@ TEST_F(LoginThreadsTest, PasswordsOnlyGoToTheServerWithThisFingerprint) {
     server = std::make_unique<DevServer::Server>(options, certificate);
     std::atomic<bool> asked = false;
     server->Do([&](DevServer::World& world) {
-        world.withholds = [&](int, std::string_view) {
+        world.withholdsAnswer = [&](int, std::string_view) {
             asked = true;
             return false;
         };
@@ -388,7 +389,7 @@ TEST_F(LoginThreadsTest, UnfinishedHandshakesDontKeepOthersOut) {
     silent.Send("\x16\3\1\2");
     broken.Send("\x16\3\1\0\5hello"sv);
     plain.Send(DevServer::Pack(DevServer::PackageType::Handshake, "{}"));
-    EXPECT_NE(plain.Hear(tlsRequired), "");
+    EXPECT_NE(plain.ReceiveUntil(tlsRequired), "");
     List();
     TransporterTCP::tls.fingerprint = DevServer::FingerprintOf(certificate);
     LeaveForLogin();
@@ -411,7 +412,7 @@ TEST_F(LoginThreadsTest, BusyServersPutPlayersInAQueue) {
 
     LeaveForLogin();
     server->Do([](DevServer::World& world) {
-        world.scripted = {{GameMsg::ELobbyMsgProto::Enqueue, R"({"code":2001})"}};
+        world.scriptedAnswers = {{GameMsg::ELobbyMsgProto::Enqueue, R"({"code":2001})"}};
     });
     home->OnClickStartGame();
     EXPECT_TRUE(Until([] { return LineUp() == 2; }));
@@ -439,7 +440,7 @@ TEST_F(LoginThreadsTest, RefusalsShowTheirReason) {
     };
     for (const auto& [id, answer, told] : refusals) {
         LeaveForLogin();
-        server->Do([&](DevServer::World& world) { world.scripted = {{id, answer}}; });
+        server->Do([&](DevServer::World& world) { world.scriptedAnswers = {{id, answer}}; });
         home->OnClickStartGame();
         EXPECT_TRUE(Until([] { return !said.empty(); })) << id << answer;
         EXPECT_EQ(Taken(), told);

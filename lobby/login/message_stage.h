@@ -20,8 +20,8 @@ struct MessageStage : GameUI::PanelStage {
         Ear::describe = describe;
         for (int event = LobbyEvent::RESULT_CODE; event < LobbyEvent::RESULT_CODE + 1000; ++event)
             Listen({event});
-        GameUI::Window::player = [](const auto& asked) { Say("!" + asked.content); };
-        GameUI::Window::reader = Say;
+        GameUI::Window::player = [](const auto& asked) { AddWord("!" + asked.content); };
+        GameUI::Window::reader = AddWord;
         Ports::CommonWindows::ShowErrorCodeTip = &GameUI::Window::ShowErrorCodeTip;
         Ports::AnswerCode::IsMarked = AnswerCode::IsMarked;
     }
@@ -40,8 +40,8 @@ struct MessageStage : GameUI::PanelStage {
     template <class Bus> void Listen(Bus& bus, int event) {
         bus.AddEventListener(event, bind<&Ear::Hear>(AddEar(event)));
     }
-    static void Say(const std::string& word) { Ear::said += word + ' '; }
-    static std::string Said() { return std::exchange(Ear::said, {}); }
+    static void AddWord(const std::string& word) { Ear::said += word + ' '; }
+    static std::string TakeWords() { return std::exchange(Ear::said, {}); }
     template <class T> static const T& Plain(const T& word) { return word; }
     template <class T, class Bus> static int Plain(EventWith<T, Bus> event) { return event; }
     template <class... T> static std::string Words(const T&... words) {
@@ -50,9 +50,9 @@ struct MessageStage : GameUI::PanelStage {
         return all;
     }
 
-    std::string Told(const char* message, std::string_view json) {
-        Tell(message, json);
-        return Said();
+    std::string ReactionTo(const char* message, std::string_view json) {
+        SimulateMessage(message, json);
+        return TakeWords();
     }
 
 private:
@@ -65,7 +65,7 @@ private:
             if (const bool* const on = argument.As<bool>()) word += *on ? "=on" : "=off";
             if (const std::string more = describe ? describe(argument) : ""; !more.empty())
                 word += '=' + more;
-            Say(word);
+            AddWord(word);
         }
         int event = 0;
         static inline std::string said;

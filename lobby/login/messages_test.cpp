@@ -57,7 +57,7 @@ protected:
                 SocialityEventDefine::RefreshAuthView, NewSeasonEvent::REFRESH_SHOW_NEWSEASON,
                 BattleEvent::BATTLE_QUERY_STATUSES, BattleEvent::BATTLE_END_PRAISEOTHER_SUCCESS});
         LobbyPanelManager::UnlockHeadId = {3};
-        Said();
+        TakeWords();
     }
     ~RoleMessagesTest() override { UserInfoManager::Instance().Unload(); }
     static SummonerInfo& LocalPlayer() {
@@ -73,15 +73,15 @@ protected:
 };
 
 TEST_F(RoleMessagesTest, BalancesUpdateAfterTheDrawIsShown) {
-    EXPECT_EQ(Told("PushRoleUpdate", R"({"money":5})"), "");
+    EXPECT_EQ(ReactionTo("PushRoleUpdate", R"({"money":5})"), "");
     EXPECT_EQ(user.Money.Value(), 5);
     user.UserState.SetValue(UserState::Lobby_ShopGoldStore);
-    EXPECT_EQ(Told("PushRoleUpdate", R"({"money":6,"glodStone":7})"), "");
+    EXPECT_EQ(ReactionTo("PushRoleUpdate", R"({"money":6,"glodStone":7})"), "");
     EXPECT_EQ(user.Money.Value(), 5);
     GoldStoreManager& store = GoldStoreManager::Instance();
     EXPECT_EQ(store.TryGetMoneyValue(GoldStoreManager::StoneGold), 7);
     store.Golding = true;   // until the player sees the prize
-    EXPECT_EQ(Told("PushRoleUpdate", R"({"emoney":8,"cmoney":9})"), "");
+    EXPECT_EQ(ReactionTo("PushRoleUpdate", R"({"emoney":8,"cmoney":9})"), "");
     EXPECT_EQ(user.PebbleNum.Value(), 0);
     EXPECT_EQ(user.EMoney.Value(), 0);
     store.SetGoldRewardData();
@@ -92,27 +92,27 @@ TEST_F(RoleMessagesTest, BalancesUpdateAfterTheDrawIsShown) {
 TEST_F(RoleMessagesTest, LevelsPortraitsAndFlags) {
     user.maxRankLevel.SetValue(10);
     // Compared with the previous level.
-    EXPECT_EQ(Told("PushRoleUpdate", R"({"ladderLevel":12,"maxLadderLevel":12})"), Words("100622=12"));
-    EXPECT_EQ(Told("PushRoleUpdate", R"({"ladderLevel":27})"), "");
-    EXPECT_EQ(Told("PushRoleUpdate", R"({"ladderLevel":27,"ladderScore":1})"), Words("100622=27"));
+    EXPECT_EQ(ReactionTo("PushRoleUpdate", R"({"ladderLevel":12,"maxLadderLevel":12})"), Words("100622=12"));
+    EXPECT_EQ(ReactionTo("PushRoleUpdate", R"({"ladderLevel":27})"), "");
+    EXPECT_EQ(ReactionTo("PushRoleUpdate", R"({"ladderLevel":27,"ladderScore":1})"), Words("100622=27"));
 
-    EXPECT_EQ(Told("PushRoleUpdate", R"({"lookFace":4})"), Words(LobbyEvent::CHANGE_HEAD));
-    EXPECT_EQ(Told("PushRoleUpdate", R"({"lookFace":1000})"), "");
+    EXPECT_EQ(ReactionTo("PushRoleUpdate", R"({"lookFace":4})"), Words(LobbyEvent::CHANGE_HEAD));
+    EXPECT_EQ(ReactionTo("PushRoleUpdate", R"({"lookFace":1000})"), "");
     EXPECT_EQ(player.LookFace, 4);
-    EXPECT_EQ(Told("PushRoleUpdate", R"({"lookFace":1000,"customLookFace":"a.png"})"),
+    EXPECT_EQ(ReactionTo("PushRoleUpdate", R"({"lookFace":1000,"customLookFace":"a.png"})"),
               Words(LobbyEvent::ONREFRESH_CUSTOM_HEAD));
     EXPECT_EQ(player.LookFace, user.LookFace.Value());
     EXPECT_EQ(UserHeadDataMgr::Instance().GetPlayerHeadData()->headPath, "a.png");
 
-    Told("PushRoleUpdate", R"({"vipLevRewardFlag":6,"praise":5})");
+    ReactionTo("PushRoleUpdate", R"({"vipLevRewardFlag":6,"praise":5})");
     EXPECT_EQ(user.vipLevRewardFlag.Value(), 7);
-    Told("PushRoleUpdate", R"({"praise":3})");
+    ReactionTo("PushRoleUpdate", R"({"praise":3})");
     EXPECT_EQ(player.ClickGoodNum, 5);
 
-    Told("PushRoleUpdate", R"({"medal":[1001,99,1002],"voice":"{\"url\":\"v\",\"len\":3}"})");
+    ReactionTo("PushRoleUpdate", R"({"medal":[1001,99,1002],"voice":"{\"url\":\"v\",\"len\":3}"})");
     EXPECT_EQ(society.Nameplate.Medal.size(), 2u);
     EXPECT_EQ(society.VoiceActor.Voice.Length, 3);
-    EXPECT_EQ(Told("PushRoleUpdate", R"({"medal":[],"voice":"broken"})"),
+    EXPECT_EQ(ReactionTo("PushRoleUpdate", R"({"medal":[],"voice":"broken"})"),
               Words(SocialityEventDefine::RefreshNameplate));
     EXPECT_TRUE(society.Nameplate.Medal.empty());
     EXPECT_EQ(society.VoiceActor.Voice.Length, 0);
@@ -170,7 +170,8 @@ TEST_F(RoleMessagesTest, RaiseTheRightEvents) {
         {"UserQueryReconnectionInfoResponse", R"({"code":0,"roomNum":2})", Words("100087=2", "100090=2")},
         {"QueryPersonalCenterTokenResponse", R"({"code":0,"token":"very secret"})", Words("100664=0")},
     };
-    for (const auto& [message, json, told] : cases) EXPECT_EQ(Told(message, json), told) << message << json;
+    for (const auto& [message, json, told] : cases)
+        EXPECT_EQ(ReactionTo(message, json), told) << message << json;
     EXPECT_EQ(user.NetToken, "very secret");
     for (const std::string& line : log.Lines()) EXPECT_EQ(line.find("very secret"), line.npos);
     EXPECT_EQ(PushNotificationManager::Instance().Setting, 32);
@@ -195,7 +196,7 @@ TEST_F(RoleMessagesTest, RankedHoursAreShownIfAllTeamSizesShareThem) {
                        R"("playerNum":{1},"time":[{{"begin":"{2}:00:00","end":"23:00:00"}}]}})",
                        players > 1 ? "," : "", players, players == 5 ? lastHour : "20");
         const std::string answer = R"({"code":0,"gameLimitlist":[)" + limits + "]}";
-        return Told("QueryServerConfigResponse", answer.c_str());
+        return ReactionTo("QueryServerConfigResponse", answer.c_str());
     };
     EXPECT_EQ(told("20"),
               Words("100676=Ranked matches are open today 20:00-23:00.", LobbyEvent::LOBBY_POP_ACTIVE));
@@ -209,12 +210,12 @@ TEST_F(RoleMessagesTest, NoticesAreUnreadUntilDownloaded) {
     const std::string unread = Words("100540=on", E::SHOW_NOTICENAME_DATA, E::LOBBY_POP_ACTIVE);
     NoticeMgr& notices = NoticeMgr::Instance();
     user.UID.SetValue("1001");
-    EXPECT_EQ(Told("QueryServerConfigResponse", published), unread);
+    EXPECT_EQ(ReactionTo("QueryServerConfigResponse", published), unread);
     EXPECT_EQ(notices.Item(0)->name, "news");
     EXPECT_EQ(notices.Item(2), nullptr);
 
     const auto opened = [&](int id, const char* md5) {
-        return Told(
+        return ReactionTo(
             "NoticeDownloadResponse",
             Format(R"({{"code":0,"notice":{{"id":{0},"name":"","title":"News","content":"c","md5":"{1}"}}}})",
                    id, md5)
@@ -223,16 +224,16 @@ TEST_F(RoleMessagesTest, NoticesAreUnreadUntilDownloaded) {
     EXPECT_EQ(opened(1, "a2"), Words("100540=on", "100539=News"));   // the notice has changed meanwhile
     EXPECT_EQ(opened(2, "b"), Words("100540=off", "100539=News"));
     EXPECT_EQ(opened(3, "c"), "");
-    EXPECT_EQ(Told("NoticeDownloadResponse", R"({"code":1})"), "");
+    EXPECT_EQ(ReactionTo("NoticeDownloadResponse", R"({"code":1})"), "");
 
-    Told("QueryServerConfigResponse", published);   // from the device
+    ReactionTo("QueryServerConfigResponse", published);   // from the device
     EXPECT_FALSE(notices.Item(0)->IsRead());
     EXPECT_TRUE(notices.Item(1)->IsRead());
     EXPECT_EQ(notices.Item(1)->content, "c");
     user.UID.SetValue("1002");
-    EXPECT_EQ(Told("QueryServerConfigResponse", published), unread);
+    EXPECT_EQ(ReactionTo("QueryServerConfigResponse", published), unread);
     EXPECT_FALSE(notices.Item(1)->IsRead());
-    EXPECT_EQ(Told("QueryServerConfigResponse", R"({"code":0,"noticeParts":[]})"),
+    EXPECT_EQ(ReactionTo("QueryServerConfigResponse", R"({"code":0,"noticeParts":[]})"),
               Words("100540=off", E::SHOW_NOTICENAME_DATA, E::LOBBY_POP_ACTIVE));
 }
 
@@ -244,6 +245,6 @@ TEST_F(RoleMessagesTest, TheLoginWaitsUntilTheNoticeIsRead) {
     Listen({UILogicEventDefine::UILogicEvent_PlayLoginEffect});
     Tap("ButtonBack");
     EXPECT_FALSE(panels.IsShow("LobbyNoticeLand"));
-    EXPECT_EQ(Said(), Words(UILogicEventDefine::UILogicEvent_PlayLoginEffect));
+    EXPECT_EQ(TakeWords(), Words(UILogicEventDefine::UILogicEvent_PlayLoginEffect));
 }
 }   // namespace

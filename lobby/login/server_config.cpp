@@ -21,7 +21,7 @@ namespace {
 using namespace GameMsg;
 
 // Reports when ranked matches are open, if the hours are the same for all of them.
-void TellRankOpenTime() {
+void RaiseRankOpenTime() {
     const UserInfoManager& user = UserInfoManager::Instance();
     const ModuleOpenData* const rules[] = {user.RankOpenData.get(), user.SingleRankOpenData.get(),
                                            user.fiveRankDate.get()};
@@ -58,7 +58,7 @@ void OnServerConfig(QueryServerConfigResponse& answer) {
     user.SetLimitConfig(answer);
     if (answer.HasGameLimitlist) {
         for (const auto& limit : answer.GameLimitlist) user.SetModuleOpenData(limit);
-        TellRankOpenTime();
+        RaiseRankOpenTime();
     }
     if (answer.HasImqa) Raise(LobbyEvent::LOBBY_GET_QUESTION_DATA, EventArg::Record(answer.Imqa));
     if (answer.HasNoticeParts) {

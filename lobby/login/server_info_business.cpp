@@ -15,7 +15,7 @@ using namespace GameMsg;
 using List = ServerInfoManager;
 
 namespace {
-void TellScreens() { Raise(UILogicEventDefine::UILogicEvent_ServerStatusRefreshed); }
+void RefreshScreens() { Raise(UILogicEventDefine::UILogicEvent_ServerStatusRefreshed); }
 
 // The request must be for the account that is logged in, as that is what the servers are sent.
 bool IsOwnAccount(const std::string& uid) {
@@ -57,11 +57,11 @@ void ServerInfoBusiness::OnRequestCurrentServerStatus(const std::string& uid) {
 }
 void ServerInfoBusiness::RequestServer(const std::string& key, const Ref<ServerInfo>& server,
                                        const std::string& uid) {
-    constexpr int patience = 10'000;   // milliseconds
+    constexpr int minIntervalMs = 10'000;   // milliseconds
     const std::int64_t now = SystemTime::Steady();
     if (const auto last = requests_.find(key); last != requests_.end()) {
-        if (last->second.uid == uid && now - last->second.at < patience) return;
-        server->Forget();   // it may have closed or come back since
+        if (last->second.uid == uid && now - last->second.sentAt < minIntervalMs) return;
+        server->ForgetAddress();   // it may have closed or come back since
     }
     requests_[key] = {uid, now};
     Ref<Remote>& remote = remotes_[key];
@@ -74,9 +74,9 @@ void ServerInfoBusiness::RequestServer(const std::string& key, const Ref<ServerI
 void ServerInfoBusiness::OnRemoteConnected(const EventArg& sender, const EventArg&) {
     Remote* const remote = sender.As<Remote>();
     if (!remote) return;
-    constexpr int ownChannels = 1000;
+    constexpr int maxOwnChannelId = 1000;
     AnySDK& sdk = AnySDK::Instance();
-    const bool own = sdk.GetChannelID() <= ownChannels;
+    const bool own = sdk.GetChannelID() <= maxOwnChannelId;
     QueryServerLoadInfoRequest request;
     request.Account = sdk.GetUid();
     request.Platform = sdk.GetChannelID();
@@ -110,12 +110,12 @@ void ServerInfoBusiness::OnRemoteMessage(const ServerStatusResponseArgs& answer)
                             .RoleLadder = told.LadderLevel,
                             .LookFace = told.LookFace};
     List::Instance().SaveCurUserStatus();
-    TellScreens();
+    RefreshScreens();
 }
 void ServerInfoBusiness::OnRemoteCheckConnectFail(const EventArg& sender, const EventArg&) {
     const Remote* const remote = sender.As<Remote>();
     if (!remote || remote->Key().empty()) return;
     if (ServerStatus* const status = List::Instance().GameServerStatus(remote->Key()))
         status->WorkStatus = ServerStatus::Closed;
-    TellScreens();
+    RefreshScreens();
 }

@@ -35,7 +35,7 @@ private:
     OrderedMap<std::string, Ref<Remote>> remotes_;   // by server key
     struct Request {
         std::string uid;
-        std::int64_t at;
+        std::int64_t sentAt;
     };
     std::map<std::string, Request> requests_;   // the latest to each server
 };

@@ -104,8 +104,8 @@ std::string UserEnterMgr::GetLoginExtData() {
     return data.SerializeToBytes();
 }
 void UserEnterMgr::SendLoginData(const LoginAccountData& account) {
-    constexpr int ownChannels = 1000;
-    const bool own = AnySDK::Instance().GetChannelID() <= ownChannels;
+    constexpr int maxOwnChannelId = 1000;
+    const bool own = AnySDK::Instance().GetChannelID() <= maxOwnChannelId;
     const Info& user = Info::Instance();
     GateQueryEnterRequest request;
     request.Account = account.uId;
@@ -180,7 +180,7 @@ using GameUI::Window;
 void TakeRole(const EnterEnterResponse& answer) {
     const auto& role = answer.Res.RoleInfo;
     Info::Instance().InitUserData(role);
-    TimeHelper::Instance().Tell(role.TimeZone);
+    TimeHelper::Instance().SetLobbyUtcOffset(role.TimeZone);
     if (DefineConfigMgr::SupportVoip) {
         GVoiceInfoArgs voice{*role.Gvoice.AppId, *role.Gvoice.AppKey,
                              NetManager::Instance().FixAddress(*role.Gvoice.Url)};
@@ -255,8 +255,8 @@ void UserEnterMgr::EnterLobby(const EnterEnterResponse& answer) {
                                             ServerInfoManager::GetName(user.LoginServerInfo));
     // After losing the connection in a battle, the player stays there, or with its results, even if it is
     // over by now.
-    const bool stays = user.IsInBattle() || user.UserState.Value() == UIEnum::UserState::BattleResult;
-    if (!stays && !Ports::LocalServerMgr::Running()) {
+    const bool staysInBattle = user.IsInBattle() || user.UserState.Value() == UIEnum::UserState::BattleResult;
+    if (!staysInBattle && !Ports::LocalServerMgr::Running()) {
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
         AnySDK::Instance().OnLogin(LogRoleInfo::AutoCreateInstance());
     }

@@ -20,7 +20,7 @@ static GoldStoreManager& Store() { return GoldStoreManager::Instance(); }
 void GoldStoreRing::AddRewardPos() {
     draw->won.clear();
     draw->index = 0;
-    for (const GoldStoreData& prize : won) {
+    for (const GoldStoreData& prize : wonPrizes) {
         const auto alike = [&](bool count) {
             return std::ranges::find_if(cells, [&](const GoldStoreData& cell) {
                 return cell.type == prize.type && cell.data == prize.data &&
@@ -34,7 +34,7 @@ void GoldStoreRing::AddRewardPos() {
 }
 std::vector<GetItemData> GoldStoreRing::WonItems() const {
     std::vector<GetItemData> items;
-    for (const GoldStoreData& prize : won)
+    for (const GoldStoreData& prize : wonPrizes)
         if (auto item = ItemHelper::CreateItemData(int(prize.type), prize.data, prize.num))
             items.push_back(std::move(*item));
     return items;
@@ -46,7 +46,7 @@ void GoldStoreManager::Clear() {
     for (GoldStoreRing* const ring : {&Poison, &Trainee}) {
         ring->cells.clear();
         ring->prices.clear();
-        ring->won.clear();
+        ring->wonPrizes.clear();
         ring->draw->won.clear();
         ring->isCallBack = true;
     }
@@ -169,18 +169,18 @@ void GoldStoreBusines::GetAlchemyData(const StoreRefiningGoldResponse& answer) {
     GoldStoreRing* const ring =
         Store().Ring(answer.Type || !AnsweredRequest(asked) ? answer.Type : asked.Type);
     if (!ring) return;
-    const bool poison = ring == &Store().Poison;
-    const auto drawn = poison ? LobbyEvent::SHOP_GOLD_STORE_LOTTERY : LobbyEvent::SHOP_GOLD_STORE_TRAINEE;
+    const bool isPoison = ring == &Store().Poison;
+    const auto drawn = isPoison ? LobbyEvent::SHOP_GOLD_STORE_LOTTERY : LobbyEvent::SHOP_GOLD_STORE_TRAINEE;
     if (answer.Code != 0) {
         Raise(drawn, false);
         return Window::ShowErrorCodeTip(answer.Code);
     }
-    const auto show = [&] { poison ? LotteryData() : OnTraineeData(); };
+    const auto show = [&] { isPoison ? LotteryData() : OnTraineeData(); };
     if (!std::exchange(ring->isCallBack, true)) show();   // the light is still running for the previous draw
-    ring->won.clear();
+    ring->wonPrizes.clear();
     for (const auto& prize : answer.Items)
-        ring->won.push_back({0, ShopItemType(prize.Type), prize.Data, prize.Num});
-    if (poison) {
+        ring->wonPrizes.push_back({0, ShopItemType(prize.Type), prize.Data, prize.Num});
+    if (isPoison) {
         goldItemData_ = {answer.Jackpot, answer.RewardJackPot, {}};
         if (answer.HasRoleName && !answer.RoleName->empty())
             goldItemData_.winner = GoldStoreLastPlayerData{.name = *answer.RoleName,
@@ -192,18 +192,18 @@ void GoldStoreBusines::GetAlchemyData(const StoreRefiningGoldResponse& answer) {
                                                            .auth = answer.Auth,
                                                            .headgear = answer.Headgear};
     }
-    Raise(drawn, !ring->won.empty());
+    Raise(drawn, !ring->wonPrizes.empty());
     // The player has left the store, so there is no light to wait for.
-    if (ring->isCallBack && !ring->won.empty()) show();
+    if (ring->isCallBack && !ring->wonPrizes.empty()) show();
 }
 
 void GoldStoreBusines::LotteryData() {
     constexpr int jackpot = 103200;   // the item that stands for the jackpot
     GoldStoreManager& store = Store();
-    const bool won = std::ranges::any_of(store.Poison.won, [](const GoldStoreData& prize) {
+    const bool wonJackpot = std::ranges::any_of(store.Poison.wonPrizes, [](const GoldStoreData& prize) {
         return prize.type == ShopItemType::Prop && prize.data == jackpot;
     });
-    ShowPrizes(store.Poison, won ? goldItemData_.rewardJackPot : 0);
+    ShowPrizes(store.Poison, wonJackpot ? goldItemData_.rewardJackPot : 0);
     Raise(LobbyEvent::SHOP_GOLD_STORE_SHOW_DOWNPANEL_REWARD, false);
     store.Jackpot = goldItemData_.jackpot;
     if (goldItemData_.winner) store.LsGoldStoreLastPlayerData = std::exchange(goldItemData_.winner, {});
@@ -218,7 +218,7 @@ void GoldStoreBusines::OnTraineeData() {
 void GoldStoreBusines::ShowPrizes(const GoldStoreRing& ring, int jackpotWon) {
     std::vector<GetItemData> items = ring.WonItems();
     int hero = 0, skin = 0;
-    for (const GoldStoreData& prize : ring.won) {
+    for (const GoldStoreData& prize : ring.wonPrizes) {
         if (prize.type == ShopItemType::Hero) hero = prize.data;
         if (prize.type == ShopItemType::Skin) skin = prize.data;
     }

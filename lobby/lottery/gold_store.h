@@ -21,10 +21,10 @@ struct GoldStoreData {
 // A lottery with its prizes in a ring. There are two: Poison for diamonds, Trainee for pebbles.
 struct GoldStoreRing {
     std::vector<GoldStoreData> cells;
-    std::vector<int> prices;          // for one, five and ten draws; empty until the lobby has sent them
-    std::vector<GoldStoreData> won;   // in the last draw
-    bool isCallBack = true;           // false while the light runs and the prizes are yet to be shown
-    int skillPoint = 0;               // the player's luck, up to 100
+    std::vector<int> prices;   // for one, five and ten draws; empty until the lobby has sent them
+    std::vector<GoldStoreData> wonPrizes;   // in the last draw
+    bool isCallBack = true;                 // false while the light runs and the prizes are yet to be shown
+    int skillPoint = 0;                     // the player's luck, up to 100
     const Ref<GameUI::RotaryDraw> draw = make<GameUI::RotaryDraw>();
 
     void AddRewardPos();   // where the light has to stop: once for each prize

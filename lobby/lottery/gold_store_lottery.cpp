@@ -80,7 +80,7 @@ const GoldStoreLottery::Kind GoldStoreLottery::Trainee{
 // Indices of the list's cells, clockwise around the ring: the list has four columns, and two of its cells lie
 // inside the ring.
 static const std::vector<int> to = {0, 1, 2, 3, 7, 11, 10, 9, 8, 4};
-static constexpr bool IsWithin(int pos) { return pos == 6 || pos == 7; }
+static constexpr bool IsInsideRing(int pos) { return pos == 6 || pos == 7; }
 
 constexpr GoldStoreNumberType draws[] = {GoldStoreNumberType::One, GoldStoreNumberType::Five,
                                          GoldStoreNumberType::Ten};
@@ -88,9 +88,9 @@ constexpr GoldStoreNumberType draws[] = {GoldStoreNumberType::One, GoldStoreNumb
 GoldStoreLottery::GoldStoreLottery(const UIPanelBusinessBase& screen, const Kind& kind)
     : LobbyMainPart(screen),
       kind_(kind),
-      page_(this, kind.page),
-      cells_(this, kind.cells, rows<CellRow>),
-      wheel_(this, kind.wheel),
+      page(this, kind.page),
+      cells(this, kind.cells, rows<CellRow>),
+      wheel(this, kind.wheel),
       frame_(this, kind.frame),
       buttons_{{this, Format("pButton{0}1", kind.button), click<&This::OnDraw<0>>},
                {this, Format("pButton{0}5", kind.button), click<&This::OnDraw<1>>},
@@ -101,8 +101,8 @@ GoldStoreLottery::GoldStoreLottery(const UIPanelBusinessBase& screen, const Kind
       left_(this, kind.left),
       skillNumber_(this, kind.skillNumber),
       skillFill_(this, kind.skillFill),
-      down_(this, kind.down),
-      strip_(this, kind.strip),
+      down(this, kind.down),
+      strip(this, kind.strip),
       won_(this, kind.won, rows<WonRow>) {}
 GoldStoreRing& GoldStoreLottery::Ring() const { return GoldStoreManager::Instance().*kind_.ring; }
 int GoldStoreLottery::Balance() const { return (UserInfoManager::Instance().*kind_.balance).Value(); }
@@ -111,8 +111,8 @@ int GoldStoreLottery::Balance() const { return (UserInfoManager::Instance().*kin
 
 void GoldStoreLottery::OnStart() {
     Ring().draw->to = to;
-    wheel_->draw = Ring().draw;
-    if (auto* const grid = dynamic_cast<UIGridLayout*>(cells_->layout()))
+    wheel->draw = Ring().draw;
+    if (auto* const grid = dynamic_cast<UIGridLayout*>(cells->layout()))
         grid->SetCellSize({grid->cellSize().x, frame_->UiRect().Size().y});
     ShowSkillPoint();
 }
@@ -128,21 +128,21 @@ void GoldStoreLottery::OnShow() {
     ShowDrawsLeft();
     ShowSkillPoint();
     SwitchStrip(false);
-    wheel_->StopRotate();
-    waits_ = false;
+    wheel->StopRotate();
+    isDrawing_ = false;
 }
 void GoldStoreLottery::ShowPage(bool shown) {
-    page_->SetActive(shown);
+    page->SetActive(shown);
     ShowCells();
 }
 void GoldStoreLottery::ShowCells() {
-    if (!cells_->Visiable()) return;   // its rows are only made once it is shown
+    if (!cells->Visiable()) return;   // its rows are only made once it is shown
     const GoldStoreRing& ring = Ring();
     if (!ring.cells.empty()) {
-        cells_->Show(ring.cells);
-        if (int(ring.cells.size()) > std::ranges::max(to)) wheel_->Refresh(to);
+        cells->Show(ring.cells);
+        if (int(ring.cells.size()) > std::ranges::max(to)) wheel->Refresh(to);
         const int last = int(ring.draw->won.size()) - 1;
-        wheel_->RefreshSelect(wheel_->GetGoldIndex(last));
+        wheel->RefreshSelect(wheel->GetGoldIndex(last));
     }
     for (std::size_t i = 0; i < std::size(prices_); ++i)
         prices_[i]->SetText(i < ring.prices.size() ? std::to_string(ring.prices[i]) : "");
@@ -154,7 +154,7 @@ void GoldStoreLottery::ShowDrawsLeft() {
 }
 // Points from a draw are only shown once the light has stopped.
 void GoldStoreLottery::OnSkillPoint() {
-    if (!waits_) ShowSkillPoint();
+    if (!isDrawing_) ShowSkillPoint();
 }
 void GoldStoreLottery::ShowSkillPoint() {
     skillNumber_->SetText(Format("<color=#00AAFFFF>{0}</color>", Ring().skillPoint));
@@ -171,7 +171,7 @@ std::optional<int> GoldStoreLottery::DrawsLeft() const {
 void GoldStoreLottery::Refresh() {
     const std::vector<int>& prices = Ring().prices;
     for (std::size_t i = 0; i < std::size(buttons_); ++i) {
-        const bool ready = i < prices.size() && !waits_,
+        const bool ready = i < prices.size() && !isDrawing_,
                    can = ready && DrawsLeft().value_or(INT_MAX) >= int(draws[i]) && Balance() >= prices[i];
         UITools::SetRootGray(*buttons_[i], !can, ready);   // if gray, it says why
     }
@@ -194,9 +194,11 @@ bool GoldStoreLottery::MayDraw(int button) const {
 void GoldStoreLottery::Draw(int button) {
     if (std::size_t(button) >= Ring().prices.size()) return;
     if (MayDraw(button)) {
-        waits_ = AskLobby<&GameMsg::StoreRefiningGoldRequest::Num, &GameMsg::StoreRefiningGoldRequest::Type>(
-            int(draws[button]), int(kind_.type));
-        GoldStoreManager::Instance().Golding = waits_;   // holds back the balance until the prizes are shown
+        isDrawing_ =
+            AskLobby<&GameMsg::StoreRefiningGoldRequest::Num, &GameMsg::StoreRefiningGoldRequest::Type>(
+                int(draws[button]), int(kind_.type));
+        GoldStoreManager::Instance().Golding =
+            isDrawing_;   // holds back the balance until the prizes are shown
         Refresh();
     }
     constexpr unsigned store = 14, first = 12;
@@ -211,30 +213,30 @@ void GoldStoreLottery::OnDrawn(bool won) {
     ring.AddRewardPos();
     ring.isCallBack = false;
     items_ = ring.WonItems();
-    if (ring.won.size() > 1) SwitchStrip(true);
-    constexpr int turns = 3;
-    wheel_->SetAnimationCurveType(true);
-    wheel_->StartRotate(turns, wheel_->GetGoldIndex(0));
-    if (!page_->Active()) SkipToPrizes();   // the player is on another page by now
+    if (ring.wonPrizes.size() > 1) SwitchStrip(true);
+    constexpr int turnCount = 3;
+    wheel->SetAnimationCurveType(true);
+    wheel->StartRotate(turnCount, wheel->GetGoldIndex(0));
+    if (!page->Active()) SkipToPrizes();   // the player is on another page by now
 }
 void GoldStoreLottery::OnRotateEnd() {
     if (std::exchange(Ring().isCallBack, true)) return;
-    wheel_->ClearCDTimer();
+    wheel->ClearCDTimer();
     ShowSkillPoint();
     Raise(kind_.prizes);
 }
 void GoldStoreLottery::SkipToPrizes() {
     if (Ring().isCallBack) return;
     OnRotateEnd();
-    wheel_->JumpToIndex(wheel_->GetGoldIndex(int(Ring().draw->won.size()) - 1));
+    wheel->JumpToIndex(wheel->GetGoldIndex(int(Ring().draw->won.size()) - 1));
     WwiseHelper::PostUISoundEvent("ui_gold_store_end");
 }
 // Also called without prizes, after a refusal or a timeout.
 void GoldStoreLottery::OnPrizesShown() {
     if (!Ring().isCallBack) return;
     GoldStoreManager::Instance().Golding = false;
-    if (std::exchange(waits_, false)) GoldStoreManager::Instance().SetGoldRewardData();
-    cells_->RefreshAll();
+    if (std::exchange(isDrawing_, false)) GoldStoreManager::Instance().SetGoldRewardData();
+    cells->RefreshAll();
     Refresh();
 }
 
@@ -242,33 +244,33 @@ void GoldStoreLottery::OnPrizesShown() {
 
 void GoldStoreLottery::OnStrip(bool show) {
     if (show) {
-        appears_ = Ring().draw->index;
-        won_->RefreshAtIndex(appears_);
+        appearingPrize_ = Ring().draw->index;
+        won_->RefreshAtIndex(appearingPrize_);
         return;
     }
-    Core().Coroutine().Stop(closing_);
-    closing_ = Core().Coroutine().Start([](Ref<This> lottery) -> Routine {
+    Core().Coroutine().Stop(closingRoutine_);
+    closingRoutine_ = Core().Coroutine().Start([](Ref<This> lottery) -> Routine {
         co_await Seconds{1};
         lottery->SwitchStrip(false);
     }(this));
 }
 void GoldStoreLottery::SwitchStrip(bool open) {
-    constexpr int appears = 1115;
-    appears_ = -1;
-    if (open == strip_->Active() && open != down_->Active()) return;
-    down_->SetActive(!open);
-    strip_->SetActive(open);
-    const UIComponent& shown = open ? *strip_ : *down_;
-    if (auto* const action = shown.Owner().Get<UAComponent>()) action->Play(appears, 1);
+    constexpr int appearActionId = 1115;
+    appearingPrize_ = -1;
+    if (open == strip->Active() && open != down->Active()) return;
+    down->SetActive(!open);
+    strip->SetActive(open);
+    const UIComponent& shown = open ? *strip : *down;
+    if (auto* const action = shown.Owner().Get<UAComponent>()) action->Play(appearActionId, 1);
     if (!open) return;
     won_->Show(items_);
 }
 void GoldStoreLottery::WonRow::OnRefresh() {
     GetItemBusiness::OnRefresh();
-    const bool appears = Index() == lottery.appears_;
-    Content->SetActive(appears);
-    auto* const action = Content->Owner().Get<UAComponent>();
-    if (appears && action) action->Play();
+    const bool isAppearing = Index() == lottery.appearingPrize_;
+    content->SetActive(isAppearing);
+    auto* const action = content->Owner().Get<UAComponent>();
+    if (isAppearing && action) action->Play();
 }
 
 // ---- The ring
@@ -276,45 +278,45 @@ void GoldStoreLottery::WonRow::OnRefresh() {
 void GoldStoreLottery::CellRow::OnRefresh() {
     const auto cell = Entry(lottery.Ring().cells);
     if (!cell) return GameLogging::Error("There is no prize at index {0} on the wheel", Index());
-    const bool within = IsWithin(cell->pos);
+    const bool isInside = IsInsideRing(cell->pos);
     for (UIComponent* const part :
-         std::initializer_list<UIComponent*>{ItemImage.get(), bgBox.get(), BgImag.get(), tipsComponent.get()})
-        part->SetActive(!within);
-    for (const auto* const part : {&BgBoxAwards, &BgImagAwards, &haveImg}) (*part)->SetActive(false);
-    ItemFx->Stop();
-    NumberText->SetText("");
-    NameText->SetText("");
-    if (within) return;
+         std::initializer_list<UIComponent*>{itemImage.get(), bgBox.get(), bgImag.get(), tipsComponent.get()})
+        part->SetActive(!isInside);
+    for (const auto* const part : {&bgBoxAwards, &bgImagAwards, &haveImage}) (*part)->SetActive(false);
+    itemEffect->Stop();
+    numberText->SetText("");
+    nameText->SetText("");
+    if (isInside) return;
 
     const GoodsTypeData goods = GoodsTypeHelp::GetGoodsTypeData(cell->type, cell->data);
     if (goods.id == 0)
         return GameLogging::Error("Unknown prize {1} of type {0}", int(cell->type), cell->data);
-    NameText->SetText(cell->num > 1 ? Format("{0}*{1}", goods.name, cell->num) : goods.name);
-    ItemImage->SetSpriteAsync(goods.iconPath, true, {});
+    nameText->SetText(cell->num > 1 ? Format("{0}*{1}", goods.name, cell->num) : goods.name);
+    itemImage->SetSpriteAsync(goods.iconPath, true, {});
     const float scale = GoodsTypeHelp::SetItemSize(goods.typeId, cell->type);
-    ItemImage->UiRect().SetScale({scale, scale, scale});
+    itemImage->UiRect().SetScale({scale, scale, scale});
 
     constexpr int jackpot = 103200;
-    constexpr int glow = 1116, great = 1159;   // effect ids
+    constexpr int glowEffectId = 1116, greatPrizeEffectId = 1159;   // effect ids
     const bool hero = cell->type == ShopItemType::Hero, skin = cell->type == ShopItemType::Skin;
     tipsComponent->SetText(goods.name, hero   ? LocalText("GoldShopTipDes_Hero")
                                        : skin ? LocalText("GoldShopTipDes_Skin")
                                               : goods.des);
-    if (goods.id == jackpot) ShowEffect(glow, {110, 110});
+    if (goods.id == jackpot) ShowEffect(glowEffectId, {110, 110});
     if (cell->type == ShopItemType::Rune)
-        NumberText->SetText(std::to_string(RuneItemDataMgr::Instance().GetRuneItemData(cell->data)->level));
+        numberText->SetText(std::to_string(RuneItemDataMgr::Instance().GetRuneItemData(cell->data)->level));
     if (!hero && !skin) return;
-    ShowEffect(great, {130, 130});
+    ShowEffect(greatPrizeEffectId, {130, 130});
     SummonerUserHeroManager& owned = SummonerUserHeroManager::Instance();
     const SummonerUserHero* const mine =
         hero ? owned.GetSummonerUserHeroByID(cell->data) : owned.GetSummonerUserHeroBySkinID(cell->data);
-    haveImg->SetActive(mine && (hero ? mine->IsOwnedForever() : mine->IsOwnThisSkinForever(cell->data)));
-    BgImagAwards->SetActive(true);
-    BgBoxAwards->SetActive(true);
-    BgImag->SetActive(false);
+    haveImage->SetActive(mine && (hero ? mine->IsOwnedForever() : mine->IsOwnThisSkinForever(cell->data)));
+    bgImagAwards->SetActive(true);
+    bgBoxAwards->SetActive(true);
+    bgImag->SetActive(false);
     bgBox->SetActive(false);
 }
 void GoldStoreLottery::CellRow::ShowEffect(int effect, const Vector2& size) {
-    ItemFx->Play(effect, false);
-    ItemFx->UiRect().SetSize(size);
+    itemEffect->Play(effect, false);
+    itemEffect->UiRect().SetSize(size);
 }

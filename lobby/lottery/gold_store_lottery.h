@@ -31,10 +31,10 @@ private:
         void OnRefresh() override;
         void ShowEffect(int effect, const Vector2& size);
         This& lottery;
-        Ctl<UIFxImage> ItemFx{this, "IconFx"};
-        Ctl<UIImage> ItemImage{this, "IconImage"}, BgImag{this, "BgImag"}, haveImg{this, "HavaImg"},
-            BgBoxAwards{this, "BgBoxAwards"}, BgImagAwards{this, "BgImagAwards"};
-        Ctl<UIText> NameText{this, "NameText"}, NumberText{this, "NuberText"};
+        Ctl<UIFxImage> itemEffect{this, "IconFx"};
+        Ctl<UIImage> itemImage{this, "IconImage"}, bgImag{this, "BgImag"}, haveImage{this, "HavaImg"},
+            bgBoxAwards{this, "BgBoxAwards"}, bgImagAwards{this, "BgImagAwards"};
+        Ctl<UIText> nameText{this, "NameText"}, numberText{this, "NuberText"};
         Ctl<UIComponent> bgBox{this, "BgBox"};
         Ctl<UITipItem> tipsComponent{this, "TipsComponet"};
     };
@@ -42,7 +42,7 @@ private:
         explicit WonRow(This& lottery) : GetItemBusiness(lottery), lottery(lottery) {}
         void OnRefresh() override;
         This& lottery;
-        Ctl<UIComponent> Content{this, "Content"};
+        Ctl<UIComponent> content{this, "Content"};
     };
 
     template <int Button> void OnDraw() { Draw(Button); }
@@ -60,20 +60,20 @@ private:
     void ShowSkillPoint();
 
     const Kind& kind_;
-    Ctl<UIComponent> page_;
-    Ctl<UIList> cells_;
-    Ctl<RotaryController> wheel_;
-    Image frame_;                     // marks the prize where the light is
-    static constexpr int sizes = 3;   // one draw, five, ten
-    Button buttons_[sizes];
-    Text prices_[sizes], left_, skillNumber_;
+    Ctl<UIComponent> page;
+    Ctl<UIList> cells;
+    Ctl<RotaryController> wheel;
+    Image frame_;                         // marks the prize where the light is
+    static constexpr int sizeCount = 3;   // one draw, five, ten
+    Button buttons_[sizeCount];
+    Text prices_[sizeCount], left_, skillNumber_;
     Image skillFill_;
-    Ctl<UIComponent> down_, strip_;   // the strip replaces the rest below the ring
+    Ctl<UIComponent> down, strip;   // the strip replaces the rest below the ring
     Ctl<UIList> won_;
 
     std::vector<GetItemData> items_;
-    int appears_ = -1;     // the prize that appears now; -1: none
-    bool waits_ = false;   // from a draw until its prizes are shown
-    RoutineId closing_{};
+    int appearingPrize_ = -1;   // the prize that appears now; -1: none
+    bool isDrawing_ = false;    // from a draw until its prizes are shown
+    RoutineId closingRoutine_{};
 };
 }   // namespace GameUI

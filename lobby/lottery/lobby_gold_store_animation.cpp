@@ -29,7 +29,7 @@ void LobbyGoldStoreAnimation::EveryFrame() {
     Show(index1_ = index_, true);
 }
 void LobbyGoldStoreAnimation::Lap() {
-    constexpr float rest = 2;   // seconds
+    constexpr float restSeconds = 2;   // seconds
     index_ = 0;
     if (++number_ == okNumber_) {
         isStart_ = false;
@@ -39,7 +39,7 @@ void LobbyGoldStoreAnimation::Lap() {
         endRotateCallBack();
     } else if (--stopNumber_ <= 0) {
         isStart_ = false;
-        pause_ = rest;
+        pause_ = restSeconds;
         stopNumber_ = Laps(okNumber_, stopTimes_);
         RefreshGold(goldPosIndex_++);
     }

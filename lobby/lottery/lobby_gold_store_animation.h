@@ -15,7 +15,7 @@ public:
     void StartTurn(int num, int circleNumber);   // `num` - 1 rests, spread over `circleNumber` laps
     void OnCallBack();                           // skips to the end
     bool IsStart() const { return isStart_; }
-    int Lit() const { return index1_; }
+    int LitIndex() const { return index1_; }
 
     void EveryFrame() override;
 

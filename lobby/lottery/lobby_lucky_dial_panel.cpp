@@ -6,7 +6,8 @@
 
 using namespace GameUI;
 
-static const WheelItems& Of(const Ref<LuckyDialModel>& model, TSNList<WheelItem> LuckyDialModel::* list) {
+static const WheelItems& ItemsOf(const Ref<LuckyDialModel>& model,
+                                 TSNList<WheelItem> LuckyDialModel::* list) {
     static const WheelItems none;
     return model ? (model.get()->*list).UIData().GetAll() : none;
 }
@@ -16,13 +17,13 @@ static const WheelItems& Of(const Ref<LuckyDialModel>& model, TSNList<WheelItem>
 void WheelViewItem::OnRefresh() {
     const auto shown = Entry(items_());
     if (!shown) return;
-    uiTransformers->OnTransformation(shown->layout);
-    TipsComponet->SetInteractable(shown->layout == TransformersEnum::LayoutA);
+    transformers->OnTransformation(shown->layout);
+    tipsComponet->SetInteractable(shown->layout == TransformersEnum::LayoutA);
     if (const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(shown->Item.Data)) {
         itemName->SetText(item->Name());
         icon->SetSpriteAsync(item->iconPath, true, {});
         icon->UiRect().SetScale({shown->Item.scale, shown->Item.scale, shown->Item.scale});
-        TipsComponet->SetText(item->Name(), item->Description());
+        tipsComponet->SetText(item->Name(), item->Description());
     }
     itemNum->SetText(shown->Item.Num > 1 ? std::to_string(shown->Item.Num) : "");
     time->SetActive(shown->Time > 0);
@@ -37,10 +38,10 @@ void WheelViewItem::OnRefresh() {
 void LuckyDialMainView::Init(UIContainer& proxy, std::string_view baseName) {
     BaseView::Init(proxy, baseName);
     spinwheel.finish = bind<&This::OnFinish>(this);
-    spinwheel.Init(pointerImg->Owner().Get<SpinwheelParam>(), pointerImg.get());
+    spinwheel.Init(pointerImage->Owner().Get<SpinwheelParam>(), pointerImage.get());
 }
 const WheelItems& LuckyDialMainView::Items() const {
-    return Of(const_cast<This*>(this)->model().Context(), &LuckyDialModel::WheelItemList);
+    return ItemsOf(const_cast<This*>(this)->model().Context(), &LuckyDialModel::WheelItemList);
 }
 void LuckyDialMainView::OnSetContext(LuckyDialModel* model) {
     showTime_ = 1000;
@@ -60,17 +61,17 @@ void LuckyDialMainView::OnUpdate(float elapse) {
     if (ready_ > 0 && (ready_ -= elapse) <= 0) OnReady();
 }
 void LuckyDialMainView::OnList(const WheelItems& prizes) {
-    constexpr std::size_t places = 6;
-    if (prizes.size() != places) return;   // the list is still being filled
-    itemList->SetCount(int(places));
+    constexpr std::size_t placeCount = 6;
+    if (prizes.size() != placeCount) return;   // the list is still being filled
+    itemList->SetCount(int(placeCount));
 }
 void LuckyDialMainView::OnRemainNum(int turns) {
     remainNum->SetText(std::to_string(turns));
-    UITools::SetButtonGray(Btn1_btn.get(), turns < 1);
+    UITools::SetButtonGray(button1.get(), turns < 1);
     UITools::SetGray(*pointerImggray, turns < 1);
 }
 void LuckyDialMainView::OnStartTurn(int index) {
-    const auto* const param = pointerImg->Owner().Get<SpinwheelParam>();
+    const auto* const param = pointerImage->Owner().Get<SpinwheelParam>();
     const WheelItems& prizes = Items();
     if (index < 0 || !param || index >= param->prize) return;
     reward_ = std::size_t(index) < prizes.size() ? prizes[std::size_t(index)] : nullptr;
@@ -91,7 +92,7 @@ void LuckyDialMainView::OnReady() {
 // ---- Beside the wheel
 
 const WheelItems& LuckyDialDetailsView::Items() const {
-    return Of(const_cast<This*>(this)->model().Context(), &LuckyDialModel::RewardDetails);
+    return ItemsOf(const_cast<This*>(this)->model().Context(), &LuckyDialModel::RewardDetails);
 }
 void LuckyDialDetailsView::OnSetContext(LuckyDialModel* model) {
     model->RewardDetails.UIData().AddListener(listening_.bind<&This::OnList>(this));
@@ -99,7 +100,7 @@ void LuckyDialDetailsView::OnSetContext(LuckyDialModel* model) {
     model->maxReward.AddListener(listening_.bind<&This::OnMaxReward>(this));
     model->remainTimeText.AddListener(listening_.bind<&This::OnRemainTime>(this));
 }
-void LuckyDialDetailsView::OnList(const WheelItems& won) { uiList->Show(won); }
+void LuckyDialDetailsView::OnList(const WheelItems& won) { list->Show(won); }
 void LuckyDialDetailsView::OnRemainTime(std::int64_t seconds) {
     constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;
     remainTimeText->SetText(LocalText("TimeDayHourAndMinuteSecondFormat", seconds / day, seconds % day / hour,

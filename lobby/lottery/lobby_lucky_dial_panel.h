@@ -16,10 +16,10 @@ public:
 
 private:
     const std::function<const WheelItems&()> items_;
-    Ctl<UITransformers> uiTransformers{this, "uiTransformers"};
+    Ctl<UITransformers> transformers{this, "uiTransformers"};
     Ctl<UIImage> icon{this, "icon"};
     Ctl<UIText> time{this, "time"}, itemNum{this, "itemNum"}, itemName{this, "itemName"};
-    Ctl<UITipItem> TipsComponet{this, "TipsComponet"};
+    Ctl<UITipItem> tipsComponet{this, "TipsComponet"};
 };
 
 // The wheel.
@@ -42,11 +42,11 @@ private:
     void OnBtn() { LobbyLuckyDialHelper::Notification(LuckyDialAction::START_TURN); }
     void OnQuestionBtn() { LobbyLuckyDialHelper::Notification(LuckyDialAction::WHEEL_DES); }
 
-    Ctl<UIImage> pointerImg{this, "pointerImg"}, imglight{this, "imglight"},
+    Ctl<UIImage> pointerImage{this, "pointerImg"}, imglight{this, "imglight"},
         pointerImggray{this, "pointerImggray"};
     Ctl<UIList> itemList{this, "itemList", rows<WheelViewItem>};
-    Ctl<UIButton> Btn1_btn{this, "Btn1_btn", click<&This::OnBtn>},
-        questionBtn{this, "questionBtn", click<&This::OnQuestionBtn>};
+    Ctl<UIButton> button1{this, "Btn1_btn", click<&This::OnBtn>},
+        questionButton{this, "questionBtn", click<&This::OnQuestionBtn>};
     Ctl<UIText> remainNum{this, "remainNum"};
     Spinwheel spinwheel;
     float ready_ = 0;    // seconds until the pointer returns to the top; 0: it stays
@@ -70,14 +70,14 @@ private:
     void OnMaxReward(int amount) { hightext->SetText(std::to_string(amount)); }
     void OnRemainTime(std::int64_t seconds);
 
-    Ctl<UIList> uiList{this, "uiList", rows<WheelViewItem>};
+    Ctl<UIList> list{this, "uiList", rows<WheelViewItem>};
     Ctl<UIText> remainTimeText{this, "remainTimeText"}, thistime{this, "thistime"},
         hightext{this, "hightext"};
     Subscriptions listening_;
 };
 
 class LobbyLuckyDialPanel final : public UIPanelBusinessBase {
-    Ctl<UIButton> BackButton{this, "BackButton", click<&LobbyLuckyDialPanel::OnClose>};
+    Ctl<UIButton> backButton{this, "BackButton", click<&LobbyLuckyDialPanel::OnClose>};
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;

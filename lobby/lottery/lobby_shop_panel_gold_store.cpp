@@ -29,7 +29,7 @@ static void AskForRing(GoldStoreType type) { TellLobby<&StoreQueryRefineRewardIn
 void LobbyShopPanelGoldStore::OnInit(UIPanel& panel) {
     poison_->Init(panel);
     trainee_->Init(panel);
-    CloseLastPlayerBtn->SetActive(false);
+    closeLastPlayerButton->SetActive(false);
 }
 void LobbyShopPanelGoldStore::OnStart() {
     poison_->OnStart();
@@ -65,21 +65,21 @@ void LobbyShopPanelGoldStore::OnToggleClick(UIRadio& radio) {
 void LobbyShopPanelGoldStore::ShowPage(GoldStoreType type) {
     using enum UIEnum::UserState;
     using Point = RedPointConfigDefine;
-    const bool poison = type == GoldStoreType::Poison, trainee = type == GoldStoreType::Trainee;
-    if (!poison) poison_->SkipToPrizes();
-    if (!trainee) trainee_->SkipToPrizes();
-    poison_->ShowPage(poison);
-    trainee_->ShowPage(trainee);
-    StoneForgingPanel->SetActive(type == GoldStoreType::StoneForging);
+    const bool isPoison = type == GoldStoreType::Poison, isTrainee = type == GoldStoreType::Trainee;
+    if (!isPoison) poison_->SkipToPrizes();
+    if (!isTrainee) trainee_->SkipToPrizes();
+    poison_->ShowPage(isPoison);
+    trainee_->ShowPage(isTrainee);
+    stoneForgingPanel->SetActive(type == GoldStoreType::StoneForging);
     UserInfoManager& player = UserInfoManager::Instance();
-    player.UserState.SetValue(poison ? Lobby_ShopGoldStore : trainee ? Lobby_GoldTrainee : Lobby_Main);
-    RedPointConfigMgr::Instance().RestRedPointConfig(RedPointConfigType::LobbyShop, poison ? Point::GoldArtist
-                                                                                    : trainee
-                                                                                        ? Point::GoldTrainee
-                                                                                        : Point::GoldShop);
-    if (trainee)
+    player.UserState.SetValue(isPoison ? Lobby_ShopGoldStore : isTrainee ? Lobby_GoldTrainee : Lobby_Main);
+    RedPointConfigMgr::Instance().RestRedPointConfig(RedPointConfigType::LobbyShop,
+                                                     isPoison    ? Point::GoldArtist
+                                                     : isTrainee ? Point::GoldTrainee
+                                                                 : Point::GoldShop);
+    if (isTrainee)
         AskForRing(type);
-    else if (poison)
+    else if (isPoison)
         Store().Poison.cells.empty() ? AskForRing(type) : GoldStoreBusines::StoreGetRewardRoleInfo();
     else {
         if (Store().lsGoldStoreForging.empty())
@@ -102,39 +102,39 @@ void LobbyShopPanelGoldStore::OnRuleBtnClick() {
 
 void LobbyShopPanelGoldStore::CreateForgingItemView() {
     goods_ = Store().SortForgingScrollView();
-    StoneGoodsList->Show(goods_);
+    stoneGoodsList->Show(goods_);
 }
 void LobbyShopPanelGoldStore::ItemRow::OnRefresh() {
     const auto goods = Entry(panel.goods_);
     if (!goods) return;
     const PropItemData* const item = PropItemDataMgr::Instance().Get(goods->id);
-    BuyBtn->SetInteractable(item != nullptr);
+    buyButton->SetInteractable(item != nullptr);
     if (!item) {
-        NameText->SetText("");
+        nameText->SetText("");
         return GameLogging::Error("Item {0} is missing from the item table", goods->id);
     }
-    constexpr int unlimited = 1;
+    constexpr int unlimitedType = 1;
     constexpr const char* limits[] = {"LobbyShopGoldStoreBuy1Hint", "LobbyShopGoldStoreBuy2Hint",
                                       "ModuleOpen.TimeLimit"};
-    const int limit = goods->limitType - unlimited - 1;
+    const int limit = goods->limitType - unlimitedType - 1;
     const bool soldOut = Store().SoldOut(*goods);
-    BuyBtn->SetInteractable(!soldOut);
-    SignImage->SetActive(goods->limitType != unlimited || soldOut);
-    LableText->SetText(soldOut                                        ? LocalText("UI.Shop.SoldOut")
+    buyButton->SetInteractable(!soldOut);
+    signImage->SetActive(goods->limitType != unlimitedType || soldOut);
+    labelText->SetText(soldOut                                        ? LocalText("UI.Shop.SoldOut")
                        : limit >= 0 && limit < int(std::size(limits)) ? LocalText(limits[limit])
                                                                       : "");
-    NameText->SetText(item->Name());
-    ItemImage->SetSpriteAsync(item->iconPath, true, {});
+    nameText->SetText(item->Name());
+    itemImage->SetSpriteAsync(item->iconPath, true, {});
     const float scale = GoodsTypeHelp::SetItemSize(item->typeId, {});
-    ItemImage->UiRect().SetScale({scale, scale, scale});
+    itemImage->UiRect().SetScale({scale, scale, scale});
     priceText->SetText(std::to_string(goods->gold));
 }
 void LobbyShopPanelGoldStore::ItemRow::OnClickBuyItem() {
     const auto goods = Entry(panel.goods_);
     if (!goods) return;
     const PropItemData* const item = PropItemDataMgr::Instance().Get(goods->id);
-    constexpr int missing = FatalDefine::LobbyShopPanelGoldStoreNullException;
-    if (!item) return GameLogging::Fatal(missing, "Item {0} is missing from the item table", goods->id);
+    constexpr int faultCode = FatalDefine::LobbyShopPanelGoldStoreNullException;
+    if (!item) return GameLogging::Fatal(faultCode, "Item {0} is missing from the item table", goods->id);
     BuyItemParameter offer;
     offer.Init(*item);
     offer.AddBuyType(BuyType::GoldStone, goods->gold);
@@ -150,21 +150,21 @@ void LobbyShopPanelGoldStore::ItemRow::OnClickBuyItem() {
 void LobbyShopPanelGoldStore::CreateGoldStoreLastPlayer() {
     const auto& last = Store().LsGoldStoreLastPlayerData;
     if (!last) return;
-    MeNumberText->SetText(Format("<color=#00AAFFFF>{0}</color>", Store().Jackpot));
+    meNumberText->SetText(Format("<color=#00AAFFFF>{0}</color>", Store().Jackpot));
     const bool known = !last->name.empty();
-    LastHintText->SetActive(!known);
+    lastHintText->SetActive(!known);
     for (UIComponent* const part :
-         {static_cast<UIComponent*>(DiamondImage.get()), static_cast<UIComponent*>(HeadImg.get()),
-          static_cast<UIComponent*>(HeadBoxImg.get()), static_cast<UIComponent*>(LastPlayerBtn.get())})
+         {static_cast<UIComponent*>(diamondImage.get()), static_cast<UIComponent*>(headImage.get()),
+          static_cast<UIComponent*>(headBoxImage.get()), static_cast<UIComponent*>(lastPlayerButton.get())})
         part->SetActive(known);
-    NameBar->SetPlayer(last->name, last->vipLev, last->headgear, last->sex, last->auth);
-    LastNumberText->SetText(known ? std::to_string(last->reward) : "");
-    if (known) PlayerRow::ShowHead(*HeadImg, *HeadBoxImg, last->lookFace, last->headFrame);
+    nameBar->SetPlayer(last->name, last->vipLev, last->headgear, last->sex, last->auth);
+    lastNumberText->SetText(known ? std::to_string(last->reward) : "");
+    if (known) PlayerRow::ShowHead(*headImage, *headBoxImage, last->lookFace, last->headFrame);
 }
 void LobbyShopPanelGoldStore::ShowLastView(bool isShow) {
-    RightPanel->SetActive(isShow);
-    CloseLastPlayerBtn->SetActive(!isShow);
-    LastPlayerView->SetActive(!isShow);
+    rightPanel->SetActive(isShow);
+    closeLastPlayerButton->SetActive(!isShow);
+    lastPlayerView->SetActive(!isShow);
 }
 void LobbyShopPanelGoldStore::OpenLastPlayerClick() {
     Store().ForgetRecords();
@@ -173,16 +173,16 @@ void LobbyShopPanelGoldStore::OpenLastPlayerClick() {
 void LobbyShopPanelGoldStore::CreateJackPotRecordView() {
     ShowLastView(false);
     Store().SortLastPlayerList();
-    Grid->Show(Store().lsGoldStoreJackPotRecord);
+    grid->Show(Store().lsGoldStoreJackPotRecord);
 }
 void LobbyShopPanelGoldStore::LobbyGoldStoreLastPlayerListItemBusiness::OnRefresh() {
     const auto& records = Store().lsGoldStoreJackPotRecord;
     const auto record = Entry(records);
     if (!record) return;
-    NameBar->SetPlayer(record->name, record->vipLev, record->headgear, record->sex, record->auth);
-    EmoneyTxt->SetText(std::to_string(record->reward));
-    LastPlayerTimeTxt->SetText(LocalText("LobbyGoldStoreLastPlayer", record->sortId,
-                                         *LobbyTimerFormat::SetTimeFormat(record->time)));
-    PlayerRow::ShowHead(*HeadImg, *HeadBoxImg, record->lookFace, record->headFrame);
+    nameBar->SetPlayer(record->name, record->vipLev, record->headgear, record->sex, record->auth);
+    emoneyText->SetText(std::to_string(record->reward));
+    lastPlayerTimeText->SetText(LocalText("LobbyGoldStoreLastPlayer", record->sortId,
+                                          *LobbyTimerFormat::SetTimeFormat(record->time)));
+    PlayerRow::ShowHead(*headImage, *headBoxImage, record->lookFace, record->headFrame);
     if (Index() + 1 == int(records.size())) AskForRecords(Store().GoldStoreJackPotRecordNewIndex);
 }

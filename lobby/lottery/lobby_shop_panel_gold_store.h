@@ -15,34 +15,35 @@ class LobbyShopPanelGoldStore final : public UIPanelBusinessBase {
         void OnRefresh() override;
         void OnClickBuyItem();
         This& panel;
-        Ctl<UIImage> ItemImage{this, "ItemImage"}, SignImage{this, "SignImage"};
-        Ctl<UIText> NameText{this, "NameText"}, priceText{this, "Price1Text"}, LableText{this, "LableText"};
-        Ctl<UIButton> BuyBtn{this, "BuyBtn", click<&ItemRow::OnClickBuyItem>};
+        Ctl<UIImage> itemImage{this, "ItemImage"}, signImage{this, "SignImage"};
+        Ctl<UIText> nameText{this, "NameText"}, priceText{this, "Price1Text"}, labelText{this, "LableText"};
+        Ctl<UIButton> buyButton{this, "BuyBtn", click<&ItemRow::OnClickBuyItem>};
     };
     struct LobbyGoldStoreLastPlayerListItemBusiness final : UIListItemBusiness {   // a past jackpot
         void OnRefresh() override;
-        Ctl<UINameBar> NameBar{this, "NameBar"};
-        Ctl<UIImage> HeadImg{this, "HeadImg"}, HeadBoxImg{this, "HeadBoxImg"};
-        Ctl<UIText> EmoneyTxt{this, "NumberText"};
-        Ctl<UIHyperText> LastPlayerTimeTxt{this, "LastPlayerTimeText"};
+        Ctl<UINameBar> nameBar{this, "NameBar"};
+        Ctl<UIImage> headImage{this, "HeadImg"}, headBoxImage{this, "HeadBoxImg"};
+        Ctl<UIText> emoneyText{this, "NumberText"};
+        Ctl<UIHyperText> lastPlayerTimeText{this, "LastPlayerTimeText"};
     };
 
     Ref<GoldStoreLottery> poison_ = make<GoldStoreLottery>(*this, GoldStoreLottery::Poison),
                           trainee_ = make<GoldStoreLottery>(*this, GoldStoreLottery::Trainee);
-    Ctl<UIRadioGroup> RadioGroup{this, "RadioGroup", keys("Poison", "Trainee", "StoneForging"),
+    Ctl<UIRadioGroup> radioGroup{this, "RadioGroup", keys("Poison", "Trainee", "StoneForging"),
                                  click<&This::OnToggleClick>};
-    Ctl<UIComponent> StoneForgingPanel{this, "StoneForgingPanel"};
-    Ctl<UIList> StoneGoodsList{this, "StoneGoodsList", rows<ItemRow>};
+    Ctl<UIComponent> stoneForgingPanel{this, "StoneForgingPanel"};
+    Ctl<UIList> stoneGoodsList{this, "StoneGoodsList", rows<ItemRow>};
     // The jackpot and its last winner; at a touch, all winners are listed instead.
-    Ctl<UIText> MeNumberText{this, "MeNumberText"}, LastNumberText{this, "LastNumberText"};
-    Ctl<UINameBar> NameBar{this, "NameBar"};
-    Ctl<UIImage> HeadImg{this, "HeadImg"}, HeadBoxImg{this, "HeadBoxImg"}, DiamondImage{this, "DiamondImage"};
-    Ctl<UIComponent> LastHintText{this, "LastHintText"}, RightPanel{this, "RightPanel"},
-        LastPlayerView{this, "LastPlayerView"};
-    Ctl<UIList> Grid{this, "Grid", rows<LobbyGoldStoreLastPlayerListItemBusiness>};
-    Ctl<UIButton> LastPlayerBtn{this, "LastPlayerBtn", click<&This::OpenLastPlayerClick>},
-        CloseLastPlayerBtn{this, "CloseLastPlayerBtn", click<&This::CloseLastPlayerClick>},
-        RuleBtn{this, "RuleBtn", click<&This::OnRuleBtnClick>};
+    Ctl<UIText> meNumberText{this, "MeNumberText"}, lastNumberText{this, "LastNumberText"};
+    Ctl<UINameBar> nameBar{this, "NameBar"};
+    Ctl<UIImage> headImage{this, "HeadImg"}, headBoxImage{this, "HeadBoxImg"},
+        diamondImage{this, "DiamondImage"};
+    Ctl<UIComponent> lastHintText{this, "LastHintText"}, rightPanel{this, "RightPanel"},
+        lastPlayerView{this, "LastPlayerView"};
+    Ctl<UIList> grid{this, "Grid", rows<LobbyGoldStoreLastPlayerListItemBusiness>};
+    Ctl<UIButton> lastPlayerButton{this, "LastPlayerBtn", click<&This::OpenLastPlayerClick>},
+        closeLastPlayerButton{this, "CloseLastPlayerBtn", click<&This::CloseLastPlayerClick>},
+        ruleButton{this, "RuleBtn", click<&This::OnRuleBtnClick>};
 
     void OnInit(UIPanel& panel) override;
     void OnStart() override;

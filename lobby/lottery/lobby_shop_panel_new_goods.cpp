@@ -34,7 +34,7 @@ struct LobbyShopPanelNewGoods::Kind {
     ShopRewardType counter;   // counts the draws left
     const char *buy, *one, *five, *left, *onePrice, *fivePrice, *priceType;
 };
-constexpr int missingData = FatalDefine::LobbyShopPanelNewGoodsNullException;
+constexpr int faultCode = FatalDefine::LobbyShopPanelNewGoodsNullException;
 const LobbyShopPanelNewGoods::Kind LobbyShopPanelNewGoods::Hero{
     .store = GoodsType::NewHero,
     .counter = ShopRewardType::NewHero,
@@ -75,7 +75,7 @@ void LobbyShopPanelNewGoods::Featured::SetActive(bool active) {
 
 void LobbyShopPanelNewGoods::OnInit(UIPanel& panel) {
     view_->Init(panel);
-    PriceHeroPanel->SetActive(false);
+    priceHeroPanel->SetActive(false);
     HideSkillDesc();
     if (LobbyNewGuy* const wheel = Wheel()) wheel->endRotateCallBack = bind<&This::RotateEnd>(this);
 }
@@ -94,12 +94,12 @@ void LobbyShopPanelNewGoods::OnShow() {
     Listen<&This::ShowSkillDesc>(Event::ROOM_SHOW_DES);
     Listen<&This::HideSkillDesc>(Event::ROOM_HIDE_DES);
     OnRefreshChipNumber();
-    if (UIRadio* const tab = TypeToggle->SelectedRadio()) OnToggleNewGoods(*tab);
+    if (UIRadio* const tab = typeToggle->SelectedRadio()) OnToggleNewGoods(*tab);
     if (!Wheels().lsGetNewMallRewardData.empty()) FinishDraw();   // won while the player was elsewhere
 }
 void LobbyShopPanelNewGoods::OnHide() {
     CloseUIRotateEnd();
-    waits_ = false;
+    isDrawing_ = false;
     view_->ShowSkin(0);
     view_->ResetVoice();
     WwiseHelper::PostUISoundEvent("stop_lobby_select_vo");
@@ -124,13 +124,13 @@ void LobbyShopPanelNewGoods::OnToggleNewGoods(UIRadio& radio) {
     if (tab == std::end(tabs)) return;
     CloseUIRotateEnd();
     tab_ = tab->type;
-    NewHeroSkinPanel->SetActive(Shown());
-    HeroListView->SetActive(tab_ == NewMallType::HeroChip);
-    SkinListView->SetActive(tab_ == NewMallType::SkinChip);
+    newHeroSkinPanel->SetActive(ShownFeatured());
+    heroListView->SetActive(tab_ == NewMallType::HeroChip);
+    skinListView->SetActive(tab_ == NewMallType::SkinChip);
     RedPointConfigMgr::Instance().RestRedPointConfig(RedPointConfigType::LobbyShop, tab->point);
-    if (Shown()) {
-        hero_.SetActive(Shown() == &hero_);
-        skin_.SetActive(Shown() == &skin_);
+    if (ShownFeatured()) {
+        hero_.SetActive(ShownFeatured() == &hero_);
+        skin_.SetActive(ShownFeatured() == &skin_);
         if (LobbyNewGuy* const wheel = Wheel()) wheel->StopAt(angle_);
         RefreshDraws();
     } else {
@@ -146,7 +146,7 @@ void LobbyShopPanelNewGoods::GetQueryShopStoreItemData() const {
                                                                : GoodsType::Skin);
 }
 void LobbyShopPanelNewGoods::OnQueryStoreData(GoodsType store) {
-    Featured* const shown = Shown();
+    Featured* const shown = ShownFeatured();
     if (shown && store == shown->kind.store) ShowGoods(*shown);
     if (!shown && store == GoodsType::Skin) ShowChips();
 }
@@ -158,22 +158,22 @@ void LobbyShopPanelNewGoods::ShowGoods(Featured& featured) {
     if (goods.empty())
         return GameLogging::Error("The shop has no new goods of type {0}", int(featured.kind.store));
     const ShopItem& item = goods.front();
-    featured.look = Look::Of(item, missingData);
+    featured.look = Look::Of(item, faultCode);
     if (!featured.look) return;
     featured.look->allowPatch = true;
     const Look& look = *featured.look;
     const int heroId = look.hero->heroID, own = HeroIDDataMgr::Instance().GetHeroDefaultSkinId(heroId);
     view_->ShowHero(heroId, own);
     view_->ShowSkin(look.skin ? look.skin->id : own);
-    constexpr int appears = 1134;
-    if (auto* const action = heroPicture->Owner().Get<UAComponent>()) action->Play(appears, 1);
+    constexpr int appearActionId = 1134;
+    if (auto* const action = heroPicture->Owner().Get<UAComponent>()) action->Play(appearActionId, 1);
 
-    BuyCoinTxt->SetText(std::to_string(item.nowMoney));
-    DiamondTxt->SetText(std::to_string(item.nowEmoney));
+    buyCoinText->SetText(std::to_string(item.nowMoney));
+    diamondText->SetText(std::to_string(item.nowEmoney));
     chipText->SetText(std::to_string(item.nowChip));
-    Price1->SetActive(item.nowMoney != 0);
-    OrText->SetActive(item.nowMoney != 0);
-    Price3->SetActive(item.nowChip != 0);
+    price1->SetActive(item.nowMoney != 0);
+    orText->SetActive(item.nowMoney != 0);
+    price3->SetActive(item.nowChip != 0);
     RefreshSign();
 
     Wheels().SelectNewMallType = item.id;
@@ -181,26 +181,27 @@ void LobbyShopPanelNewGoods::ShowGoods(Featured& featured) {
     ShowRotaryOldView();
 }
 void LobbyShopPanelNewGoods::RefreshSign() {
-    const Featured* const shown = Shown();
+    const Featured* const shown = ShownFeatured();
     if (!shown || !shown->look) return;
     const Look& look = *shown->look;
     const SummonerUserHero* const hero =
         SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(look.hero->heroID);
-    const bool heroFirst = look.skin && !(hero && hero->IsOwn);   // the skin can't be worn without the hero
-    PriceHeroPanel->SetActive(heroFirst);
-    PriceFramePanel->SetActive(!heroFirst && !look.Has());
+    const bool needsHeroFirst =
+        look.skin && !(hero && hero->IsOwn);   // the skin can't be worn without the hero
+    priceHeroPanel->SetActive(needsHeroFirst);
+    priceFramePanel->SetActive(!needsHeroFirst && !look.Has());
 }
 void LobbyShopPanelNewGoods::OnBuy() {
-    const Featured* const shown = Shown();
+    const Featured* const shown = ShownFeatured();
     if (!shown || !shown->look) return;
     if (shown->look->skin) return shown->look->BuySkin();
     shown->look->BuyHero();
 }
 void LobbyShopPanelNewGoods::OnBuyHero() {
-    if (const Featured* const shown = Shown(); shown && shown->look) shown->look->BuyHero();
+    if (const Featured* const shown = ShownFeatured(); shown && shown->look) shown->look->BuyHero();
 }
 void LobbyShopPanelNewGoods::OnOwnershipChanged() {
-    Shown() ? RefreshSign() : ShowChips();
+    ShownFeatured() ? RefreshSign() : ShowChips();
     OnRefreshChipNumber();
 }
 
@@ -230,17 +231,17 @@ void LobbyShopPanelNewGoods::ShowRotaryOldView() {
     RefreshDraws();
 }
 void LobbyShopPanelNewGoods::RefreshDraws() {
-    const bool ready = !waits_ && Wheels().GetLsNewMallRotary();
-    constexpr int five = 5;
+    const bool ready = !isDrawing_ && Wheels().GetLsNewMallRotary();
+    constexpr int drawCount = 5;
     for (const Featured* const featured : {&hero_, &skin_}) {
         const int left = DrawsLeft(*featured);
         featured->left->SetText(LocalText("ShopRewardNumberHint", left));
         UITools::SetRootGray(*featured->one, !ready || left < 1, ready);   // if gray, it says why
-        UITools::SetRootGray(*featured->five, !ready || left < five, ready);
+        UITools::SetRootGray(*featured->five, !ready || left < drawCount, ready);
     }
 }
 void LobbyShopPanelNewGoods::SendNewStoreLottery(LotteryNumber number) {
-    const Featured* const shown = Shown();
+    const Featured* const shown = ShownFeatured();
     const auto* const wheel = Wheels().GetLsNewMallRotary();
     if (!shown || !shown->look || !wheel) return;
     const bool one = number == LotteryNumber::ONE;
@@ -248,7 +249,7 @@ void LobbyShopPanelNewGoods::SendNewStoreLottery(LotteryNumber number) {
     if (player.EMoney.Value() < (one ? wheel->emoney : wheel->multiTimeEmoney))
         return Raise(Event::SHOW_RechargePanel_WindowConfirm);
     if (DrawsLeft(*shown) < (one ? 1 : 5)) return Window::Hint("LobbyNewGoodNoodNoNumerHint", 2);
-    waits_ = AskLobby<&GameMsg::StoreNewLotteryRequest::TypeId, &GameMsg::StoreNewLotteryRequest::Type>(
+    isDrawing_ = AskLobby<&GameMsg::StoreNewLotteryRequest::TypeId, &GameMsg::StoreNewLotteryRequest::Type>(
         shown->look->item.id, int(number));
     RefreshDraws();
     if (!one) return;
@@ -258,37 +259,37 @@ void LobbyShopPanelNewGoods::SendNewStoreLottery(LotteryNumber number) {
 }
 void LobbyShopPanelNewGoods::ShowRotaryAward() {
     if (Wheels().lsGetNewMallRewardData.empty()) return Release();   // the draw was refused
-    spinning_ = 0;
+    targetPrize_ = 0;
     Spin();
 }
 // The angle to a prize, after several full turns.
 float LobbyShopPanelNewGoods::AngleOf(const NewRewardRotaryData& reward) const {
-    constexpr float byPlace[] = {0, 2880, 2790, 2250, 2700};
+    constexpr float anglesByPlace[] = {0, 2880, 2790, 2250, 2700};
     const auto* const wheel = Wheels().GetLsNewMallRotary();
     if (!wheel) return 0;
     const NewMallRotaryData* found = nullptr;   // the same item may be there twice, in different numbers
     for (const NewMallRotaryData& prize : wheel->prizes)
         if (prize.winItem == reward.winItem && (!found || prize.num == reward.winNumber)) found = &prize;
     const int place = found ? found->sequence : 0;
-    return place > 0 && place < int(std::size(byPlace)) ? byPlace[place] : 0;
+    return place > 0 && place < int(std::size(anglesByPlace)) ? anglesByPlace[place] : 0;
 }
 void LobbyShopPanelNewGoods::Spin() {
-    angle_ = -AngleOf(Wheels().lsGetNewMallRewardData.at(std::size_t(spinning_)));
+    angle_ = -AngleOf(Wheels().lsGetNewMallRewardData.at(std::size_t(targetPrize_)));
     WwiseHelper::PostUISoundEvent("ui_new_store_start");
     if (LobbyNewGuy* const wheel = Wheel()) wheel->SetAngle(angle_);
 }
 void LobbyShopPanelNewGoods::RotateEnd() {
-    if (spinning_ < 0) return;
-    if (std::size_t(++spinning_) < Wheels().lsGetNewMallRewardData.size()) return Spin();
+    if (targetPrize_ < 0) return;
+    if (std::size_t(++targetPrize_) < Wheels().lsGetNewMallRewardData.size()) return Spin();
     FinishDraw();
 }
 void LobbyShopPanelNewGoods::CloseUIRotateEnd() {
-    if (spinning_ < 0) return;
+    if (targetPrize_ < 0) return;
     if (LobbyNewGuy* const wheel = Wheel()) wheel->StopAt(angle_);
     FinishDraw();
 }
 void LobbyShopPanelNewGoods::FinishDraw() {
-    spinning_ = -1;
+    targetPrize_ = -1;
     std::vector<GetItemData> won;
     for (const auto& reward : std::exchange(Wheels().lsGetNewMallRewardData, {}))
         if (PropItemDataMgr::Instance().Get(reward.winItem))
@@ -299,8 +300,8 @@ void LobbyShopPanelNewGoods::FinishDraw() {
     Release();
 }
 void LobbyShopPanelNewGoods::Release() {
-    if (spinning_ >= 0) return;
-    waits_ = false;
+    if (targetPrize_ >= 0) return;
+    isDrawing_ = false;
     RefreshDraws();
 }
 
@@ -314,11 +315,11 @@ void LobbyShopPanelNewGoods::OnRefreshChipNumber() {
         PropManager::Instance().GetPropCountByItemId(GetItemDataSpecialPropID::SkinFrag));
 }
 void LobbyShopPanelNewGoods::ShowChips() {
-    if (Shown()) return;
+    if (ShownFeatured()) return;
     const bool heroes = tab_ == NewMallType::HeroChip;
     looks_.clear();
     for (const ShopItem& item : heroes ? Shop().GetHeroChipData() : Shop().GetSkinChipData())
-        if (auto look = Look::Of(item, missingData)) {
+        if (auto look = Look::Of(item, faultCode)) {
             look->allowPatch = true;
             looks_.push_back(std::move(*look));
         }
@@ -329,18 +330,18 @@ void LobbyShopPanelNewGoods::LobbyHeroChipUIlistBusiness::OnRefresh() {
     const auto look = Entry(panel.looks_);
     if (!look) return;
     const bool owned = look->Has(), hero = look->HasHero();
-    ItemImage->SetTextureAsync(look->skin ? look->skin->skinCardPath : look->hero->heroCardPath, false);
-    NameText->SetText(look->skin ? look->SkinAndHero() : look->hero->Name());
-    PriceText->SetText(std::to_string(look->item.nowChip));
-    ChipTypeImage->SetSpriteAsync(
+    itemImage->SetTextureAsync(look->skin ? look->skin->skinCardPath : look->hero->heroCardPath, false);
+    nameText->SetText(look->skin ? look->SkinAndHero() : look->hero->Name());
+    priceText->SetText(std::to_string(look->item.nowChip));
+    chipTypeImage->SetSpriteAsync(
         Format("Assets/RawResources/DynamicUI/ItemIcon/Prop/{0}.png",
                int(look->skin ? GetItemDataSpecialPropID::SkinFrag : GetItemDataSpecialPropID::HeroFrag)));
-    BuyButton->SetInteractable(!owned);
+    buyButton->SetInteractable(!owned);
     priceComponent->SetActive(!owned);
-    OwnText->SetActive(owned);
-    OwnText->SetText(LocalText("Shop.GetWay0"));
-    WayText->SetActive(look->skin && !owned && !hero);
-    WayText->SetText(LocalText("Shop.TipBuyThisHero"));
+    ownText->SetActive(owned);
+    ownText->SetText(LocalText("Shop.GetWay0"));
+    wayText->SetActive(look->skin && !owned && !hero);
+    wayText->SetText(LocalText("Shop.TipBuyThisHero"));
     buyTitleText->SetActive(!owned && (!look->skin || hero));
     look->ShowTag(*tagImage, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyShopPanelSkin,
                   !owned && look->item.getWay == 0);

@@ -33,27 +33,27 @@ class LobbyShopPanelNewGoods final : public UIPanelBusinessBase {
         void OnClickBuyButton();
         void SendBuyHeroSkinData();
         This& panel;
-        Ctl<UIRawImage> ItemImage{this, "ItemImage"};
-        Ctl<UIText> NameText{this, "NameText"}, OwnText{this, "OwnText"}, WayText{this, "WayText"},
-            PriceText{this, "Text"}, buyTitleText{this, "BuyTitleText"};
-        Ctl<UIImage> ChipTypeImage{this, "Image"}, tagImage{this, "TagImg"};
+        Ctl<UIRawImage> itemImage{this, "ItemImage"};
+        Ctl<UIText> nameText{this, "NameText"}, ownText{this, "OwnText"}, wayText{this, "WayText"},
+            priceText{this, "Text"}, buyTitleText{this, "BuyTitleText"};
+        Ctl<UIImage> chipTypeImage{this, "Image"}, tagImage{this, "TagImg"};
         Ctl<UIComponent> priceComponent{this, "Price"};
-        Ctl<UIButton> BuyButton{this, "BuyButton", click<&LobbyHeroChipUIlistBusiness::SendBuyHeroSkinData>},
-            OpenInfoBtn{this, "OpenInfoBtn", click<&LobbyHeroChipUIlistBusiness::OnClickBuyButton>};
+        Ctl<UIButton> buyButton{this, "BuyButton", click<&LobbyHeroChipUIlistBusiness::SendBuyHeroSkinData>},
+            openInfoButton{this, "OpenInfoBtn", click<&LobbyHeroChipUIlistBusiness::OnClickBuyButton>};
     };
 
-    Ctl<UIRadioGroup> TypeToggle{this, "TypeToggle", keys("NewHero", "NewSkin", "HeroChip", "SkinChip"),
+    Ctl<UIRadioGroup> typeToggle{this, "TypeToggle", keys("NewHero", "NewSkin", "HeroChip", "SkinChip"),
                                  click<&This::OnToggleNewGoods>};
-    Ctl<UIComponent> NewHeroSkinPanel{this, "NewHeroSkinPanel"}, HeroListView{this, "GoodsView"},
-        SkinListView{this, "SkinView"};
+    Ctl<UIComponent> newHeroSkinPanel{this, "NewHeroSkinPanel"}, heroListView{this, "GoodsView"},
+        skinListView{this, "SkinView"};
     Ctl<UIList> heroChips{this, "mList", rows<LobbyHeroChipUIlistBusiness>},
         skinChips{this, "SkinContent", rows<LobbyHeroChipUIlistBusiness>};
     static const Kind Hero, Skin;
     Featured hero_{this, Hero}, skin_{this, Skin};
-    Ctl<UIButton> PriceHeroBtn{this, "PriceHeroBtn", click<&This::OnBuyHero>};
-    Ctl<UIComponent> PriceFramePanel{this, "PriceFrame"}, PriceHeroPanel{this, "PriceHeroPanel"},
-        Price1{this, "Price1"}, Price3{this, "Price3"}, OrText{this, "OrText"};
-    Ctl<UIText> BuyCoinTxt{this, "BuyCoinTxt"}, DiamondTxt{this, "DiamondTxt"}, chipText{this, "ChipTxt"};
+    Ctl<UIButton> priceHeroButton{this, "PriceHeroBtn", click<&This::OnBuyHero>};
+    Ctl<UIComponent> priceFramePanel{this, "PriceFrame"}, priceHeroPanel{this, "PriceHeroPanel"},
+        price1{this, "Price1"}, price3{this, "Price3"}, orText{this, "OrText"};
+    Ctl<UIText> buyCoinText{this, "BuyCoinTxt"}, diamondText{this, "DiamondTxt"}, chipText{this, "ChipTxt"};
     // The four prizes, in the wheel's order.
     struct Prize {
         Ctl<UIImage> icon;
@@ -62,7 +62,7 @@ class LobbyShopPanelNewGoods final : public UIPanelBusinessBase {
                     {{this, "HeroChipImage"}, {this, "HeroChipText"}},
                     {{this, "SkinChipImage"}, {this, "SkinChipImageText"}},
                     {{this, "SkinImage"}, {this, "SkinImageText"}}};
-    Ctl<UIComponent> BgImage{this, "BgImage"}, heroPicture{this, "HeroPicture"};
+    Ctl<UIComponent> bgImage{this, "BgImage"}, heroPicture{this, "HeroPicture"};
     Ctl<UIHeroSkillView> heroSkillView{this, "heroSkillView"};
 
     void OnInit(UIPanel& panel) override;
@@ -83,10 +83,10 @@ class LobbyShopPanelNewGoods final : public UIPanelBusinessBase {
     void ShowSkillDesc(const ArenaSelectDescArgs& skill);
     void HideSkillDesc() { heroSkillView->Hide(); }
 
-    Featured* Shown() {   // null on the tabs for fragments
+    Featured* ShownFeatured() {   // null on the tabs for fragments
         return tab_ == NewMallType::Hero ? &hero_ : tab_ == NewMallType::Skin ? &skin_ : nullptr;
     }
-    LobbyNewGuy* Wheel() const { return BgImage->Owner().Get<LobbyNewGuy>(); }
+    LobbyNewGuy* Wheel() const { return bgImage->Owner().Get<LobbyNewGuy>(); }
     int DrawsLeft(const Featured& featured) const;
     void ShowRotaryOldView();
     void RefreshDraws();
@@ -105,9 +105,9 @@ class LobbyShopPanelNewGoods final : public UIPanelBusinessBase {
     std::vector<Look> looks_;   // what is sold for fragments on this tab
     const Ref<ArenaHeroView> view_ =
         make<ArenaHeroView>(ArenaHeroView::Names{"HeroPicture", "OccuImage", "talentSkillImage"});
-    bool waits_ = false;   // from a draw until the wheel has shown all prizes
-    int spinning_ = -1;    // the prize that the wheel turns to; -1: none
-    float angle_ = 0;      // the angle to turn to
+    bool isDrawing_ = false;   // from a draw until the wheel has shown all prizes
+    int targetPrize_ = -1;     // the prize that the wheel turns to; -1: none
+    float angle_ = 0;          // the angle to turn to
     Subscriptions whileStarted_;
 };
 }   // namespace GameUI

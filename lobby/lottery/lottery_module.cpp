@@ -35,7 +35,7 @@ constexpr Receiver receivers[] = {
     Receive<StoreBuyRefineItemResponse>().Tip().Call<OnForged>(),
     Receive<StoreGetRewardRoleInfoResponse>().Tip().RaiseMessage(
         Event::SHOP_GOLD_STORE_CREATE_LAST_PLAYER_DATA),
-    Receive<StoreGoldGetJackPotRecordResponse>().ToLatest().Tip().RaiseMessage(
+    Receive<StoreGoldGetJackPotRecordResponse>().DropOutdated().Tip().RaiseMessage(
         Event::SHOP_GOLD_STORE_GET_JACK_POT_RECORD),
     Receive<StoreQueryLotteryListResponse>().Call<OnWheel>(),
     Receive<StoreNewLotteryResponse>().Call<OnWheelTurned>(),

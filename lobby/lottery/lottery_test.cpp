@@ -40,7 +40,7 @@ TEST(GoldStoreLamps, StopAtThePrizesWon) {
     for (int frame = 0; frame < 3000 && rests.size() < 2; ++frame) {
         const bool turned = lamps.IsStart();
         engine.Frame(0.02f);
-        if (turned && !lamps.IsStart()) rests.push_back(lamps.Lit());
+        if (turned && !lamps.IsStart()) rests.push_back(lamps.LitIndex());
     }
     EXPECT_EQ(rests, (std::vector<int>{3, 7}));
     GoldStoreManager::Instance().Unload();
@@ -100,7 +100,7 @@ TEST_F(LotteryThreadsTest, DrawWithDiamondsAndPebbles) {
 
 TEST_F(LotteryThreadsTest, WinOnTheWheelOfNewGoods) {
     server.Do([](DevServer::World& world) {
-        world.withholds = [times = 0](int id, std::string_view) mutable {
+        world.withholdsAnswer = [times = 0](int id, std::string_view) mutable {
             return id == GameMsg::ELobbyMsgProto::QueryLotteryList && ++times == 1;
         };
     });
@@ -157,7 +157,8 @@ TEST(GoldStore, StopsOnceForEachPrize) {
     GoldStoreRing ring;
     ring.cells = {
         {1, ShopItemType::Prop, 7, 1}, {2, ShopItemType::Prop, 7, 5}, {3, ShopItemType::Rune, 7, 1}};
-    ring.won = {{0, ShopItemType::Prop, 7, 5}, {0, ShopItemType::Rune, 7, 1}, {0, ShopItemType::Hero, 7, 1}};
+    ring.wonPrizes = {
+        {0, ShopItemType::Prop, 7, 5}, {0, ShopItemType::Rune, 7, 1}, {0, ShopItemType::Hero, 7, 1}};
     ring.AddRewardPos();
     EXPECT_EQ(ring.draw->won, std::vector({2, 3}));
 }

@@ -109,10 +109,10 @@ void LobbyLuckyDialBusiness::ShowWheel(const WheelInfo& wheel) {
     LuckyDialModel& model = Model();
     model.curLevel = wheel.curLevel;
     model.emoney.SetValue(wheel.emoney);
-    int most = 0;
+    int maxAmount = 0;
     for (const auto& prize : wheel.WheelItemList)
-        if (prize->BigReward) most = std::max(most, prize->Item.Num);
-    model.maxReward.SetValue(most);
+        if (prize->BigReward) maxAmount = std::max(maxAmount, prize->Item.Num);
+    model.maxReward.SetValue(maxAmount);
     model.WheelItemList.Clear();
     model.WheelItemList.BusinessData().AddRange(wheel.WheelItemList);
 }

@@ -28,8 +28,8 @@ void NewMallRotaryDataManager::SetNewMallRotary(const GameMsg::StoreQueryLottery
     Raise(LobbyEvent::STOP_REWARD);
 }
 void NewMallRotaryDataManager::NewStoreLottery(const GameMsg::StoreNewLotteryResponse& answer) {
-    const bool turns = !lsGetNewMallRewardData.empty();   // for the previous draw
-    if (Failed(answer.Code) && turns) return;
+    const bool isTurning = !lsGetNewMallRewardData.empty();   // for the previous draw
+    if (Failed(answer.Code) && isTurning) return;
     for (const auto& won : answer.Rewards) lsGetNewMallRewardData.push_back({won.WinItem, won.Num});
     Raise(LobbyEvent::SELECT_ROTARY);
 }

@@ -26,7 +26,7 @@ private:
     Weak<SpinwheelParam> param_;
     Weak<UIComponent> pointer_;
     bool isStart_ = false;
-    float rest_ = 0, maxAngle_ = 0;   // degrees
-    float timer_ = 0;                 // seconds
+    float restAngle_ = 0, maxAngle_ = 0;   // degrees
+    float timer_ = 0;                      // seconds
 };
 }   // namespace GameUI

@@ -26,7 +26,7 @@ void EmailBusiness::OnStart() {
 }
 void EmailBusiness::OnEnd() {
     fetchList_.clear();
-    asked_.clear();
+    pendingFetches_.clear();
     Mails().StartBusiness = false;
 }
 
@@ -67,13 +67,13 @@ void EmailBusiness::FetchItemOfList() {
 }
 void EmailBusiness::Fetch(const Ref<EmailData>& mail, bool quickly) {
     if (!mail->HasAttachments()) return;
-    asked_[mail->id] = {mail, *mail->attachments, quickly};
+    pendingFetches_[mail->id] = {mail, *mail->attachments, quickly};
     AskLobbyInTurn<&GameMsg::EmailFetchAttachmentsRequest::EmailId>(mail->id);
 }
 void EmailBusiness::OnFetchResponse(int code) {
     GameMsg::EmailFetchAttachmentsRequest asked;
-    const auto known =
-        code == 0 && AnsweredRequest(asked) ? asked_.extract(*asked.EmailId) : AskedLetters::node_type();
+    const auto known = code == 0 && AnsweredRequest(asked) ? pendingFetches_.extract(*asked.EmailId)
+                                                           : AskedLetters::node_type();
     if (!known) return;
     const auto& [mail, brings, quickly] = known.mapped();
     mail->attachments.emplace();

@@ -21,11 +21,11 @@ class EmailBusiness final : public BaseSceneBusiness {
     void OnFetchResponse(int code);
 
     std::vector<Ref<EmailData>> fetchList_;   // letters still to be requested from the lobby
-    struct Asked {
+    struct PendingFetch {
         Ref<EmailData> mail;
-        std::vector<EmailAttachments> brings;
-        bool quickly = false;   // the letter is deleted afterwards
+        std::vector<EmailAttachments> attachments;
+        bool deletesAfterwards = false;   // the letter is deleted afterwards
     };
-    using AskedLetters = std::map<std::string, Asked>;   // by letter id
-    AskedLetters asked_;
+    using AskedLetters = std::map<std::string, PendingFetch>;   // by letter id
+    AskedLetters pendingFetches_;
 };

@@ -19,7 +19,7 @@ template <class List> std::vector<EmailAttachments> Attachments(const List& told
     for (const auto& given : told) attachments.push_back({given.Type, given.Data, given.Num});
     return attachments;
 }
-template <class M> Ref<EmailData> Take(const M& told) {
+template <class M> Ref<EmailData> MakeMail(const M& told) {
     const Ref<EmailData> mail = make<EmailData>();
     mail->id = *told.Id;
     mail->sendId = *told.SendId;
@@ -52,13 +52,13 @@ void Deliver(std::vector<Ref<EmailData>> mails) {
 void OnAll(const EmailQueryEmailsResponse& answer) {
     EmailDataMgr::Instance().Clear();   // the letters known so far may be another account's
     std::vector<Ref<EmailData>> mails;
-    for (const auto& told : answer.Emails) mails.push_back(Take(told));
+    for (const auto& told : answer.Emails) mails.push_back(MakeMail(told));
     using enum RedPointType;
     InitRedPoints({EmailRed, EmailSystemRedPoint, EmailLegionRedPoint, EmailBattleTeamRedPoint});
     Deliver(std::move(mails));
 }
 void OnNew(const PushEmailAdd& push) {
-    std::vector<Ref<EmailData>> mails{Take(push)};
+    std::vector<Ref<EmailData>> mails{MakeMail(push)};
     using enum RedPointType;
     InitRedPoints({EmailRed, EmailSystemRedPoint, EmailLegionRedPoint});
     Deliver(std::move(mails));

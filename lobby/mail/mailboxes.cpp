@@ -43,10 +43,10 @@ void LobbyEmailPanelTab::OnShow() {
     Refresh();
 }
 void LobbyEmailPanelTab::Refresh() {
-    SystemRedImage->SetActive(IsLit(EmailSystemRedPoint));
-    friendMsnRedImg->SetActive(IsLit(EmailFriendAddRedPoint));
-    LegionRedImage->SetActive(IsLit(EmailLegionRedPoint));
-    teamReadImg->SetActive(IsLit(EmailBattleTeamRedPoint));
+    systemRedImage->SetActive(IsLit(EmailSystemRedPoint));
+    friendMsnRedImage->SetActive(IsLit(EmailFriendAddRedPoint));
+    legionRedImage->SetActive(IsLit(EmailLegionRedPoint));
+    teamReadImage->SetActive(IsLit(EmailBattleTeamRedPoint));
 }
 
 // ---- A box
@@ -61,34 +61,34 @@ void MailboxPanel::OnShow() {
 void MailboxPanel::OnHide() { Raise(LobbyEvent::LOBBY_EMAIL_NEWEMAILHINT_REFRESH); }
 void MailboxPanel::Refresh() {
     const auto count = Mails().GetEmailList().size();
-    EmailBoxStateText->SetText(Format("{0}/{1}", count, EmailDataMgr::maxPerBox));
+    emailBoxStateText->SetText(Format("{0}/{1}", count, EmailDataMgr::maxPerBox));
     uilist->Show(Mails().GetEmailList());
     RefreshButtons();
 }
 void MailboxPanel::RefreshButtons() {
     const bool empty = Mails().GetEmailList().empty(),
-               gifts = !empty &&
-                       (kind_.anyBox ? Mails().HasAttachments() : Mails().CheckHasAttachments(kind_.box));
+               hasGifts = !empty &&
+                          (kind_.anyBox ? Mails().HasAttachments() : Mails().CheckHasAttachments(kind_.box));
     notEmail->SetActive(empty);
-    ButtonDelEmail->SetActive(!empty);
-    ButtonGetItem->SetActive(gifts);
-    ButtonDelEmail->UiRect().SetPositionUi({gifts ? 230.f : 445.f, 0});
+    deleteEmailButton->SetActive(!empty);
+    getItemButton->SetActive(hasGifts);
+    deleteEmailButton->UiRect().SetPositionUi({hasGifts ? 230.f : 445.f, 0});
 }
 void MailboxPanel::OnGetItems() { Raise(LobbyEvent::LOBBY_EMAIL_QUICK_FETCH); }
 void MailboxPanel::OnDelete() {
     Raise(LobbyEvent::LOBBY_EMAIL_DEL_REQUEST, Mails().GetEmailByIndex(0));
-    if (kind_.pause) DelayedBtn(*ButtonDelEmail, kind_.pause);
+    if (kind_.pause) DelayedBtn(*deleteEmailButton, kind_.pause);
 }
 
 void MailboxPanel::Row::OnRefresh() {
     curEmailData_ = Mails().GetEmailByIndex(Index());
     if (!curEmailData_) return;
     RedPointMgr::Instance().SetListItemRedPoint(kind_.read, Index());
-    EmailTitle->SetSupportRichText(curEmailData_->SupportsRichText());
-    EmailTitle->SetText(curEmailData_->title);
-    HowLong->SetText(DayOf(curEmailData_->sendTime, kind_.oldDate));
-    NewIcon->SetActive(curEmailData_->read == 0);
-    ReadIcon->SetActive(IsLit(kind_.read));
+    emailTitle->SetSupportRichText(curEmailData_->SupportsRichText());
+    emailTitle->SetText(curEmailData_->title);
+    howLong->SetText(DayOf(curEmailData_->sendTime, kind_.oldDate));
+    newIcon->SetActive(curEmailData_->read == 0);
+    readIcon->SetActive(IsLit(kind_.read));
 }
 void MailboxPanel::Row::OnClick() {
     const Ref<EmailData> mail = curEmailData_;

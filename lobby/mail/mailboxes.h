@@ -7,9 +7,9 @@
 namespace GameUI {
 // The player's letters: a tab for each box, and one for friend requests.
 class LobbyEmailPanelTab final : public UIPanelBusinessBase {
-    Ctl<UIComponent> UITab{this, "UITab"};
-    Ctl<UIImage> SystemRedImage{this, "SystemRedImage"}, friendMsnRedImg{this, "friendMsnRedImg"},
-        LegionRedImage{this, "LegionRedImage"}, teamReadImg{this, "EmailTeamRedImage"};
+    Ctl<UIComponent> tab{this, "UITab"};
+    Ctl<UIImage> systemRedImage{this, "SystemRedImage"}, friendMsnRedImage{this, "friendMsnRedImg"},
+        legionRedImage{this, "LegionRedImage"}, teamReadImage{this, "EmailTeamRedImage"};
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
@@ -38,8 +38,8 @@ private:
         explicit Row(MailboxPanel& panel) : kind_(panel.kind_) {}
 
     private:
-        Ctl<UIText> EmailTitle{this, "TitleText"}, HowLong{this, "HowLong"};
-        Ctl<UIImage> NewIcon{this, "NewIcon"}, ReadIcon{this, "ReadIcon"};
+        Ctl<UIText> emailTitle{this, "TitleText"}, howLong{this, "HowLong"};
+        Ctl<UIImage> newIcon{this, "NewIcon"}, readIcon{this, "ReadIcon"};
         void OnRefresh() override;
         void OnClick() override;
         void OnClear() override { curEmailData_ = nullptr; }
@@ -48,10 +48,10 @@ private:
     };
 
     Ctl<UIList> uilist{this, "Grid", rows<Row>};
-    Ctl<UIText> EmailBoxStateText{this, "EmailSum"};   // how full it is
+    Ctl<UIText> emailBoxStateText{this, "EmailSum"};   // how full it is
     Ctl<UIImage> notEmail{this, "NotEmail"};
-    Ctl<UIButton> ButtonGetItem{this, "ButtonGetItem", click<&MailboxPanel::OnGetItems>},
-        ButtonDelEmail{this, "ButtonDelEmail", click<&MailboxPanel::OnDelete>};
+    Ctl<UIButton> getItemButton{this, "ButtonGetItem", click<&MailboxPanel::OnGetItems>},
+        deleteEmailButton{this, "ButtonDelEmail", click<&MailboxPanel::OnDelete>};
 
     void OnShow() override;
     void OnHide() override;

@@ -15,34 +15,34 @@ namespace GameUI {
 // ---- Pictures
 
 void MessageImgPanel::OnShow() {
-    PageMask->SetInteractable(false);   // only the buttons turn the pages
+    pageMask->SetInteractable(false);   // only the buttons turn the pages
     Listen<&MessageImgPanel::OnPictures>(LobbyEvent::LOBBY_COMMON_WINDOW_IMG_LIST);
     RefreshButtons();
 }
 void MessageImgPanel::OnHide() {
     images_.clear();
-    uiList->SetCount(0);
-    TitleText->SetText("");
+    list->SetCount(0);
+    titleText->SetText("");
 }
 void MessageImgPanel::OnPictures(const MessageImgArgs& args) {
-    TitleText->SetText(args.str);
+    titleText->SetText(args.str);
     images_.insert(images_.end(), args.ImgList.begin(), args.ImgList.end());
-    uiList->Show(images_);
+    list->Show(images_);
     curPage_ = 1;
     RefreshButtons();
 }
 void MessageImgPanel::RefreshButtons() {
-    BtnLeft->SetActive(curPage_ > 1);
-    BtnRight->SetActive(curPage_ < int(images_.size()));
+    leftButton->SetActive(curPage_ > 1);
+    rightButton->SetActive(curPage_ < int(images_.size()));
 }
 void MessageImgPanel::Turn(int by) {
     const int page = curPage_ + by;
-    if (PageMask->isScrolling() || page < 1 || page > int(images_.size())) return;
+    if (pageMask->isScrolling() || page < 1 || page > int(images_.size())) return;
     curPage_ = page;
-    PageMask->SetCurrentPage(page - 1);
+    pageMask->SetCurrentPage(page - 1);
     RefreshButtons();
 }
-void MessageImgPanel::MessageImgIndex::OnRefresh() { Img->SetSprite(Entry(messageImgPanel.images_).get()); }
+void MessageImgPanel::MessageImgIndex::OnRefresh() { image->SetSprite(Entry(messageImgPanel.images_).get()); }
 
 // ---- A player
 
@@ -53,15 +53,15 @@ void MessageLookPlayerInfoPanel::OnShow() {
     Listen<&This::SetAddFriendButtonState>(LobbyEvent::ROOM_PUB_CHAT_ADD_FRIEND_STATE);
     Listen<&This::OnRequestSent>(LobbyEvent::LOBBY_FRIEND_REQUESTMAKERESPONSE);
     const UserBaseInfoData& player = *friendInfo_;
-    constexpr int highest = 30;
-    Text_Name->SetText(RechargeUIDataMgr::GetVipPrivilegeName(player.vipLev, player.name, true, true, true));
-    Text_Level->SetText(LocalText(player.level >= highest ? "Chat.LevelFull" : "Chat.Level", player.level));
-    if (DefineConfigMgr::SupportVIP) Text_VIP->SetText(std::to_string(player.vipLev));
-    Text_Team->SetText(player.legionName.empty() ? LocalText("Personal.NoLegionName") : player.legionName);
-    RankStateText->SetText(
+    constexpr int maxLevel = 30;
+    nameText->SetText(RechargeUIDataMgr::GetVipPrivilegeName(player.vipLev, player.name, true, true, true));
+    levelText->SetText(LocalText(player.level >= maxLevel ? "Chat.LevelFull" : "Chat.Level", player.level));
+    if (DefineConfigMgr::SupportVIP) vipText->SetText(std::to_string(player.vipLev));
+    teamText->SetText(player.legionName.empty() ? LocalText("Personal.NoLegionName") : player.legionName);
+    rankStateText->SetText(
         UserRankNameIconDataMgr::Instance().GetRankName(player.ladderLevel, player.ladderStatusFlag));
-    RankStateIcon->SetActive(bool(parameter.rankSprite));
-    RankStateIcon->SetSprite(parameter.rankSprite);
+    rankStateIcon->SetActive(bool(parameter.rankSprite));
+    rankStateIcon->SetSprite(parameter.rankSprite);
     SetAddFriendButtonState();
 }
 void MessageLookPlayerInfoPanel::SetAddFriendButtonState() {
@@ -69,10 +69,10 @@ void MessageLookPlayerInfoPanel::SetAddFriendButtonState() {
     const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(friendInfo_->uid);
     const bool isFriend = known && known->IsFriend;
     const Ref<SummonerArena> met = SummonerArenaManager::Instance().GetSummonerArena(friendInfo_->uid);
-    ButtonAddFriend->SetActive(!isFriend);
-    ButtonInfo->UiRect().SetPositionUi({isFriend ? 0 : side, y});
-    ButtonAddFriend->UiRect().SetPositionUi({-side, y});
-    UITools::SetButtonGray(ButtonAddFriend.get(), met && met->SecondsLeft() > 0);
+    addFriendButton->SetActive(!isFriend);
+    infoButton->UiRect().SetPositionUi({isFriend ? 0 : side, y});
+    addFriendButton->UiRect().SetPositionUi({-side, y});
+    UITools::SetButtonGray(addFriendButton.get(), met && met->SecondsLeft() > 0);
 }
 void MessageLookPlayerInfoPanel::OnRequestSent() {
     if (const Ref<SummonerArena> met = SummonerArenaManager::Instance().GetSummonerArena(friendInfo_->uid))

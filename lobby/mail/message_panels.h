@@ -17,16 +17,16 @@ namespace GameUI {
 class MessageImgPanel final : public UIPanelBusinessBase {
     struct MessageImgIndex final : UIListItemBusiness {
         explicit MessageImgIndex(MessageImgPanel& panel) : messageImgPanel(panel) {}
-        Ctl<UIImage> Img{this, "Img"};
+        Ctl<UIImage> image{this, "Img"};
         void OnRefresh() override;
         MessageImgPanel& messageImgPanel;
     };
-    Ctl<UIPage> PageMask{this, "PageMask"};
-    Ctl<UIList> uiList{this, "Content", rows<MessageImgIndex>};
-    Ctl<UIText> TitleText{this, "TitleText"};
-    Ctl<UIButton> BtnLeft{this, "BtnLeft", click<&MessageImgPanel::OnLeft>},
-        BtnRight{this, "BtnRight", click<&MessageImgPanel::OnRight>},
-        OKButton{this, "OKButton", click<&MessageImgPanel::CloseUI>};
+    Ctl<UIPage> pageMask{this, "PageMask"};
+    Ctl<UIList> list{this, "Content", rows<MessageImgIndex>};
+    Ctl<UIText> titleText{this, "TitleText"};
+    Ctl<UIButton> leftButton{this, "BtnLeft", click<&MessageImgPanel::OnLeft>},
+        rightButton{this, "BtnRight", click<&MessageImgPanel::OnRight>},
+        okButton{this, "OKButton", click<&MessageImgPanel::CloseUI>};
 
     void OnShow() override;
     void OnHide() override;
@@ -49,13 +49,13 @@ struct MessageLookPlayerInfoCallBackParam {
 // A short profile of another player. "Parameter" is a MessageLookPlayerInfoCallBackParam.
 class MessageLookPlayerInfoPanel final : public UIPanelBusinessBase {
     using This = MessageLookPlayerInfoPanel;
-    Ctl<UIHyperText> Text_Name{this, "Text_Name"};
-    Ctl<UIText> Text_Level{this, "Text_Level"}, Text_VIP{this, "Text_VIP"}, Text_Team{this, "Text_Team"},
-        RankStateText{this, "RankStateText"};
-    Ctl<UIImage> RankStateIcon{this, "RankStateIcon"};
-    Ctl<UIButton> ButtonInfo{this, "ButtonInfo", click<&This::OnInfo>},
-        ButtonAddFriend{this, "ButtonAddFriend", click<&This::OnAddFriend>},
-        ButtonClose{this, "ButtonClose", click<&This::CloseUI>};
+    Ctl<UIHyperText> nameText{this, "Text_Name"};
+    Ctl<UIText> levelText{this, "Text_Level"}, vipText{this, "Text_VIP"}, teamText{this, "Text_Team"},
+        rankStateText{this, "RankStateText"};
+    Ctl<UIImage> rankStateIcon{this, "RankStateIcon"};
+    Ctl<UIButton> infoButton{this, "ButtonInfo", click<&This::OnInfo>},
+        addFriendButton{this, "ButtonAddFriend", click<&This::OnAddFriend>},
+        closeButton{this, "ButtonClose", click<&This::CloseUI>};
 
     void OnShow() override;
     void SetAddFriendButtonState();

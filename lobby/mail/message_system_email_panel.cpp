@@ -27,17 +27,17 @@ namespace GameUI {
 
 void MessageSystemEmailPanel::OnShow() {
     data_ = GetIntentValue<Ref<EmailData>>("Parameter");
-    HeroIcon->SetActive(false);
+    heroIcon->SetActive(false);
     if (!data_) return GameLogging::Error("Can't show a letter: none given");
     Listen<&This::OnRecordReady>(LobbyEvent::LOBBY_PERSONAL_SHOW_BATTLERESULT);
     Listen<&This::OnPlayer>(LobbyEvent::LOBBY_QUERYROLESTATEDATAEVENT);
     backTitleText->SetText(LocalText(data_->tag == EmailData::BattleTeam ? "BattleTeam_Email"
                                      : data_->tag == EmailData::Legion   ? "Legion.Email"
                                                                          : "System.Email"));
-    for (UIText* const text : std::initializer_list<UIText*>{Text_TitleText.get(), Text_ContentText.get()})
+    for (UIText* const text : std::initializer_list<UIText*>{titleText.get(), contentText.get()})
         text->SetSupportRichText(data_->SupportsRichText());
-    Text_TitleText->SetText(data_->title);
-    Text_ContentText->SetText(data_->content);
+    titleText->SetText(data_->title);
+    contentText->SetText(data_->content);
     ShowItems();
     WwiseHelper::PostUISoundEvent("ui_action_email");
     ShowButtons();
@@ -51,25 +51,25 @@ void MessageSystemEmailPanel::OnShow() {
 void MessageSystemEmailPanel::ShowItems() {
     const auto items = data_->attachments.value_or(std::vector<EmailAttachments>());
     const std::size_t count = std::min(items.size(), go.size());
-    constexpr float places[][slots] = {{}, {0}, {-80, 80}, {-180, 0, 180}};
+    constexpr float positions[][slots] = {{}, {0}, {-80, 80}, {-180, 0, 180}};
     for (std::size_t i = 0; i < go.size(); ++i) {
         go[i]->SetActive(i < count);
         if (i >= count) continue;
         UIRect area = go[i]->UiRect();
-        area.SetPositionUi({places[count][i], area.PositionUi().y});
+        area.SetPositionUi({positions[count][i], area.PositionUi().y});
         ShowItem(i, items[i]);
     }
 }
 void MessageSystemEmailPanel::ShowItem(std::size_t slot, const EmailAttachments& item) {
-    RuneLv[slot]->SetText("");
-    NameText[slot]->SetText("");
-    NumText[slot]->SetText(item.num > 1 ? std::to_string(item.num) : "");
-    NumBg[slot]->SetActive(item.num > 1);
-    ItemIcon[slot]->SetSprite(nullptr);
+    runeLevel[slot]->SetText("");
+    nameText[slot]->SetText("");
+    numText[slot]->SetText(item.num > 1 ? std::to_string(item.num) : "");
+    numBg[slot]->SetActive(item.num > 1);
+    itemIcon[slot]->SetSprite(nullptr);
     const auto show = [&](const BaseItemData& known, const std::string& name) {
-        ItemIcon[slot]->SetSpriteAsync(known.iconPath, true, {});
-        ItemIcon[slot]->UiRect().SetScale({known.icoScale, known.icoScale, known.icoScale});
-        NameText[slot]->SetText(name);
+        itemIcon[slot]->SetSpriteAsync(known.iconPath, true, {});
+        itemIcon[slot]->UiRect().SetScale({known.icoScale, known.icoScale, known.icoScale});
+        nameText[slot]->SetText(name);
     };
     const auto missing = [&](const char* kind) {
         GameLogging::Error("Can't show a letter's attachment: unknown {0} {1}", kind, item.data);
@@ -80,7 +80,7 @@ void MessageSystemEmailPanel::ShowItem(std::size_t slot, const EmailAttachments&
         const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(item.data);
         if (!rune) return missing("rune");
         show(*rune, rune->Name() + '\n' + rune->Description());
-        return RuneLv[slot]->SetText(std::to_string(rune->level));
+        return runeLevel[slot]->SetText(std::to_string(rune->level));
     }
     case ShopItemType::Diamond: prop = GetItemDataSpecialPropID::Money; break;
     case ShopItemType::Gold: prop = GetItemDataSpecialPropID::Gold; break;
@@ -98,13 +98,13 @@ void MessageSystemEmailPanel::ShowItem(std::size_t slot, const EmailAttachments&
 // ---- The buttons
 
 void MessageSystemEmailPanel::ShowButtons() {
-    const bool gifts = data_->HasAttachments(),
-               invites = !gifts && (data_->legionInviteData || data_->TeamInvitation);
-    GetItemButton->SetActive(gifts);
-    DelButton->SetActive(!gifts && !invites);
-    AgreeButton->SetActive(invites);
-    RefuseButton->SetActive(invites);
-    AppealButton->SetActive(data_->isAppeal);
+    const bool hasGifts = data_->HasAttachments(),
+               invites = !hasGifts && (data_->legionInviteData || data_->TeamInvitation);
+    getItemButton->SetActive(hasGifts);
+    deleteButton->SetActive(!hasGifts && !invites);
+    agreeButton->SetActive(invites);
+    refuseButton->SetActive(invites);
+    appealButton->SetActive(data_->isAppeal);
     bool record = data_->isPunishEmail || data_->isAppeal;
     switch (data_->emailCommand) {
     case EmailCommand::credit_punish:
@@ -113,7 +113,7 @@ void MessageSystemEmailPanel::ShowButtons() {
     case EmailCommand::evil_report_punish: record = true; break;
     default: break;
     }
-    RecordButton->SetActive(record);
+    recordButton->SetActive(record);
 }
 void MessageSystemEmailPanel::OnDelete() {
     if (data_) Raise(LobbyEvent::LOBBY_EMAIL_DEL_REQUEST, data_);
@@ -177,7 +177,7 @@ void MessageSystemEmailPanel::OnAppeal() {
 void MessageSystemEmailPanel::OnPlayer(const EventArg& argument) {
     using User = GameMsg::ObserverUserSimpleInfoAndStatusByUidResponse::MsgUser;
     const auto* const user = argument.As<User>();
-    if (!user) return HeroIcon->SetActive(false);
+    if (!user) return heroIcon->SetActive(false);
     if (*user->Uid != data_->roleID) return;   // the response to another request
     SimpleHeroData player{.RoleID = *user->Uid,
                           .Name = *user->Name,
@@ -205,22 +205,22 @@ void MessageSystemEmailPanel::OnPlayer(const EventArg& argument) {
 }
 void MessageSystemEmailPanel::ShowPlayer() {
     const bool shown = data_->isPunishEmail && data_->emailDataType == EmailDataType::PushByAttachHeroInfo;
-    HeroIcon->SetActive(shown);
+    heroIcon->SetActive(shown);
     if (!shown) return;
     if (const auto& player = data_->heroData) {
-        HeroIcon->SetSpriteAsync(player->HeadPath, LoadType::Http);
-        HeroIconBox->SetSpriteAsync(player->HeadBoxPath);
-        HeroNameBar->SetPlayer(player->Name, player->vip, player->headgear, player->sex,
+        heroIcon->SetSpriteAsync(player->HeadPath, LoadType::Http);
+        heroIconBox->SetSpriteAsync(player->HeadBoxPath);
+        heroNameBar->SetPlayer(player->Name, player->vip, player->headgear, player->sex,
                                int(player->society));
     }
     const auto& punished = data_->punishData;
-    const bool lasts = punished && punished->leftFreezeTime * 1000 > GameApp::LobbyTime().Now();
+    const bool isPunished = punished && punished->leftFreezeTime * 1000 > GameApp::LobbyTime().Now();
     const StatusBehaviorData* const status =
-        lasts ? StatusBehaviorDataMgr::Instance().Get(punished->punishType) : nullptr;
-    HeroNameBar->SetActive(!status);
+        isPunished ? StatusBehaviorDataMgr::Instance().Get(punished->punishType) : nullptr;
+    heroNameBar->SetActive(!status);
     punishData->SetActive(status != nullptr);
     if (status)
-        punishMsg->SetText(
+        punishMessage->SetText(
             StringHelper::Format(status->Des(), LobbyTimerFormat::StampToDateTime(punished->leftFreezeTime)
                                                     .ToString(LocalText("PunishTimeFormat"))));
 }

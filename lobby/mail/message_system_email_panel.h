@@ -8,29 +8,29 @@ namespace GameUI {
 // A letter, with its attachments and the buttons to handle it. "Parameter" is its EmailData.
 class MessageSystemEmailPanel final : public UIPanelBusinessBase {
     using This = MessageSystemEmailPanel;
-    Ctl<UIText> backTitleText{this, "backTitleText"}, Text_TitleText{this, "Text_TitleText"};
-    Ctl<UIHyperText> Text_ContentText{this, "Text_ContentText"};
+    Ctl<UIText> backTitleText{this, "backTitleText"}, titleText{this, "Text_TitleText"};
+    Ctl<UIHyperText> contentText{this, "Text_ContentText"};
 
     static constexpr int slots = 3;
-    CtlRow<UIComponent> go{this, "ItemIcon_{0}", slots}, NumBg{this, "ItemIcon_{0}Numbg", slots};
-    CtlRow<UIImage> ItemIcon{this, "ItemIcon_{0}ItemIcon", slots};
-    CtlRow<UIText> NumText{this, "ItemIcon_{0}NumText", slots}, RuneLv{this, "ItemIcon_{0}RuneLv", slots};
-    CtlRow<UIHyperText> NameText{this, "ItemIcon_{0}NameText", slots};
+    CtlRow<UIComponent> go{this, "ItemIcon_{0}", slots}, numBg{this, "ItemIcon_{0}Numbg", slots};
+    CtlRow<UIImage> itemIcon{this, "ItemIcon_{0}ItemIcon", slots};
+    CtlRow<UIText> numText{this, "ItemIcon_{0}NumText", slots}, runeLevel{this, "ItemIcon_{0}RuneLv", slots};
+    CtlRow<UIHyperText> nameText{this, "ItemIcon_{0}NameText", slots};
 
-    Ctl<UIButton> CloseButton{this, "CloseButton", click<&This::CloseUI>},
-        DelButton{this, "DelButton", click<&This::OnDelete>},
-        GetItemButton{this, "GetItemButton", click<&This::OnGetItem>},
-        AgreeButton{this, "AgreeButton", click<&This::OnAgree>},
-        RefuseButton{this, "RefuseButton", click<&This::OnRefuse>},
-        RecordButton{this, "RecordButton", click<&This::OnRecord>},
-        AppealButton{this, "AppealButton", click<&This::OnAppeal>};
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&This::CloseUI>},
+        deleteButton{this, "DelButton", click<&This::OnDelete>},
+        getItemButton{this, "GetItemButton", click<&This::OnGetItem>},
+        agreeButton{this, "AgreeButton", click<&This::OnAgree>},
+        refuseButton{this, "RefuseButton", click<&This::OnRefuse>},
+        recordButton{this, "RecordButton", click<&This::OnRecord>},
+        appealButton{this, "AppealButton", click<&This::OnAppeal>};
 
     // The player whom the letter is about.
-    Ctl<UIImage> HeroIcon{this, "HeroIcon"}, HeroIconBox{this, "HeroIconBox"};
-    Ctl<UIButton> HeroHeadBtn{this, "HeroHeadBtn", click<&This::OnHead>};
-    Ctl<UINameBar> HeroNameBar{this, "HeroNameBar"};
+    Ctl<UIImage> heroIcon{this, "HeroIcon"}, heroIconBox{this, "HeroIconBox"};
+    Ctl<UIButton> heroHeadButton{this, "HeroHeadBtn", click<&This::OnHead>};
+    Ctl<UINameBar> heroNameBar{this, "HeroNameBar"};
     Ctl<UIComponent> punishData{this, "punishData"};
-    Ctl<UIText> punishMsg{this, "punishMsg"};
+    Ctl<UIText> punishMessage{this, "punishMsg"};
 
     void OnShow() override;
     void ShowItems();

@@ -31,29 +31,30 @@ void UserCheckPanel::OnRefreshPanel(bool another) {
     const auto asks = [](const IUserMessageData& question) {
         return std::tuple(question.MsgType(), question.MsgID(), question.MsgContent());
     };
-    const bool replaces = another && curData_ && last.data && asks(*curData_) != asks(*last.data);
+    const bool isReplacement = another && curData_ && last.data && asks(*curData_) != asks(*last.data);
     curData_ = last.data;
     if (!curData_) return Core()->UI().Hide("UserCheckPanel");
-    TitleText->SetText(curData_->GetMessageTitle());
-    for (const auto* const text : {&ContentText, &ContentText1})
+    titleText->SetText(curData_->GetMessageTitle());
+    for (const auto* const text : {&contentText, &contentText1})
         (*text)->SetText(curData_->GetMessageContext());
     const std::string words = curData_->MsgContent();
-    Content->SetText(words.empty() ? "" : ChatTools::CheckChatString(words));
-    ContentText->SetActive(words.empty());
-    ContentText1->SetActive(!words.empty());
-    Content->SetActive(!words.empty());
-    ContentImage->SetActive(!words.empty());
+    content->SetText(words.empty() ? "" : ChatTools::CheckChatString(words));
+    contentText->SetActive(words.empty());
+    contentText1->SetActive(!words.empty());
+    content->SetActive(!words.empty());
+    contentImage->SetActive(!words.empty());
     // Only friend requests can be postponed.
-    closeBtn->SetActive(curData_->MsgType() == IUserMessageData::MakeFriend);
-    if (replaces) {                   // the player may be about to answer the previous one
-        constexpr int unread = 500;   // milliseconds
+    closeButton->SetActive(curData_->MsgType() == IUserMessageData::MakeFriend);
+    if (isReplacement) {                     // the player may be about to answer the previous one
+        constexpr int readingTimeMs = 500;   // milliseconds
         SetAnswerable(false);
-        Core()->Timer().AddTimer(unread, whileShown.bind<&UserCheckPanel::OnReadable>(this));
+        Core()->Timer().AddTimer(readingTimeMs, whileShown.bind<&UserCheckPanel::OnReadable>(this));
     }
     Raise(LobbyEvent::LOBBY_COMMON_WINDOW_USERCHECKPANEL_SHOW);
 }
 void UserCheckPanel::SetAnswerable(bool answerable) {
-    for (const auto* const button : {&okBtn, &cancelBtn, &closeBtn}) (*button)->SetInteractable(answerable);
+    for (const auto* const button : {&okButton, &cancelButton, &closeButton})
+        (*button)->SetInteractable(answerable);
 }
 void UserCheckPanel::OnClickOKButton() {
     const Ref<IUserMessageData> accepted = curData_;

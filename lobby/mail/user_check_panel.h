@@ -5,13 +5,13 @@
 namespace GameUI {
 // Shows requests from other players, one after another.
 class UserCheckPanel final : public UIPanelBusinessBase {
-    Ctl<UIText> TitleText{this, "TitleText"}, ContentText{this, "ContentText"},
-        ContentText1{this, "ContentText1"}, Content{this, "Content"};   // Content: in the sender's words
-    Ctl<UIImage> ContentImage{this, "ContentImage"};
-    Ctl<UIButton> okBtn{this, "OkButton", click<&UserCheckPanel::OnClickOKButton>};
-    Ctl<UIButton> cancelBtn{this, "CancelButton", click<&UserCheckPanel::OnClickCancelButton>};
+    Ctl<UIText> titleText{this, "TitleText"}, contentText{this, "ContentText"},
+        contentText1{this, "ContentText1"}, content{this, "Content"};   // Content: in the sender's words
+    Ctl<UIImage> contentImage{this, "ContentImage"};
+    Ctl<UIButton> okButton{this, "OkButton", click<&UserCheckPanel::OnClickOKButton>};
+    Ctl<UIButton> cancelButton{this, "CancelButton", click<&UserCheckPanel::OnClickCancelButton>};
 
-    Ctl<UIButton> closeBtn{this, "CloseButton", click<&UserCheckPanel::OnClickCloseButton>};
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&UserCheckPanel::OnClickCloseButton>};
 
     void OnShow() override;
     void OnHide() override;

@@ -24,16 +24,16 @@ static UserInfoManager& User() { return UserInfoManager::Instance(); }
 
 // ---- Waiting requests
 
-void UserMessageDataMgr::Ask(const Message& message) {
+void UserMessageDataMgr::ShowWhenFree(const Message& message) {
     Instance().AddMessageData(message);   // nobody listens to the event while a battle loads
     Raise(LobbyEvent::LOBBY_USER_MESSAGE_ADD, message);
 }
-static bool Same(const UserMessageDataMgr::Message& a, const UserMessageDataMgr::Message& b) {
+static bool IsSame(const UserMessageDataMgr::Message& a, const UserMessageDataMgr::Message& b) {
     return a->MsgID() == b->MsgID() && a->MsgType() == b->MsgType();
 }
 void UserMessageDataMgr::AddMessageData(const Message& message) {
     const auto same =
-        std::ranges::find_if(messages_, [&](const Message& other) { return Same(other, message); });
+        std::ranges::find_if(messages_, [&](const Message& other) { return IsSame(other, message); });
     if (same == messages_.end())
         messages_.push_back(message);
     else
@@ -47,11 +47,11 @@ std::vector<UserMessageDataMgr::Message> UserMessageDataMgr::GetDataForType(Mess
 }
 void UserMessageDataMgr::Clear() {
     ClearData();
-    toldLevel = 0;
+    announcedLevel = 0;
     UIHelper::HidePanel("UserCheckPanel");
 }
 void UserMessageDataMgr::RemoveDataByItem(const Message& message) {
-    std::erase_if(messages_, [&](const Message& other) { return Same(other, message); });
+    std::erase_if(messages_, [&](const Message& other) { return IsSame(other, message); });
 }
 void UserMessageDataMgr::RemoveByIndex(int index) {
     if (index >= 0 && index < int(messages_.size())) messages_.erase(messages_.begin() + index);
@@ -121,9 +121,9 @@ void UserMessageBusiness::CheckShowMessage() {
         Core().UI().Show("UserCheckPanel");
 }
 void UserMessageBusiness::OnUpdate(float elapse) {
-    rises_ -= elapse;
-    if (!moved_ || rises_ > 0 || Core().UI().IsShow("LobbyUserUpgradePanel")) return;
-    moved_ = false;
+    levelUpSecondsLeft_ -= elapse;
+    if (!canShowPending_ || levelUpSecondsLeft_ > 0 || Core().UI().IsShow("LobbyUserUpgradePanel")) return;
+    canShowPending_ = false;
     // The main screen requests this as it opens, before anybody listens.
     UIUniverseManager::Instance().IsShow("LobbyMainNewPanel") ? OnCheckShowPanel() : CheckShowMessage();
 }
@@ -143,7 +143,7 @@ void UserMessageBusiness::RemoveByType(MessageType type) {
 void UserMessageBusiness::OnUserState(UIEnum::UserState current) {
     using enum UIEnum::UserState;
     if (current == Lobby_SureMatch || current == Lobby_SelectHero || current == Lobby_BP) Clear();
-    moved_ = current != BattleResult;   // the result comes first
+    canShowPending_ = current != BattleResult;   // the result comes first
 }
 // Called when a battle is coming up. Unanswered requests are kept, except for invitations into rooms, which
 // will be out of date.
@@ -168,8 +168,8 @@ void UserMessageBusiness::OnUpgrade() {
 void UserMessageBusiness::OnCheckShowPanel() {
     if (!std::exchange(User().isUpgradeLevel, false)) return CheckShowMessage();
     Raise(LobbyEvent::USER_UPGRADE_EFFECTS);
-    moved_ = true;
-    rises_ = 2;
+    canShowPending_ = true;
+    levelUpSecondsLeft_ = 2;
 }
 void UserMessageBusiness::OnRankLevelUpgrade(int rankLevel) {
     if (User().IsInBattle() || User().IsInBattleDetail()) {
@@ -178,15 +178,15 @@ void UserMessageBusiness::OnRankLevelUpgrade(int rankLevel) {
     }
     const RankConfig* const rules = UserRankNameIconDataMgr::Instance().GetRankConfig();
     if (!User().IsInLobby() || rankLevel <= 0 || !rules) return;
-    const int level = User().Level.Value(), wantedLevel = rules->GetIntParam(ERankConfigType::RankLevel);
-    if (level < wantedLevel)
+    const int level = User().Level.Value(), requiredLevel = rules->GetIntParam(ERankConfigType::RankLevel);
+    if (level < requiredLevel)
         return GameLogging::Info("Ranked matches aren't open yet: the player has level {0} of {1}", level,
-                                 wantedLevel);
+                                 requiredLevel);
     const int heroes = SummonerUserHeroManager::Instance().OwnHeroCount(),
-              wantedHeroes = rules->GetIntParam(ERankConfigType::RankHeroCount);
-    if (heroes < wantedHeroes)
+              requiredHeroes = rules->GetIntParam(ERankConfigType::RankHeroCount);
+    if (heroes < requiredHeroes)
         return GameLogging::Info("Ranked matches aren't open yet: the player has {0} of {1} heroes", heroes,
-                                 wantedHeroes);
+                                 requiredHeroes);
     if (!Core().UI().IsShow("WindowGetHeroPanel") && !Core().UI().IsShow("WindowGetItemPanel"))
         Window::GetRankDataHint(0, rankLevel);
 }

@@ -11,7 +11,7 @@ enum class BattleEndShowType;
 class UserMessageDataMgr : public TDataSingleton<UserMessageDataMgr>, public IClear {
 public:
     using Message = Ref<IUserMessageData>;
-    static void Ask(const Message& message);   // shows it now, or once the player is free
+    static void ShowWhenFree(const Message& message);   // shows it now, or once the player is free
     void AddMessageData(const Message& message);
     std::vector<Message> GetDataForType(IUserMessageData::MessageType type) const;   // or All
     void RemoveDataByItem(const Message& message);
@@ -21,7 +21,7 @@ public:
     void Clear() override;   // drops the requests to the last account
 
     bool ShowRankLevelUpgrade = false;   // the last battle has raised the player's rank
-    int toldLevel = 0;                   // the level up to which rises were announced; 0: it hasn't risen yet
+    int announcedLevel = 0;              // the level up to which rises were announced; 0: it hasn't risen yet
 
 protected:
     void OnLoad() override { ShowRankLevelUpgrade = false; }
@@ -69,6 +69,6 @@ private:
     bool ShowRank(EventWith<BattleEndShowType> event);
 
     std::vector<Message> showMessageList_;   // shown by UserCheckPanel, starting from the end
-    bool moved_ = false;                     // what was held back can be shown now
-    float rises_ = 0;                        // seconds left for the screen of a new level to open
+    bool canShowPending_ = false;            // what was held back can be shown now
+    float levelUpSecondsLeft_ = 0;           // seconds left for the screen of a new level to open
 };

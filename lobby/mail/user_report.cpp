@@ -43,8 +43,8 @@ void UserReportBusinesss::OnAction(const UserReportArgs& args) {
 
 void ReportForm::OnHide() {
     for (const auto& box : boxes) box->SetIsOn(false);
-    PlayerName->SetText("");
-    InputFieldComplain->SetText("");
+    playerName->SetText("");
+    complainField->SetText("");
 }
 void ReportForm::OnCommit() {
     std::string option;
@@ -52,7 +52,7 @@ void ReportForm::OnCommit() {
         if (box->isOn()) option += (option.empty() ? "" : ",") + std::to_string(place);
         ++place;
     }
-    const std::string content = InputFieldComplain->Text();
+    const std::string content = complainField->Text();
     if (option.empty() && content.empty()) return Window::Alert("ComplainError");
     OnFilled(option, content);
     CloseUI();
@@ -78,7 +78,7 @@ void UserReportPanel::OnAction(const UserReportArgs& args) {
     ShowReasons(curType == ReportType::APPEAL ? "appealText.{0}" : "complainText.{0}");
     targetId = args.uid;
     recordId = args.recordId;
-    PlayerName->SetText(args.name);
+    playerName->SetText(args.name);
 }
 void UserReportPanel::OnFilled(const std::string& option, const std::string& content) {
     if (!UserReportDataMgr::Instance().CheckReportNum()) return Submit(option, content);
@@ -97,7 +97,7 @@ void BattleEndComplainPanel::OnShow() {
 void BattleEndComplainPanel::OnPlayer(const EventArg& player) {
     const auto* const row = player.As<BattleRecordsData::RecordData>();
     if (!row) return;
-    PlayerName->SetText(row->name);
+    playerName->SetText(row->name);
     targetId = row->uid;
     recordId = BaseDetailsDataMgr::Instance().detailsModel->recordId;
 }
@@ -108,8 +108,8 @@ void LobbyCustomHeadReportLookFacePanel::OnShow() {
     Listen<&LobbyCustomHeadReportLookFacePanel::OnReported>(SocialityEventDefine::ReportLookFaceSuccess);
     data_ = GetIntentValue<CheckBigLookFace>("CheckCustomLookFace");
     if (data_.Path.empty()) return GameLogging::Error("Can't report a portrait: none given");
-    ImgHead->SetTextureAsync(data_.Path, false, {}, LoadType::Http);
-    BtnReport->SetActive(data_.Uid != SummonerMgr::Instance().PlayerUid);
+    headImage->SetTextureAsync(data_.Path, false, {}, LoadType::Http);
+    reportButton->SetActive(data_.Uid != SummonerMgr::Instance().PlayerUid);
 }
 void LobbyCustomHeadReportLookFacePanel::OnReport() {
     if (data_.Uid.empty()) return Window::Hint("UI.Word.Failed");   // the photo's owner isn't known

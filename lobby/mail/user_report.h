@@ -49,7 +49,7 @@ protected:
     void Submit(const std::string& option, const std::string& content);
     void ShowReasons(const char* keys);   // {0} is the number of the reason
 
-    Ctl<UIHyperText> PlayerName{this, "PlayerName"};
+    Ctl<UIHyperText> playerName{this, "PlayerName"};
     ReportType curType{};
     std::string targetId, recordId;
 
@@ -59,9 +59,9 @@ private:
 
     CtlRow<UICheckBox> boxes;
     CtlRow<UIText> reasons{this, "ReportText_{0}", 6, 1};
-    Ctl<UIInputField> InputFieldComplain{this, "InputFieldComplain"};
-    Ctl<UIButton> ButtonBack{this, "ButtonBack", click<&ReportForm::CloseUI>};
-    Ctl<UIButton> Commit{this, "Commit", click<&ReportForm::OnCommit>};
+    Ctl<UIInputField> complainField{this, "InputFieldComplain"};
+    Ctl<UIButton> backButton{this, "ButtonBack", click<&ReportForm::CloseUI>};
+    Ctl<UIButton> commit{this, "Commit", click<&ReportForm::OnCommit>};
 };
 
 // A complaint, or an appeal against one.
@@ -87,9 +87,9 @@ private:
 
 // An enlarged photo of a player. Those of other players can be reported.
 class LobbyCustomHeadReportLookFacePanel final : public UIPanelBusinessBase {
-    Ctl<UIRawImage> ImgHead{this, "ImgHead"};
-    Ctl<UIButton> BtnReport{this, "BtnReport", click<&LobbyCustomHeadReportLookFacePanel::OnReport>};
-    Ctl<UIButton> BtnCloseUI{this, "BtnCloseUI", click<&LobbyCustomHeadReportLookFacePanel::CloseUI>};
+    Ctl<UIRawImage> headImage{this, "ImgHead"};
+    Ctl<UIButton> reportButton{this, "BtnReport", click<&LobbyCustomHeadReportLookFacePanel::OnReport>};
+    Ctl<UIButton> closeUiButton{this, "BtnCloseUI", click<&LobbyCustomHeadReportLookFacePanel::CloseUI>};
     void OnShow() override;
     void OnReport();
     void OnReported();

@@ -119,12 +119,12 @@ void EventButtons::RefreshBookingButton() {
     using enum PanelActiveState;
     const PanelActiveState booking = HeroBookingDataMgr::Instance().PanelState.Value(),
                            task = FullScaleTaskMgr::Instance().PanelState.Value();
-    const bool won = FullScaleTaskMgr::Instance().GetRewardState();
+    const bool hasReward = FullScaleTaskMgr::Instance().GetRewardState();
     const auto runs = [](PanelActiveState state) {
         return state == PanelActiveState::Open || state == GetReward || state == Rewardok;
     };
-    btnHeroBooking->SetActive(runs(booking) || booking == BuyOutTimes || runs(task) || won);
-    btnHeroBookingRedImg->SetActive(booking == GetReward || task == GetReward || won);
+    btnHeroBooking->SetActive(runs(booking) || booking == BuyOutTimes || runs(task) || hasReward);
+    btnHeroBookingRedImg->SetActive(booking == GetReward || task == GetReward || hasReward);
 }
 void EventButtons::OnClickHeroBooking() {
     Open("LobbyHeroBookingTabPanel", {{"RadioKey", std::string("HeroTimeLimit")}});
@@ -201,8 +201,8 @@ void EventButtons::OnClickRoomAlert() {
 }
 
 void EventButtons::OnFirstRecharge(int state) {
-    constexpr int taken = 3;   // lower: nothing bought yet, or the gifts are waiting
-    firstRechargeButton->SetActive(DefineConfigMgr::SupportFirstRecharge && state < taken &&
+    constexpr int giftsTakenState = 3;   // lower: nothing bought yet, or the gifts are waiting
+    firstRechargeButton->SetActive(DefineConfigMgr::SupportFirstRecharge && state < giftsTakenState &&
                                    !SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion);
     firstRechargeRedImg->SetActive(state > 0);
 }

@@ -33,7 +33,7 @@ std::string LobbyComplainPanel::Option() const {
     return ticked;
 }
 void LobbyComplainPanel::OnRefreshCommitBtn() {
-    UITools::SetButtonGray(btnSend.get(), complainInfo->Text().empty() && Option().empty());
+    UITools::SetButtonGray(sendButton.get(), complainInfo->Text().empty() && Option().empty());
 }
 void LobbyComplainPanel::OnInputFieldValueChange(const std::string& text) {
     OnRefreshCommitBtn();

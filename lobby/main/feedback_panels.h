@@ -23,7 +23,7 @@ class LobbyComplainPanel final : public UIPanelBusinessBase {
                                      {this, "Effect"},
                                      {this, "Skill"}}};
     Ctl<UIInputField> complainInfo{this, "InputFieldComplain"};
-    Ctl<UIButton> btnSend{this, "Commit", click<&LobbyComplainPanel::OnSubmitComplain>};
+    Ctl<UIButton> sendButton{this, "Commit", click<&LobbyComplainPanel::OnSubmitComplain>};
     Ctl<UIButton> back{this, "ButtonBack", click<&LobbyComplainPanel::CloseUI>};
 
     void OnInit(UIPanel&) override;

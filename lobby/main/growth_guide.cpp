@@ -8,12 +8,12 @@ FIELDS(GrowGuideData, FIELD(index), FIELD(path), FIELD(title), FIELD(desc), FIEL
 FIELDS(GrowGuideDataObject, FIELD(lsGrowGuideData))
 
 std::vector<GrowGuideData> GrowGuideDataMgr::GetLsDataByType(GrowGuideType type) {
-    constexpr int becomeVip = 2500;
+    constexpr int vipSkipId = 2500;
     if (All().empty()) TableMgr::OnLoad();
     const bool isVip = UserInfoManager::Instance().vipLevel.Value() >= 1;
     std::vector<GrowGuideData> found;
     for (const GrowGuideData& row : All())
-        if (row.growType == type && !(isVip && row.skipId == becomeVip)) found.push_back(row);
+        if (row.growType == type && !(isVip && row.skipId == vipSkipId)) found.push_back(row);
     return found;
 }
 
@@ -24,9 +24,9 @@ void GrowGuidePanel::ShowGuide(GrowGuideType type) {
 void GrowGuidePanel::LobbyGrowGuideListItemBusiness::OnRefresh() {
     const auto row = Entry(data_);
     if (!row) return;
-    Text1->SetText(LocalText(row->title));
-    Text2->SetText(LocalText(row->desc));
-    IconImage->SetSprite(row->path);
+    text1->SetText(LocalText(row->title));
+    text2->SetText(LocalText(row->desc));
+    iconImage->SetSprite(row->path);
 }
 void GrowGuidePanel::LobbyGrowGuideListItemBusiness::OnClickStartBtn() {
     if (const int skip = Entry(data_)->skipId) UIHelper::UISkip(skip);

@@ -47,9 +47,9 @@ class GrowGuidePanel : public UIPanelBusinessBase {
         void OnClickStartBtn();
 
     private:
-        Ctl<UIImage> IconImage{this, "IconImage"};
-        Ctl<UIText> Text1{this, "Text1"}, Text2{this, "Text2"};
-        Ctl<UIButton> StartButton{this, "StartButton",
+        Ctl<UIImage> iconImage{this, "IconImage"};
+        Ctl<UIText> text1{this, "Text1"}, text2{this, "Text2"};
+        Ctl<UIButton> startButton{this, "StartButton",
                                   click<&LobbyGrowGuideListItemBusiness::OnClickStartBtn>};
         const std::vector<GrowGuideData>& data_;
     };

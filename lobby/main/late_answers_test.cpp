@@ -45,7 +45,7 @@ struct LateAnswersThreadsTest : RoadTest {
         return !UserInfoManager::Instance().isLoginMsgReceiveFinish || Shown("LoadingPanel");
     }
     static std::uint32_t Asked() {
-        return NetManager::Instance().GetRemote(RemoteType::LOBBY)->LastRequest();
+        return NetManager::Instance().GetRemote(RemoteType::LOBBY)->LastRequestId();
     }
     void Prepare() {
         server.Do([this](World& world) {

@@ -47,12 +47,12 @@ void LobbyBusiness::SetSceneDefaultView() {
     using enum SceneType;
     const SceneType last = GameApp::Instance().LastBattleType();
     GameApp::Instance().SetLastBattleType(Root);   // the next battle may end before it has begun
-    const bool lesson = last == BattleAdvanceTeach || last == BattleWildTeach ||
-                        last == BattleFunctionTeach || last == BattlePreciseTeach ||
-                        last == BattleHeroPractice,
-               firstBattle = last == NewPlayerMap1V1 || last == NewPlayerMap5V5;
-    const bool goesOn = lesson || (firstBattle && GuideIsFinished());
-    Core().UI().Show(goesOn ? "LobbyTrainingPanel" : "LobbyMainNewPanel");
+    const bool wasLesson = last == BattleAdvanceTeach || last == BattleWildTeach ||
+                           last == BattleFunctionTeach || last == BattlePreciseTeach ||
+                           last == BattleHeroPractice,
+               wasFirstBattle = last == NewPlayerMap1V1 || last == NewPlayerMap5V5;
+    const bool continuesTraining = wasLesson || (wasFirstBattle && GuideIsFinished());
+    Core().UI().Show(continuesTraining ? "LobbyTrainingPanel" : "LobbyMainNewPanel");
     Core().UI().Show("AutoHideableRaycastPanel");
 }
 void LobbyBusiness::CheckRoomTargetView() {

@@ -55,20 +55,20 @@ void LobbyIntroducePanel::OnTimerTickCallBack() {
 }
 void LobbyIntroducePanel::OnTouchDown() {
     StopTimer();
-    reads_ = false;
+    openedWebPage_ = false;
 }
 void LobbyIntroducePanel::OnTouchUp() {
-    if (!reads_) StartTimer();
+    if (!openedWebPage_) StartTimer();
 }
 void LobbyIntroducePanel::OpenURl(const std::string& url) {
     StopTimer();
-    reads_ = true;
+    openedWebPage_ = true;
     AnySDK::Instance().WebLoadUrl(AnySDK::WebViewStyle::NewPageWebView, AnySDK::WebUrlType::WebLink, url);
 }
 
 void LobbyIntroducePanel::IntroducePageItemBusiness::OnRefresh() {
     if (const auto* const picture = Picture(Index()))
-        ContentImg->SetSpriteAsync(picture->ImgRes, LoadType::Http);
+        contentImage->SetSpriteAsync(picture->ImgRes, LoadType::Http);
 }
 void LobbyIntroducePanel::IntroducePageItemBusiness::OnClick() {
     const auto* const picture = Picture(Index());

@@ -15,13 +15,13 @@ class LobbyIntroducePanel final : public UIPanelBusinessBase {
         void OnClick() override;
 
     private:
-        Ctl<UIImage> ContentImg{this, "ContentImg"};
+        Ctl<UIImage> contentImage{this, "ContentImg"};
         LobbyIntroducePanel& panel_;
     };
 
     Ctl<UIPage> page{this, "FuncPage"};
     Ctl<UIList> pageList{this, "Content", rows<IntroducePageItemBusiness>};
-    Ctl<UIButton> closeBtn{this, "CloseBtn", click<&LobbyIntroducePanel::OnClose>};
+    Ctl<UIButton> closeButton{this, "CloseBtn", click<&LobbyIntroducePanel::OnClose>};
 
     void OnShow() override;
     void OnHide() override { StopTimer(); }
@@ -34,8 +34,8 @@ class LobbyIntroducePanel final : public UIPanelBusinessBase {
     void OpenURl(const std::string& url);
 
     Ref<ITimer> timer_;
-    int step_ = 1;         // to the next page, or back
-    bool reads_ = false;   // this touch has opened a web page
+    int step_ = 1;                 // to the next page, or back
+    bool openedWebPage_ = false;   // this touch has opened a web page
 };
 }   // namespace GameUI
 

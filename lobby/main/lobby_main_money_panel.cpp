@@ -40,9 +40,9 @@ void LobbyMainMoneyPanel::OnShow() {
     Listen<&Panel::OnNewMail>(LobbyEvent::LOBBY_EMAIL_NEWEMAILHINT_REFRESH);
     Listen<&Panel::OnPing>(LobbyEvent::REFRESH_PING);
 
-    constexpr int untilOneIsKnown = 60;
+    constexpr int initialPingMs = 60;
     wifiPanel->SetActive(false);
-    ShowPing(untilOneIsKnown);
+    ShowPing(initialPingMs);
     OnNewMail();
 }
 
@@ -69,8 +69,8 @@ void LobbyMainMoneyPanel::OnMessages() {
 }
 void LobbyMainMoneyPanel::OnPing(int ping) { ShowPing(ping); }
 void LobbyMainMoneyPanel::ShowPing(int milliseconds) {
-    const bool mobile = NetManager::Instance().NetState.Value() == NetState::NET_4G;
-    GameUI::ShowPing(milliseconds, mobile, wifiImage->Owner().Get<UISpriteSet>(),
+    const bool isMobile = NetManager::Instance().NetState.Value() == NetState::NET_4G;
+    GameUI::ShowPing(milliseconds, isMobile, wifiImage->Owner().Get<UISpriteSet>(),
                      {wifiImage.get(), wifiStateImages.get()}, *wifiStateText);
 }
 

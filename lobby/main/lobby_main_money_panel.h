@@ -7,16 +7,16 @@ namespace GameUI {
 // The right end of the lobby's upper edge: the player's money, buttons for friends, letters and settings, and
 // the connection. A finger on an amount shows which currency it is.
 class LobbyMainMoneyPanel final : public UIPanelBusinessBase {
-    Ctl<UIText> textGold{this, "textGold"}, textDimensity{this, "textDimensity"},
-        pebbleTxt{this, "PebbleTxt"};
+    Ctl<UIText> goldText{this, "textGold"}, dimensityText{this, "textDimensity"},
+        pebbleText{this, "PebbleTxt"};
     Ctl<UIGesture> goldGesture{this, "GoldGesture"}, pebbleGesture{this, "PebbleGesture"},
         diamondGesture{this, "DimondGesture"};
     Ctl<UIButton> diamondButton{this, "DimensityButton", click<&LobbyMainMoneyPanel::OnRecharge>};
     Ctl<UIImage> redImage{this, "RedImage"};   // a reward for the VIP level is waiting
-    Ctl<UIButton> btnFriend{this, "Friend", click<&LobbyMainMoneyPanel::OnFriends>},
-        btnEmail{this, "btnEmail", click<&LobbyMainMoneyPanel::OnMail>},
-        btnSetting{this, "btnSetting", click<&LobbyMainMoneyPanel::OnSettings>},
-        btnWiFi{this, "btnWiFi", click<&LobbyMainMoneyPanel::OnWifi>};
+    Ctl<UIButton> friendButton{this, "Friend", click<&LobbyMainMoneyPanel::OnFriends>},
+        emailButton{this, "btnEmail", click<&LobbyMainMoneyPanel::OnMail>},
+        settingButton{this, "btnSetting", click<&LobbyMainMoneyPanel::OnSettings>},
+        wifiButton{this, "btnWiFi", click<&LobbyMainMoneyPanel::OnWifi>};
     Ctl<UIComponent> newEmailHint{this, "newEmailHint"};
     Ctl<UIImage> messageIcon{this, "MessageIcon"};
     Ctl<UIText> messageSum{this, "MessageSum"};
@@ -27,9 +27,9 @@ class LobbyMainMoneyPanel final : public UIPanelBusinessBase {
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
 
-    void OnGold(int now) { textGold->SetText(std::to_string(now)); }
-    void OnDiamonds(int now) { textDimensity->SetText(std::to_string(now)); }
-    void OnPebbles(int now) { pebbleTxt->SetText(std::to_string(now)); }
+    void OnGold(int now) { goldText->SetText(std::to_string(now)); }
+    void OnDiamonds(int now) { dimensityText->SetText(std::to_string(now)); }
+    void OnPebbles(int now) { pebbleText->SetText(std::to_string(now)); }
     void Describe(int item, const UIGesture& area);
     void OnGoldDown() { Describe(100001, *goldGesture); }
     void OnDiamondsDown() { Describe(100002, *diamondGesture); }

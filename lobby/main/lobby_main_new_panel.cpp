@@ -68,7 +68,7 @@ void LobbyMainNewPanel::OnShow() {
     for (const auto& part : parts_) part->OnShow();
     Raise(LobbyEvent::USER_UPGRADE_CHECK_SHOW_PANEL);
     Raise(LobbyEvent::RUNE_QueryRune);
-    TellPopReady();
+    RaisePopReady();
     OnCheckEvaluate();
     CheckHaveMedalNoShow();
     Raise(LobbyEvent::LOBBY_REQUEST_LADDER_REWARDINFO);
@@ -90,23 +90,23 @@ void LobbyMainNewPanel::AddBroadcast() {
 }
 
 // Starts the queue of windows, once the guide is finished or has asked for it.
-void LobbyMainNewPanel::TellPopReady() {
+void LobbyMainNewPanel::RaisePopReady() {
     NoviceBehaviorPlayer* const guide = NoviceBehaviorPlayer::Focused();
-    const bool once = guide && guide->GetData(BehaviorDataDicDef::GuideFinish) == 1;
-    if (once) guide->SetData(BehaviorDataDicDef::GuideFinish, 0);
-    if (once || GuideIsFinished()) Raise(LobbyEvent::LOBBY_POP_READY);
+    const bool requestedByGuide = guide && guide->GetData(BehaviorDataDicDef::GuideFinish) == 1;
+    if (requestedByGuide) guide->SetData(BehaviorDataDicDef::GuideFinish, 0);
+    if (requestedByGuide || GuideIsFinished()) Raise(LobbyEvent::LOBBY_POP_READY);
 }
 void LobbyMainNewPanel::OnCheckEvaluate() {
     Core()->Timer().AddTimer(200, bind<&LobbyMainNewPanel::ShowEvaluatePanel>(this));
 }
 void LobbyMainNewPanel::ShowEvaluatePanel() {
-    bool& wanted = UserInfoManager::Instance().CanEvaluate;
+    bool& canEvaluate = UserInfoManager::Instance().CanEvaluate;
     const CoreUIHelper& panels = Core()->UI();
-    if (!wanted || !GuideIsFinished() || panels.IsShow("LobbyPerWeekOnPanel") ||
+    if (!canEvaluate || !GuideIsFinished() || panels.IsShow("LobbyPerWeekOnPanel") ||
         panels.IsShow("LobbyActivityPanel") || !panels.IsShow("LobbyMainNewPanel"))
         return;
     Core()->UI().Show("LobbyEvaluatePanel");
-    wanted = false;
+    canEvaluate = false;
 }
 void LobbyMainNewPanel::CheckHaveMedalNoShow() {
     const NamePlateMedalDataMgr& medals = NamePlateMedalDataMgr::Instance();

@@ -19,7 +19,7 @@ private:
     void OnEnd() override;
 
     void AddBroadcast();
-    void TellPopReady();
+    void RaisePopReady();
     void OnCheckEvaluate();
     void ShowEvaluatePanel();
     void CheckHaveMedalNoShow();

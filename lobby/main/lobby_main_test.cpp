@@ -168,7 +168,7 @@ TEST_F(LobbyMainThreadsTest, UnansweredRequestsAreRepeated) {
     AwaitLobby();
     std::map<std::string, int> asked;
     server.Do([&](DevServer::World& world) {
-        world.withholds = [&](int id, std::string_view body) {
+        world.withholdsAnswer = [&](int id, std::string_view body) {
             return ++asked[Format("{0} {1}", id, body)] == 1 || id == Id::QueryEasterEggInfo;
         };
     });
@@ -178,7 +178,7 @@ TEST_F(LobbyMainThreadsTest, UnansweredRequestsAreRepeated) {
     Raise(LobbyEvent::LOBBY_LOGIN_INIT);
     for (int i = 0; i < 60 && !done->times; ++i) Rest(5);
     Rest(10);
-    server.Do([&](DevServer::World& world) { world.withholds = nullptr; });
+    server.Do([&](DevServer::World& world) { world.withholdsAnswer = nullptr; });
     EXPECT_EQ(done->times, 1);
     EXPECT_GT(asked.size(), 37u);
     for (const auto& [question, times] : asked) EXPECT_GE(times, 2) << question;
@@ -194,7 +194,7 @@ TEST_F(LobbyMainThreadsTest, GoodsAreReloadedIfAPurchaseWasInterrupted) {
     for (const bool pays : {false, true}) {
         std::set<int> asked;
         server.Do([&](DevServer::World& world) {
-            world.withholds = [&](int id, std::string_view) {
+            world.withholdsAnswer = [&](int id, std::string_view) {
                 asked.insert(id);
                 return id == Id::StoreRuneLottery;
             };
@@ -205,7 +205,7 @@ TEST_F(LobbyMainThreadsTest, GoodsAreReloadedIfAPurchaseWasInterrupted) {
         server.Do(CutConnections);
         ASSERT_TRUE(Until([&] { return done->times > 0; }));
         Wait(20);
-        server.Do([](DevServer::World& world) { world.withholds = nullptr; });
+        server.Do([](DevServer::World& world) { world.withholdsAnswer = nullptr; });
         for (const int id : {Id::QueryBatchLoadInfo, Id::QueryAllEyeSkins, Id::RuneQueryRunes})
             EXPECT_EQ(asked.contains(id), pays) << id;
     }
@@ -229,7 +229,7 @@ TEST_F(LobbyMainThreadsTest, PetsCanBeUpgraded) {
 
     // She has too few stones for the fourth level, and the shop's goods arrive late.
     server.Do([](DevServer::World& world) {
-        world.withholds = [](int id, std::string_view) {
+        world.withholdsAnswer = [](int id, std::string_view) {
             return id == GameMsg::ELobbyMsgProto::StoreQueryStoreItems;
         };
     });
@@ -240,7 +240,7 @@ TEST_F(LobbyMainThreadsTest, PetsCanBeUpgraded) {
     }
     Press(pets, "UpgradeButton");
     Wait(20);
-    server.Do([](DevServer::World& world) { world.withholds = nullptr; });
+    server.Do([](DevServer::World& world) { world.withholdsAnswer = nullptr; });
     Press(pets, "UpgradeButton");
     Await("MessageBuyItemPanel");
     UIHelper::HidePanel("MessageBuyItemPanel");
@@ -447,7 +447,7 @@ TEST_F(LobbyMain, AllEventsFitIntoTheirRow) {
     board.StartTime = 20000101;
     board.EndTime = 20990101;
     RichBossDataMgr::Instance().SetDynamicData(board);
-    Tell(
+    SimulateMessage(
         "QueryDiscountShopInfoResponse",
         R"({"code":0,"limitedTimeStore":{"id":1,"coupon":0,"couponUse":0,"startTime":20000101,"endTime":20990101,
              "configCouponUse":3}})");

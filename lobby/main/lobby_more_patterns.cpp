@@ -56,15 +56,15 @@ void LobbyMorePatterns::OnFireMatchOpenChanged(bool open) {
     UITools::SetRootGray(*buttons_.back(), !open, true);
 }
 void LobbyMorePatterns::RefreshSingle() {
-    for (const auto* const part : {&levelHint, &maskImg, &comLimit})
+    for (const auto* const part : {&levelHint, &maskImage, &limit})
         if (*part) (*part)->SetActive(false);
 }
 void LobbyMorePatterns::CheckTrainingNotice() {
-    const int lesson = TrainingItemDataMgr::FindBattleAndHaveRewardGuide();
-    notice->SetActive(lesson > 0);
-    imgTrainRed->SetActive(lesson > 0);
-    if (lesson > 0)
-        trainingNoticeText->SetText(LocalText(TrainingItemDataMgr::Instance().Get(lesson)->RewardNotice));
+    const int lessonId = TrainingItemDataMgr::FindBattleAndHaveRewardGuide();
+    notice->SetActive(lessonId > 0);
+    trainRedImage->SetActive(lessonId > 0);
+    if (lessonId > 0)
+        trainingNoticeText->SetText(LocalText(TrainingItemDataMgr::Instance().Get(lessonId)->RewardNotice));
 }
 void LobbyMorePatterns::SetMatch1V1OpenLimit() {
     const ModuleOpenData& rule = *Player().Match1V1OpenData;

@@ -8,9 +8,9 @@ namespace GameUI {
 class LobbyMorePatterns : public UIPanelBusinessBase {
     std::deque<Ctl<UIButton>> buttons_;
     Ctl<UIText> hintText{this, "HintText"};   // shown while the fire match is closed
-    Ctl<UIComponent> levelHint{this, "LevelHint", optional}, maskImg{this, "MaskImg", optional},
-        comLimit{this, "comLimit", optional};
-    Ctl<UIComponent> notice{this, "Notice"}, imgTrainRed{this, "imgTrainRed"};
+    Ctl<UIComponent> levelHint{this, "LevelHint", optional}, maskImage{this, "MaskImg", optional},
+        limit{this, "comLimit", optional};
+    Ctl<UIComponent> notice{this, "Notice"}, trainRedImage{this, "imgTrainRed"};
     Ctl<UIHyperText> trainingNoticeText{this, "Text"};   // announces a reward for a lesson
     Ctl<UIComponent> openLimit{this, "OpenLimit"};       // opening hours of one-on-one matches
     Ctl<UIText> limitTime{this, "LimitTime"};

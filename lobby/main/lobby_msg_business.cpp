@@ -176,14 +176,14 @@ void LobbyMsgBusiness::OnLobbyLoginInit() {
 void LobbyMsgBusiness::OnLobbyLoginReset() {
     init_ = false;
     requestAction_.clear();
-    forLobby_.clear();
+    queriesForLobby_.clear();
 }
 void LobbyMsgBusiness::OnMsgReconnect() {
     for (const Outgoing& lost : LostRequests())
         for (const auto& [request, window] : payingWindows)
             if (lost.id == request) Core().UI().Hide(window);
     curRetryTimes_ = 0;
-    for (const Query failed : std::exchange(failed_, {})) AddAction(failed);
+    for (const Query failed : std::exchange(failedQueries_, {})) AddAction(failed);
     GameCtrMgr::Instance().ResetCounter();
     for (const Query query : afterReconnect) AddAction(query);
     if (MayHavePaid())
@@ -197,23 +197,23 @@ void LobbyMsgBusiness::AddAction(Query query) {
 }
 
 void LobbyMsgBusiness::OnUpdate(float) {
-    if (UserInfoManager& user = UserInfoManager::Instance(); !forLobby_.empty() && user.IsInLobby()) {
-        for (const Query waiting : std::exchange(forLobby_, {})) AddAction(waiting);
+    if (UserInfoManager& user = UserInfoManager::Instance(); !queriesForLobby_.empty() && user.IsInLobby()) {
+        for (const Query waiting : std::exchange(queriesForLobby_, {})) AddAction(waiting);
         user.isLoginMsgReceiveFinish = false;
     }
     if (requestAction_.empty() || InBattle()) waiting_.End();
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
-    const bool free = lobby && lobby->Ready() && lobby->IsCanSend();
+    const bool canSend = lobby && lobby->Ready() && lobby->IsCanSend();
     if (requestAction_.empty()) {
-        if (free) curAction_ = nullptr;   // it has been answered
+        if (canSend) curAction_ = nullptr;   // it has been answered
         return FinishMessage();
     }
-    if (free) SendMessage();
+    if (canSend) SendMessage();
 }
 void LobbyMsgBusiness::SendMessage() {
     if ((InBattle() || UserInfoManager::Instance().IsInBattleDetail()) &&
         IsForLobby(requestAction_.front())) {
-        forLobby_.push_back(requestAction_.front());
+        queriesForLobby_.push_back(requestAction_.front());
         return requestAction_.pop_front();
     }
     if (!InBattle()) {
@@ -237,7 +237,7 @@ void LobbyMsgBusiness::RecvInitMsgTimeOut() {
     const Query unanswered = std::exchange(curAction_, nullptr);
     if (!unanswered) return;
     if (curRetryTimes_++ < MAX_RETRY_TIMES) return requestAction_.push_front(unanswered);
-    failed_.push_back(unanswered);
+    failedQueries_.push_back(unanswered);
     curRetryTimes_ = 0;
     GameLogging::Error("No response from the lobby to a startup query; continuing without it");
 }

@@ -24,9 +24,9 @@ private:
     void FinishMessage();
 
     static constexpr int MAX_RETRY_TIMES = 3;
-    std::deque<Query> requestAction_;   // still to be sent
-    std::vector<Query> forLobby_;       // held back until the player is in the lobby
-    std::vector<Query> failed_;
+    std::deque<Query> requestAction_;      // still to be sent
+    std::vector<Query> queriesForLobby_;   // held back until the player is in the lobby
+    std::vector<Query> failedQueries_;
     Query curAction_ = nullptr;   // the last one sent; null once it is answered or has timed out
     Waiting waiting_;
     bool init_ = false;

@@ -13,7 +13,7 @@
 using namespace GameUI;
 
 namespace {
-constexpr int bubbleHidden = 8000, bubbleShown = 4000;   // milliseconds
+constexpr int bubbleHiddenMs = 8000, bubbleShownMs = 4000;   // milliseconds
 }
 
 void LobbyNews::OnStart() {
@@ -21,7 +21,7 @@ void LobbyNews::OnStart() {
     Listen<&LobbyNews::OnChatRefresh>(whileStarted, LobbyEvent::LOBBY_CHAT_REFRESH);
     Listen<&LobbyNews::OnChatRefresh>(whileStarted, LobbyEvent::LOBBY_LEGIONCHAT_REFRESH);
     Listen<&LobbyNews::ShowTaskRewardNumber>(whileStarted, LobbyEvent::LOBBY_RED_STATE);
-    Core().Timer().AddTimer(bubbleHidden, bind<&LobbyNews::OnShowTaskBubbleTip>(this));
+    Core().Timer().AddTimer(bubbleHiddenMs, bind<&LobbyNews::OnShowTaskBubbleTip>(this));
     ShowLatest();
 }
 
@@ -48,7 +48,8 @@ std::string LobbyNews::GetContent(const ChatData& message) {
 }
 
 int LobbyNews::GetTaskRewardNumber() {
-    return AchievementMgr::Instance().ListAchievementNumbersCount() + TaskDataMgr::Instance().Waiting() +
+    return AchievementMgr::Instance().ListAchievementNumbersCount() +
+           TaskDataMgr::Instance().WaitingRewardCount() +
            MainTaskItemDataMgr::Instance().GetCompleteNotGetCount();
 }
 void LobbyNews::ShowTaskRewardNumber() {
@@ -58,17 +59,17 @@ void LobbyNews::ShowTaskRewardNumber() {
 }
 void LobbyNews::OnShowTaskBubbleTip() {
     taskBubbleTip->SetActive(GetTaskRewardNumber() > 0);
-    Core().Timer().AddTimer(bubbleShown, bind<&LobbyNews::OnHideTaskBubbleTip>(this));
+    Core().Timer().AddTimer(bubbleShownMs, bind<&LobbyNews::OnHideTaskBubbleTip>(this));
     Speak("idle");
 }
 void LobbyNews::OnHideTaskBubbleTip() {
-    Core().Timer().AddTimer(bubbleHidden, bind<&LobbyNews::OnShowTaskBubbleTip>(this));
+    Core().Timer().AddTimer(bubbleHiddenMs, bind<&LobbyNews::OnShowTaskBubbleTip>(this));
     Speak("stand");
     taskBubbleTip->SetActive(false);
 }
 void LobbyNews::Speak(const char* how) {
-    if (uiFxVariety->Visiable() && uiFxVariety->fxSprite())
-        uiFxVariety->fxSprite()->SetVariety("UI_xiaoqiao", std::string(how));
+    if (uiEffectVariety->Visiable() && uiEffectVariety->fxSprite())
+        uiEffectVariety->fxSprite()->SetVariety("UI_xiaoqiao", std::string(how));
 }
 
 void LobbyNews::OnClickChat() {

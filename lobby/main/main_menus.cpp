@@ -101,14 +101,14 @@ void MainMenus::SwitchMenuPanelType(bool animate) {
     Play(uaRank_, rank ? MainPanel_Menu_Rank_Show : MainPanel_Menu_Rank_Hide);
 }
 void MainMenus::OnUENotify(UAComponent&, UAComponent::EPlayStage stage, int id) {
-    const bool moves = stage == UAComponent::EPlayStage::Begin;
+    const bool isMoving = stage == UAComponent::EPlayStage::Begin;
     switch (id) {
     case MainPanel_Menu_Show:
-    case MainPanel_Menu_Hide: isPlaySwitch_ = !moves; break;
+    case MainPanel_Menu_Hide: isPlaySwitch_ = !isMoving; break;
     case MainPanel_Menu_Rank_Show:
-    case MainPanel_Menu_Rank_Hide: isPlayRank_ = !moves; break;
+    case MainPanel_Menu_Rank_Hide: isPlayRank_ = !isMoving; break;
     case MainPanel_Menu_RankLine_Show:
-    case MainPanel_Menu_RankLine_Hide: isPlayingLine_ = moves; break;
+    case MainPanel_Menu_RankLine_Hide: isPlayingLine_ = isMoving; break;
     default: break;
     }
 }
@@ -128,7 +128,7 @@ void MainMenus::BattleTeamOperation() {
     const BattleTeamBaseInfo* const team = Team::Instance().TeamBaseInfo();
     if (!team)
         Open("LobbyBattleTeamJoinPanel", {{"Select", 0}});
-    else if (team->Manages())
+    else if (team->CanManage())
         Open("LobbyBattleTeamPanel_Captain", {{"ShowRecruit", false}, {"SelectTab", baseInfo}});
     else
         Open("LobbyBattleTeamPanel_Member", {{"SelectTab", baseInfo}});

@@ -32,7 +32,7 @@ void ModeButtons::OnStart() {
         whileStarted.bind<&ModeButtons::OnFireMatchOpenChanged>(this));
 }
 void ModeButtons::OnShow() {
-    imgTrainBtnRed->SetActive(TrainingItemDataMgr::FindBattleAndHaveRewardGuide() > 0);
+    trainButtonRedImage->SetActive(TrainingItemDataMgr::FindBattleAndHaveRewardGuide() > 0);
     OnFireMatchOpenChanged(UserInfoManager::Instance().FireMatchOpenData->IsOpen());
 }
 

@@ -8,7 +8,7 @@ class ModeButtons final : public LobbyMainPart {
     std::deque<Button> modes_;
     Button pushPatternBtn{this, "PushPatternBtn", click<&ModeButtons::OnPushPatternBtnClick>};
     Ctl<UIComponent> pushPattern{this, "PushPattern"};   // the fire match's decoration
-    Ctl<UIComponent> imgTrainBtnRed{this, "imgTrainBtnRed"};
+    Ctl<UIComponent> trainButtonRedImage{this, "imgTrainBtnRed"};
 
 public:
     explicit ModeButtons(const UIPanelBusinessBase& screen);

@@ -18,7 +18,7 @@
 using namespace GameUI;
 
 namespace {
-constexpr int expFx = 1169, scoreHasRisen = 2604;   // an effect, and a jump to a screen
+constexpr int expEffectId = 1169, scoreHasRisenSkipId = 2604;   // an effect, and a jump to a screen
 UserInfoManager& Player() { return UserInfoManager::Instance(); }
 bool GuideIsFinished() { return Ports::NoviceGuideManager::IsGuideFinished(); }
 // The nameplate's score; null until the lobby has sent the player.
@@ -57,12 +57,12 @@ void PlayerCard::OnHide() {
 
 void PlayerCard::OnUpdateExpView(int exp) {
     const int level = Player().Level.Value();
-    if (level >= lastLevel) {
+    if (level >= maxLevel) {
         expText->SetText(LocalText("Word.TopLevel"));
         expSlider->SetFillAmount(1);
-    } else if (const auto needed = Ports::PlayerExpMgr::GetExp(level)) {
-        expText->SetText(Format("{0}/{1}", exp, *needed));
-        expSlider->SetFillAmount(*needed > 0 ? float(exp) / float(*needed) : 0);
+    } else if (const auto neededExp = Ports::PlayerExpMgr::GetExp(level)) {
+        expText->SetText(Format("{0}/{1}", exp, *neededExp));
+        expSlider->SetFillAmount(*neededExp > 0 ? float(exp) / float(*neededExp) : 0);
     }
 }
 void PlayerCard::ShowName() {
@@ -96,7 +96,7 @@ void PlayerCard::RefreshRedImage() {
     redFxImg->Play(UIEffectDefine::EFFECT_NP_MAIN, true);
 }
 void PlayerCard::OnLevelUpShowExpFx() {
-    expLevelUpFx->Play(expFx, true);
+    expLevelUpFx->Play(expEffectId, true);
     if (GuideIsFinished()) Core().Timer().AddTimer(1000, bind<&PlayerCard::ShowUpgradePanel>(this));
 }
 
@@ -108,9 +108,9 @@ void PlayerCard::DisplayNamePlateMsg() {
     if (!icon.empty()) namePlateLevel->SetSprite(icon);
 }
 void PlayerCard::NpScoreChange(int score) {
-    int& counted = SocietyMgr::Instance().Player()->Nameplate.CountedScore;
-    if (score <= counted) return;
-    const int last = std::exchange(counted, score);
+    int& countedScore = SocietyMgr::Instance().Player()->Nameplate.CountedScore;
+    if (score <= countedScore) return;
+    const int last = std::exchange(countedScore, score);
     if (last == 0) return;   // the first value from the lobby
     redFxImg->SetActive(true);
     redFxImg->Play(UIEffectDefine::EFFECT_NP_MAIN, true);
@@ -118,7 +118,7 @@ void PlayerCard::NpScoreChange(int score) {
     isPlay_ = true;
     lastScore_ = last;
     score_ = score;
-    escapeTime_ = 0;
+    secondsSinceStep_ = 0;
     speed_ = 2.f / float(score - last);
     NpScoreIconDataMgr& tiers = NpScoreIconDataMgr::Instance();
     hasRisen_ |= tiers.GetIdByScore(score) > tiers.GetIdByScore(last) && GuideIsFinished();
@@ -128,12 +128,12 @@ void PlayerCard::OnUpdate() {
     // or behind the question about the next match.
     if (hasRisen_ && !MobaRoom::RoomMgr::Instance().CurRoom() && PopWindShowBusiness::IsMainScreenFree()) {
         hasRisen_ = false;
-        UIHelper::UISkip(scoreHasRisen);
+        UIHelper::UISkip(scoreHasRisenSkipId);
     }
     if (!isPlay_ || lastScore_ <= 0) return;
-    escapeTime_ += Engine::Get().DeltaTime();
-    if (escapeTime_ <= speed_) return;
-    escapeTime_ = 0;
+    secondsSinceStep_ += Engine::Get().DeltaTime();
+    if (secondsSinceStep_ <= speed_) return;
+    secondsSinceStep_ = 0;
     if (++lastScore_ >= score_) {
         isPlay_ = false;
         lastScore_ = score_;

@@ -8,7 +8,7 @@ namespace GameUI {
 // The player on the main screen: portrait, name, level and experience, and the nameplate's score, which
 // counts up when it has risen.
 class PlayerCard final : public LobbyMainPart {
-    static constexpr int lastLevel = 30;
+    static constexpr int maxLevel = 30;
     using Effect = Ctl<UIFxImage>;
     Image headImage{this, "HeadImage"}, frameImage{this, "FrameImage"};
     Ctl<UINameBar> nameBar{this, "NameBar"};
@@ -44,9 +44,9 @@ private:
     void DisplayNamePlateMsg();
     void NpScoreChange(int score);
 
-    bool hasRisen_ = false;                 // to another tier: the profile opens to show it
-    bool isPlay_ = false;                   // the score is counting up
-    int lastScore_ = 0, score_ = 0;         // the score shown, and the score to reach
-    float speed_ = 0.1f, escapeTime_ = 0;   // seconds per step, and since the last one
+    bool hasRisen_ = false;                       // to another tier: the profile opens to show it
+    bool isPlay_ = false;                         // the score is counting up
+    int lastScore_ = 0, score_ = 0;               // the score shown, and the score to reach
+    float speed_ = 0.1f, secondsSinceStep_ = 0;   // seconds per step, and since the last one
 };
 }   // namespace GameUI

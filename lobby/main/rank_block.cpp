@@ -27,14 +27,14 @@ void RankBlock::OnShow() {
 }
 
 void RankBlock::DisplayRankListMsg() {
-    constexpr int lowest = 1, lastShown = 100;
+    constexpr int lowestLevel = 1, lastShownRank = 100;
     const RankListUIData& self = Ranks().GetSelfDonInMain();
-    const RankNameIconData* const sign = UserRankNameIconDataMgr::Instance().GetData(lowest);
+    const RankNameIconData* const sign = UserRankNameIconDataMgr::Instance().GetData(lowestLevel);
     const std::string icon =
         self.donRankIconPath.empty() && sign ? sign->smallSignPath : self.donRankIconPath;
     if (!icon.empty()) rankIconImage->SetSpriteAsync(icon);
     const bool active = UserInfoManager::Instance().LadderStatusFlag.Value() & 1 && !self.outSideRank,
-               hasPlace = self.rank > 0 && self.rank <= lastShown;
+               hasPlace = self.rank > 0 && self.rank <= lastShownRank;
     if (active && hasPlace) rankLevelText->SetText(std::to_string(self.rank));
     rankLevelText->SetActive(active && hasPlace);
     txtNoRank->SetActive(active && !hasPlace);
@@ -44,11 +44,11 @@ void RankBlock::DisplayRankListMsg() {
 }
 void RankBlock::CheckGetSelfLadderRank() {
     if (!Ranks().isDirtyMySelfRankInMain) return;
-    constexpr int threeMinutes = 180'000;
+    constexpr int refreshIntervalMs = 180'000;
     TellLobby<&GameMsg::RankListGetSelfLadderRankRequest::Type>(int(Ranks().selectedArea));
     Core().Timer().RemoveTimer(dirtyRankInMainTimer_);
     dirtyRankInMainTimer_ =
-        Core().Timer().AddTimer(threeMinutes, bind<&RankBlock::DirtyMySelfRankInMain>(this));
+        Core().Timer().AddTimer(refreshIntervalMs, bind<&RankBlock::DirtyMySelfRankInMain>(this));
 }
 void RankBlock::DirtyMySelfRankInMain() { Ranks().isDirtyMySelfRankInMain = true; }
 

@@ -11,29 +11,29 @@ static void ShowRule(ERuleType type, UIText& title, UIText& content) {
     title.SetText(rule->Title());
     content.SetText(rule->Content());
 }
-void LobbyRuleDesPanel::OnShow() { ShowRule(GetIntentValue<ERuleType>("ruleType"), *StoryTitle, *DesText); }
+void LobbyRuleDesPanel::OnShow() { ShowRule(GetIntentValue<ERuleType>("ruleType"), *storyTitle, *descText); }
 void LobbyCommonRuleDesPanel::OnShow() {
-    ShowRule(ERuleType(GetIntentValue<int>("RuleIndex")), *StoryTitle, *Connect);
+    ShowRule(ERuleType(GetIntentValue<int>("RuleIndex")), *storyTitle, *connect);
 }
 
 void LobbyRuleTabPanel::OnShow() {
     ruleTabData_ = GetIntentValue<Ref<RuleTabData>>("RuleTab");
     if (!ruleTabData_) return GameLogging::Error("The rule screen was opened without rules");
-    TitleText->SetText(ruleTabData_->Title);
+    titleText->SetText(ruleTabData_->Title);
     ShowContentText(ruleTabData_->Index);
-    TabList->Show(ruleTabData_->Type);
+    tabList->Show(ruleTabData_->Type);
 }
 void LobbyRuleTabPanel::ShowContentText(int index) {
     const std::vector<std::string>& texts = ruleTabData_->Text;
     if (index < 0 || index >= int(texts.size()))
         return GameLogging::Error("There is no rule at index {0}", index);
-    ContentText->SetText(texts[std::size_t(index)]);
-    UIRect rect = ContentText->UiRect();
+    contentText->SetText(texts[std::size_t(index)]);
+    UIRect rect = contentText->UiRect();
     rect.SetPositionUi({rect.PositionUi().x, 0});   // scrolls to the top
     selectIndex_ = index;
-    TabList->RefreshAll();
+    tabList->RefreshAll();
 }
 void LobbyRuleTabPanel::TabListItemBusiness::OnRefresh() {
-    BtnText->SetText(*Entry(panel_.ruleTabData_->Type));
-    Selected->SetActive(panel_.selectIndex_ == Index());
+    buttonText->SetText(*Entry(panel_.ruleTabData_->Type));
+    selected->SetActive(panel_.selectIndex_ == Index());
 }

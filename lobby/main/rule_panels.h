@@ -15,16 +15,16 @@ struct RuleTabData : Object {
 namespace GameUI {
 // Shows a rule. "ruleType" is its ERuleType.
 class LobbyRuleDesPanel final : public UIPanelBusinessBase {
-    Ctl<UIText> StoryTitle{this, "StoryTitle"};
-    Ctl<UIText> DesText{this, "DesText"};
+    Ctl<UIText> storyTitle{this, "StoryTitle"};
+    Ctl<UIText> descText{this, "DesText"};
     Ctl<UIButton> close{this, "CloseCreditButton", click<&LobbyRuleDesPanel::CloseUI>};
 
     void OnShow() override;
 };
 // Shows one of the long rules. "RuleIndex" is its ERuleType.
 class LobbyCommonRuleDesPanel final : public UIPanelBusinessBase {
-    Ctl<UIText> StoryTitle{this, "StoryTitle"};
-    Ctl<UIText> Connect{this, "Connect"};
+    Ctl<UIText> storyTitle{this, "StoryTitle"};
+    Ctl<UIText> connect{this, "Connect"};
     Ctl<UIButton> back{this, "CloseCreditButton", click<&LobbyCommonRuleDesPanel::CloseUI>};
     Ctl<UIButton> close{this, "BtnClose", click<&LobbyCommonRuleDesPanel::CloseUI>};
 
@@ -39,15 +39,15 @@ class LobbyRuleTabPanel final : public UIPanelBusinessBase {
         void OnBtnClick() { panel_.ShowContentText(Index()); }
 
     private:
-        Ctl<UIText> BtnText{this, "BtnText"};
-        Ctl<UIImage> Selected{this, "Selected"};
-        Ctl<UIButton> Button{this, "Button", click<&TabListItemBusiness::OnBtnClick>};
+        Ctl<UIText> buttonText{this, "BtnText"};
+        Ctl<UIImage> selected{this, "Selected"};
+        Ctl<UIButton> button{this, "Button", click<&TabListItemBusiness::OnBtnClick>};
         LobbyRuleTabPanel& panel_;
     };
 
-    Ctl<UIText> TitleText{this, "TitleText"};
-    Ctl<UIHyperText> ContentText{this, "ContentText"};
-    Ctl<UIList> TabList{this, "TabList", rows<TabListItemBusiness>};
+    Ctl<UIText> titleText{this, "TitleText"};
+    Ctl<UIHyperText> contentText{this, "ContentText"};
+    Ctl<UIList> tabList{this, "TabList", rows<TabListItemBusiness>};
     Ctl<UIButton> back{this, "BackgroundButton", click<&LobbyRuleTabPanel::CloseUI>};
     Ctl<UIButton> close{this, "CloseButton", click<&LobbyRuleTabPanel::CloseUI>};
 

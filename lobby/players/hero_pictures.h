@@ -17,7 +17,7 @@ struct CharacterCardDataMgr
     : TableMgr<CharacterCardDataMgr, &CharacterCardDataObject::staticData, &CharacterCardData::m_iSkinID> {
     static constexpr const char *path = "Assets/EditorResources/configs/Loading/herocards.asset",
                                 *missing = "The hero card table is missing: {0}";
-    static constexpr bool lastCounts = true;
+    static constexpr bool lastRowWins = true;
 };
 
 // How a role is drawn on the minimap.

@@ -20,9 +20,9 @@ std::string StateText(SummonerState state, int since, int lastLogout) {
     default: return "";
     }
     if (lastLogout == 0) return LocalText("FriendState.OutLine");
-    const int gone = Now() - lastLogout;
-    if (gone < SummonerHelper::JustOutlineTime) return LocalText("FriendState_JustOutLine");
-    return LocalText("FriendState.OutLine") + Time::SetElapsedTimeFormat(gone);
+    const int offlineSeconds = Now() - lastLogout;
+    if (offlineSeconds < SummonerHelper::JustOutlineTime) return LocalText("FriendState_JustOutLine");
+    return LocalText("FriendState.OutLine") + Time::SetElapsedTimeFormat(offlineSeconds);
 }
 }   // namespace
 

@@ -27,8 +27,8 @@ void LobbyPreWarHeroSortPanel::OnInit(UIPanel&) {
     select->SetUiSelectBusiness(make<SortTopSelectBusiness>(*this));
 }
 void LobbyPreWarHeroSortPanel::AdaptiveScreen() {
-    constexpr int perRow = 8;
-    const float width = scroll->rectTransform().Size().x / perRow;
+    constexpr int cellsPerRow = 8;
+    const float width = scroll->rectTransform().Size().x / cellsPerRow;
     if (auto* const grid = dynamic_cast<UIGridLayout*>(heroList->layout()))
         grid->SetSpacing({width - grid->cellSize().x, grid->spacing().y});
     moveCell->UiRect().SetSize({width, width});
@@ -44,8 +44,8 @@ void LobbyPreWarHeroSortPanel::OnShow() {
     UITools::SetButtonGray(addPreHero.get(), Sorting().RefreshAddBtnGray());
 }
 void LobbyPreWarHeroSortPanel::OnHide() {
-    taken_ = -1;
-    armed_ = false;
+    touchedCell_ = -1;
+    isPickedUp_ = false;
     scroll->SetInteractable(true);
     moveCell->SetActive(false);
     sortTop->SetActive(false);
@@ -114,69 +114,70 @@ void LobbyPreWarHeroSortPanel::LobbyPreWarHeroSortItemBusiness::OnInit() {
 void LobbyPreWarHeroSortPanel::LobbyPreWarHeroSortItemBusiness::OnRefresh() {
     const auto cell = Entry(panel.cells_);
     if (!cell) return;
-    const bool empty = cell->type == CellType::PRE_CELL, away = panel.moved_ && panel.taken_ == Index();
+    const bool empty = cell->type == CellType::PRE_CELL,
+               isDraggedAway = panel.isDragged_ && panel.touchedCell_ == Index();
     for (const auto* const control : {&head, &perSign, &selected, &lock, &random, &mask})
         (*control)->SetActive(false);
-    preCell->SetActive(empty && !away);
-    closePre->SetActive(empty && !away);
+    preCell->SetActive(empty && !isDraggedAway);
+    closePre->SetActive(empty && !isDraggedAway);
     cellBox->SetActive(cell->type == CellType::PRE_CELL_IN);
     name->SetText(empty ? "" : cell->name);
-    if (empty || away) return;
+    if (empty || isDraggedAway) return;
     head->SetActive(true);
     head->SetSpriteAsync(cell->iconPath);
-    selected->SetActive(panel.armed_ && panel.taken_ == Index());
+    selected->SetActive(panel.isPickedUp_ && panel.touchedCell_ == Index());
     panel.ShowState(cell->state, *perSign, *lock, mask.get());
 }
 void LobbyPreWarHeroSortPanel::LobbyPreWarPreviewHeroItemBusiness::OnRefresh() {
     const auto slot = Entry(panel.preview_);
     if (!slot) return;
-    const bool any = slot->state == HeroSlotState::RandomHero;
+    const bool isRandom = slot->state == HeroSlotState::RandomHero;
     const HeroItemData* const hero =
-        any ? nullptr : HeroItemDataMgr::Instance().GetHeroItemData(slot->heroId);
-    random->SetActive(any);
+        isRandom ? nullptr : HeroItemDataMgr::Instance().GetHeroItemData(slot->heroId);
+    random->SetActive(isRandom);
     preSelect->SetActive(slot->preSelect);
     selected->SetActive(false);
     head->SetActive(hero);
     if (hero) head->SetSpriteAsync(hero->squareHeadPath);
     if (namePlate) namePlate->SetActive(hero);
     if (name) name->SetText(hero ? hero->Name() : "");
-    panel.ShowState(any ? HeroSlotState::Own_Really : slot->state, *perSign, *lock);
+    panel.ShowState(isRandom ? HeroSlotState::Own_Really : slot->state, *perSign, *lock);
 }
 
 // ---- Holding and dragging a hero
 
-void LobbyPreWarHeroSortPanel::OnTake(int cell, const Gesture& gesture) {
-    if (taken_ >= 0) return;   // held by another finger
-    taken_ = cell;
+void LobbyPreWarHeroSortPanel::OnPickUp(int cell, const Gesture& gesture) {
+    if (touchedCell_ >= 0) return;   // held by another finger
+    touchedCell_ = cell;
     finger_ = gesture.position;
-    held_ = 0;
-    armed_ = moved_ = false;
+    heldSeconds_ = 0;
+    isPickedUp_ = isDragged_ = false;
 }
 void LobbyPreWarHeroSortPanel::OnUpdate() {
-    constexpr float longEnough = 0.15f;
+    constexpr float holdSeconds = 0.15f;
     const float seconds = Engine::Get().DeltaTime();
-    if (taken_ < 0) return;
-    if (armed_) return AutoScroll(seconds);
-    if (scroll->scrollState() != UIScroll::ScrollState::Idle || held_ > longEnough) return;
-    held_ += seconds;
-    if (held_ <= longEnough || taken_ >= int(cells_.size()) || !Sorting().IsCanDrag()) return;
-    const HeroSortViewData& cell = cells_[std::size_t(taken_)];
+    if (touchedCell_ < 0) return;
+    if (isPickedUp_) return AutoScroll(seconds);
+    if (scroll->scrollState() != UIScroll::ScrollState::Idle || heldSeconds_ > holdSeconds) return;
+    heldSeconds_ += seconds;
+    if (heldSeconds_ <= holdSeconds || touchedCell_ >= int(cells_.size()) || !Sorting().IsCanDrag()) return;
+    const HeroSortViewData& cell = cells_[std::size_t(touchedCell_)];
     if (cell.state != HeroSlotState::Own_Really) {
         if (cell.type != CellType::PRE_CELL) Window::Hint("PreWarSortCannotSwap", 2);
         return;
     }
-    armed_ = true;
+    isPickedUp_ = true;
     scroll->SetInteractable(false);
-    heroList->RefreshAtIndex(taken_);
+    heroList->RefreshAtIndex(touchedCell_);
 }
 void LobbyPreWarHeroSortPanel::OnDrag(const Gesture& gesture) {
-    if (!armed_ || gesture.phase != GesturePhase::Updated) return;
+    if (!isPickedUp_ || gesture.phase != GesturePhase::Updated) return;
     finger_ = gesture.position;
     const RectObject& area = movePanel->rectTransform();
     if (const auto at = ScreenPointToLocal(area, finger_, UIRoot::Instance().Camera()))
         moveCell->UiRect().SetPositionWorld(area.ToWorld().Point(Vector3(*at)));
-    if (std::exchange(moved_, true)) return;
-    const HeroSortViewData& cell = cells_[std::size_t(taken_)];
+    if (std::exchange(isDragged_, true)) return;
+    const HeroSortViewData& cell = cells_[std::size_t(touchedCell_)];
     moveHead->SetSpriteAsync(cell.iconPath);
     moveSelected->SetActive(true);
     ShowState(cell.state, *moveSign, *moveLock);
@@ -184,11 +185,11 @@ void LobbyPreWarHeroSortPanel::OnDrag(const Gesture& gesture) {
     heroList->RefreshAll();
 }
 void LobbyPreWarHeroSortPanel::OnDrop(const Gesture& gesture) {
-    const int from = std::exchange(taken_, -1);
-    const bool moved = std::exchange(moved_, false);
+    const int from = std::exchange(touchedCell_, -1);
+    const bool moved = std::exchange(isDragged_, false);
     scroll->SetInteractable(true);
     moveCell->SetActive(false);
-    if (std::exchange(armed_, false) && !moved) heroList->RefreshAll();
+    if (std::exchange(isPickedUp_, false) && !moved) heroList->RefreshAll();
     if (from < 0 || !moved) return;
     std::optional<int> to;
     for (int i = 0; i < int(cells_.size()); ++i) {
@@ -201,16 +202,16 @@ void LobbyPreWarHeroSortPanel::OnDrop(const Gesture& gesture) {
 }
 // Scrolls towards the start of the grid while the finger stays near its upper end.
 void LobbyPreWarHeroSortPanel::AutoScroll(float seconds) {
-    constexpr float middle = 200, within = 100, stay = 0.5f, slow = 360, faster = 5;
+    constexpr float middle = 200, maxDistance = 100, stay = 0.5f, startSpeed = 360, acceleration = 5;
     const auto at = ScreenPointToLocal(movePanel->rectTransform(), finger_, UIRoot::Instance().Camera());
-    const bool near = moved_ && at && std::abs(middle - at->y) < within;
-    atHead_ = near ? atHead_ + seconds : 0;
+    const bool isNearHead = isDragged_ && at && std::abs(middle - at->y) < maxDistance;
+    secondsAtHead_ = isNearHead ? secondsAtHead_ + seconds : 0;
     RectObject& content = heroList->rectTransform();
     const float y = content.AnchoredPosition().y;
-    if (atHead_ < stay || y <= 0) return;
-    scrolling_ += seconds;
-    const float next = std::max(y - seconds * (faster * scrolling_ + slow), 0.f);
+    if (secondsAtHead_ < stay || y <= 0) return;
+    scrollSeconds_ += seconds;
+    const float next = std::max(y - seconds * (acceleration * scrollSeconds_ + startSpeed), 0.f);
     content.SetAnchoredPosition({content.AnchoredPosition().x, next});
     heroList->OnViewPortChange();
-    if (next == 0) scrolling_ = 0;
+    if (next == 0) scrollSeconds_ = 0;
 }

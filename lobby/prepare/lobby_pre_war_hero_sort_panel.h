@@ -17,7 +17,7 @@ class LobbyPreWarHeroSortPanel final : public UIPanelBusinessBase {
         explicit LobbyPreWarHeroSortItemBusiness(LobbyPreWarHeroSortPanel& panel) : panel(panel) {}
         void OnInit() override;
         void OnRefresh() override;
-        void OnDown(const Gesture& gesture) { panel.OnTake(Index(), gesture); }
+        void OnDown(const Gesture& gesture) { panel.OnPickUp(Index(), gesture); }
         void OnClose() { panel.OnRemovePreHeroBtn(Index()); }
         Ctl<UIImage> head{this, "imgHead"}, perSign{this, "imgPerSign"}, selected{this, "imgSelected"},
             lock{this, "imgLock"}, random{this, "imgRandom"}, preCell{this, "PreCell"},
@@ -77,7 +77,7 @@ class LobbyPreWarHeroSortPanel final : public UIPanelBusinessBase {
     void OnSortRuleBtnClick();
     void RefreshCurRadio();
 
-    void OnTake(int cell, const Gesture& gesture);
+    void OnPickUp(int cell, const Gesture& gesture);
     void OnDrag(const Gesture& gesture);
     void OnDrop(const Gesture& gesture);
     void AutoScroll(float seconds);
@@ -90,11 +90,11 @@ class LobbyPreWarHeroSortPanel final : public UIPanelBusinessBase {
     std::vector<HeroSortViewData> cells_;
     std::vector<HeroSlotViewInfo> preview_;
 
-    int taken_ = -1;                       // the cell under the finger; -1: none
-    float held_ = 0;                       // seconds since the touch
-    bool armed_ = false, moved_ = false;   // held long enough; dragged away
-    Vector2 finger_;                       // position on the screen
+    int touchedCell_ = -1;                          // the cell under the finger; -1: none
+    float heldSeconds_ = 0;                         // seconds since the touch
+    bool isPickedUp_ = false, isDragged_ = false;   // held long enough; dragged away
+    Vector2 finger_;                                // position on the screen
     // Seconds the hero was held at the top, and the grid has scrolled since.
-    float atHead_ = 0, scrolling_ = 0;
+    float secondsAtHead_ = 0, scrollSeconds_ = 0;
 };
 }   // namespace GameUI

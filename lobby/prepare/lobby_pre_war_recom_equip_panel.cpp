@@ -14,7 +14,7 @@ using namespace GameUI;
 namespace Event = LobbyEvent;
 
 void LobbyPreWarRecomEquipPanel::OnInit(UIPanel& panel) {
-    uiSelect->SetUiSelectBusiness(make<EquipPageUISelectBusiness>(*this));
+    select->SetUiSelectBusiness(make<EquipPageUISelectBusiness>(*this));
     equipView_ = UISelectEquipView::Create();
     if (!equipView_) return;
     panel.AddChild(equipView_.get(), "SelectEquipView");
@@ -30,8 +30,8 @@ void LobbyPreWarRecomEquipPanel::OnShow() {
     Listen<&This::OnAnswer>(LevelEventDefine::HERORECOMEQUIP_PAGE_UPDATE);
     // After a lost connection.
     Listen<&This::RefreshHeroEquipContent>(LevelEventDefine::HERORECOMEQUIP_QUERYALL);
-    if (const int wanted = std::exchange(HeroRecomEquipHeroMgr::Instance().WillSelectHero, 0))
-        heroId_ = wanted;
+    if (const int wantedHeroId = std::exchange(HeroRecomEquipHeroMgr::Instance().WillSelectHero, 0))
+        heroId_ = wantedHeroId;
     const std::vector<int>& own =
         HeroRecomEquipHeroMgr::Instance().GetHeroesByType(ERecomEquipHeroType::Owner);
     if (heroId_ == HeroRecomEquipDataMgr::DEFAULT_EQUIP && !own.empty()) heroId_ = own.front();
@@ -43,13 +43,13 @@ std::string LobbyPreWarRecomEquipPanel::NameOf(int page) const {
     return shown ? shown->Name : "";
 }
 void LobbyPreWarRecomEquipPanel::RefreshHeroEquipContent() {
-    uiSelect->SetCount(int(Data().Customs.size()));
-    uiSelect->SelectIndex(Data().SelectedIdx);
-    uiSelect->Refresh();
+    select->SetCount(int(Data().Customs.size()));
+    select->SelectIndex(Data().SelectedIdx);
+    select->Refresh();
     RefreshHeroEquipList();
 }
 void LobbyPreWarRecomEquipPanel::RefreshHeroEquipList() {
-    asked_.clear();
+    requestedEquips_.clear();
     const HeroRecomPageData* const page = Data().GetCustomPage(Data().SelectedIdx);
     if (page && equipView_) equipView_->SetViewInfo(heroId_, {page->Equips.begin(), page->Equips.end()});
 }
@@ -86,8 +86,10 @@ void LobbyPreWarRecomEquipPanel::RequestChangeEquip(const std::vector<int>& equi
     if (equips.size() != HeroRecomPageData::CAPACITANCE_NUM)
         return GameLogging::Error("Can't save an equipment page with {0} items", equips.size());
     const HeroRecomPageData* const page = Data().GetCustomPage(Data().SelectedIdx);
-    if (!page || (asked_.empty() ? std::ranges::equal(page->Equips, equips) : asked_ == equips)) return;
-    asked_ = equips;
+    if (!page ||
+        (requestedEquips_.empty() ? std::ranges::equal(page->Equips, equips) : requestedEquips_ == equips))
+        return;
+    requestedEquips_ = equips;
     RecomEquipHelper::ChangeEquips(heroId_, recomType_, Data().SelectedIdx, equips);
     copiesPage_ = isUsePage;
 }
@@ -96,7 +98,8 @@ void LobbyPreWarRecomEquipPanel::Use(const HeroRecomPageData* page, bool isUsePa
 }
 void LobbyPreWarRecomEquipPanel::OnEvent_RecomEquipChanged() {
     const HeroRecomPageData* const page = Data().GetCustomPage(Data().SelectedIdx);
-    if (page && !asked_.empty() && !std::ranges::equal(page->Equips, asked_)) return;   // changed since
+    if (page && !requestedEquips_.empty() && !std::ranges::equal(page->Equips, requestedEquips_))
+        return;   // changed since
     RefreshHeroEquipList();
     if (std::exchange(copiesPage_, false)) Window::Hint("RecommendEquip.UsePageSuccess");
 }
@@ -182,8 +185,9 @@ LobbyPreWarRecomEquipSelectHeroPanel::GetViewDataItem(int heroId) const {
                       : hero->HeroPer == FreeType::WeekFree ? 7
                       : hero->HeroPer == FreeType::DayFree  ? 6
                                                             : 5;
-    const bool has = HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(battleType_, heroId).HasCustom();
-    return {heroId, owned + (has ? custom : 0), has};
+    const bool hasCustom =
+        HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(battleType_, heroId).HasCustom();
+    return {heroId, owned + (hasCustom ? custom : 0), hasCustom};
 }
 void LobbyPreWarRecomEquipSelectHeroPanel::OnSelectedHero(int heroId) {
     if (heroId == selectedHeroId_) return;
@@ -200,7 +204,7 @@ void LobbyPreWarRecomEquipSelectHeroPanel::PreWarHeroListItemBusiness::OnRefresh
     heroName->SetText(hero->Name());
 }
 void LobbyPreWarRecomEquipSelectHeroPanel::PreWarHeroListItemBusiness::OnSelected(bool selected) {
-    selectedImg->SetActive(selected);
+    selectedImage->SetActive(selected);
     const auto hero = Entry(panel.heroes_);
     if (selected && hero) panel.OnSelectedHero(hero->HeroId);
 }

@@ -15,25 +15,25 @@ class LobbyPreWarRecomEquipPanel final : public UIPanelBusinessBase {
 
     struct EquipPageUISelectBusiness final : UISelectBusiness {
         explicit EquipPageUISelectBusiness(LobbyPreWarRecomEquipPanel& panel) : panel(panel) {}
-        void OnRefresh() override { txtPageName->SetText(panel.NameOf(IndexSelected())); }
+        void OnRefresh() override { pageNameText->SetText(panel.NameOf(IndexSelected())); }
         void OnSelected(int index) override { panel.RequestChangeSelectedIndex(index); }
-        Ctl<UIText> txtPageName{this, "txtCurName"};
+        Ctl<UIText> pageNameText{this, "txtCurName"};
         LobbyPreWarRecomEquipPanel& panel;
     };
     struct EquipPageUISelectItemBusiness final : UISelectItemBusiness {
         explicit EquipPageUISelectItemBusiness(LobbyPreWarRecomEquipPanel& panel) : panel(panel) {}
-        void OnRefresh() override { txtName->SetText(panel.NameOf(Index())); }
-        Ctl<UIText> txtName{this, "txtContent"};
+        void OnRefresh() override { nameText->SetText(panel.NameOf(Index())); }
+        Ctl<UIText> nameText{this, "txtContent"};
         LobbyPreWarRecomEquipPanel& panel;
     };
-    Ctl<UISelect> uiSelect{this, "uiSelect", rows<EquipPageUISelectItemBusiness>};
+    Ctl<UISelect> select{this, "uiSelect", rows<EquipPageUISelectItemBusiness>};
     Ctl<UIRadioGroup> radioSceneType{this, "radioSceneType", keys("Normal5V5", "SingleWay5V5"),
                                      click<&This::SceneTypeSelected>};
-    Ctl<UIButton> btnRename{this, "btnRename", click<&This::OnClickRenameBtn>},
-        btnChangeHero{this, "btnChangeHero", click<&This::OnClickChangeHeroBtn>},
-        btnMoreRecom{this, "btnMoreRecom", click<&This::OnClickMoreRecomBtn>},
-        btnResetRecom{this, "btnResetRecom", click<&This::OnClickResetRecomBtn>},
-        btnShare{this, "BtnShare", click<&This::OnClickBtnShare>};
+    Ctl<UIButton> renameButton{this, "btnRename", click<&This::OnClickRenameBtn>},
+        changeHeroButton{this, "btnChangeHero", click<&This::OnClickChangeHeroBtn>},
+        moreRecommendedButton{this, "btnMoreRecom", click<&This::OnClickMoreRecomBtn>},
+        resetRecommendedButton{this, "btnResetRecom", click<&This::OnClickResetRecomBtn>},
+        shareButton{this, "BtnShare", click<&This::OnClickBtnShare>};
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
@@ -48,7 +48,7 @@ class LobbyPreWarRecomEquipPanel final : public UIPanelBusinessBase {
     void OnEvent_HeroChanged(int heroId);
     void OnEvent_UseMoreEquipIndex(int index);
     void OnEvent_RecomEquipChanged();
-    void OnEvent_RenamePage() { uiSelect->Refresh(); }
+    void OnEvent_RenamePage() { select->Refresh(); }
     void OnEvent_SelectedIndex() { RefreshHeroEquipContent(); }
     void OnAnswer(const HeroRecomHeroUpdateArgs& answer);
 
@@ -67,8 +67,8 @@ class LobbyPreWarRecomEquipPanel final : public UIPanelBusinessBase {
     Ref<UISelectEquipView> equipView_;
     int heroId_ = HeroRecomEquipDataMgr::DEFAULT_EQUIP;   // until the screen opens
     BattleType recomType_ = BattleType::Normal5V5;
-    std::vector<int> asked_;    // equipment sent to the lobby, and already shown
-    bool copiesPage_ = false;   // the last request copies another page
+    std::vector<int> requestedEquips_;   // equipment sent to the lobby, and already shown
+    bool copiesPage_ = false;            // the last request copies another page
 };
 
 // Lets the player choose the hero for LobbyPreWarRecomEquipPanel.
@@ -83,7 +83,7 @@ class LobbyPreWarRecomEquipSelectHeroPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         Ctl<UIImage> head{this, "HeadImage"}, customFlag{this, "CustomFlag"},
-            selectedImg{this, "SelectedImg"};
+            selectedImage{this, "SelectedImg"};
         Ctl<UIText> heroName{this, "HeroName"};
         LobbyPreWarRecomEquipSelectHeroPanel& panel;
     };
@@ -91,7 +91,7 @@ class LobbyPreWarRecomEquipSelectHeroPanel final : public UIPanelBusinessBase {
                                  keys("Owner", "Tank", "Soldier", "Assassin", "Magic", "Shooter", "Assist"),
                                  click<&This::OnRadioSelected>};
     Ctl<UIList> heroList{this, "lstHero", rows<PreWarHeroListItemBusiness>};
-    Ctl<UIButton> btnClose{this, "btnClose", click<&This::CloseUI>};
+    Ctl<UIButton> closeButton{this, "btnClose", click<&This::CloseUI>};
 
     void OnShow() override;
     void OnRadioSelected(UIRadio& radio);

@@ -17,7 +17,7 @@ void LobbyPreWarTalentSkillPanel::OnShow() {
 }
 void LobbyPreWarTalentSkillPanel::OnLevel(int level) {
     roleLevel_ = level;
-    heroLvText->SetText(LocalText("User.CurrentLv", level));
+    heroLevelText->SetText(LocalText("User.CurrentLv", level));
     talentListView->Show(talents_);
     Talent_OnSelected(talentListView->SelectedIndex());
 }
@@ -40,22 +40,22 @@ void LobbyPreWarTalentSkillPanel::ShowUnlock(UIText& text, const SkillData& tale
 void LobbyPreWarTalentSkillPanel::Talent_OnSelected(int index) {
     const SkillData* const talent = Talent(index);
     if (!talent) return;
-    descNameTxt->SetText(talent->SkillModel.Name());
-    descCdTxt->SetText(Format("{0}{1}", talent->listLevel.front().CDTime, LocalText("Time.Second")));
-    descDescTxt->SetText(talent->SkillModel.Description());
-    ShowUnlock(*descUnlockTxt, *talent);
+    descNameText->SetText(talent->SkillModel.Name());
+    descCdText->SetText(Format("{0}{1}", talent->listLevel.front().CDTime, LocalText("Time.Second")));
+    descDescText->SetText(talent->SkillModel.Description());
+    ShowUnlock(*descUnlockText, *talent);
     if (const LobbySkillData* const row = LobbySkillDataMgr::Instance().GetSkillData(talent->SkillModel.ID))
-        descSkillImg->SetSpriteAsync(row->PicPath);
+        descSkillImage->SetSpriteAsync(row->PicPath);
 }
 
 void LobbyPreWarTalentSkillPanel::SkillListItemBusiness::OnRefresh() {
     const SkillData* const talent = panel_.Talent(Index());
     if (!talent) return;
-    if (!talent->SkillModel.IconPath.empty()) imgIco->SetSpriteAsync(talent->SkillModel.IconPath);
-    panel_.ShowUnlock(*txtUnlock, *talent);
-    UITools::SetGray(*imgIco, txtUnlock->Active());
+    if (!talent->SkillModel.IconPath.empty()) imageIcon->SetSpriteAsync(talent->SkillModel.IconPath);
+    panel_.ShowUnlock(*unlockText, *talent);
+    UITools::SetGray(*imageIcon, unlockText->Active());
 }
 void LobbyPreWarTalentSkillPanel::SkillListItemBusiness::OnSelected(bool selected) {
-    imgSelected->SetActive(selected);
+    selectedImage->SetActive(selected);
     if (selected) panel_.Talent_OnSelected(Index());
 }

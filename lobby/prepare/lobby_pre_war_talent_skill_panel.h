@@ -8,8 +8,8 @@ namespace GameUI {
 // The talents for battles: what they do, and the player's level that unlocks each.
 class LobbyPreWarTalentSkillPanel final : public UIPanelBusinessBase {
     class SkillListItemBusiness final : public UIListItemBusiness {
-        Ctl<UIImage> imgIco{this, "imgIco"}, imgSelected{this, "imgSelected"};
-        Ctl<UIText> txtUnlock{this, "txtUnlock"};
+        Ctl<UIImage> imageIcon{this, "imgIco"}, selectedImage{this, "imgSelected"};
+        Ctl<UIText> unlockText{this, "txtUnlock"};
         LobbyPreWarTalentSkillPanel& panel_;
 
     public:
@@ -18,9 +18,10 @@ class LobbyPreWarTalentSkillPanel final : public UIPanelBusinessBase {
         void OnSelected(bool selected) override;
     };
     Ctl<UIList> talentListView{this, "SkillLayout", rows<SkillListItemBusiness>};
-    Ctl<UIText> descNameTxt{this, "txtDescName"}, descDescTxt{this, "txtDesc"},
-        descUnlockTxt{this, "txtDescUnlock"}, descCdTxt{this, "txtDescCd"}, heroLvText{this, "txtHeroLv"};
-    Ctl<UIImage> descSkillImg{this, "imgDesc"};
+    Ctl<UIText> descNameText{this, "txtDescName"}, descDescText{this, "txtDesc"},
+        descUnlockText{this, "txtDescUnlock"}, descCdText{this, "txtDescCd"},
+        heroLevelText{this, "txtHeroLv"};
+    Ctl<UIImage> descSkillImage{this, "imgDesc"};
 
     void OnStart() override;
     void OnShow() override;

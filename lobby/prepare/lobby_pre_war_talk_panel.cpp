@@ -33,12 +33,12 @@ void LobbyPreWarTalkPanel::OnShow() {
 }
 
 void LobbyPreWarTalkPanel::OnHide() {
-    if (isEditing_ && editing_ != saved_)
+    if (isEditing_ && editedSlots_ != savedSlots_)
         Window::Confirm("Prepare.SavePhrases",
                         {.okCallback = MustChoose{Answer<bool>(bind<&This::OnLeaveAnswer>(this))}});
 }
 void LobbyPreWarTalkPanel::OnLeaveAnswer(bool yes) {
-    if (!yes) return void(editing_ = saved_);
+    if (!yes) return void(editedSlots_ = savedSlots_);
     Listen<&This::OnDownloadSettingFromServer>(LobbyEvent::LOBBY_USER_SETTING);
     isEditing_ = false;
     Save();
@@ -60,13 +60,13 @@ std::string LobbyPreWarTalkPanel::Write(const Slots& slots) {
     for (const int id : slots) text += (text.empty() ? "" : "|") + std::to_string(id);
     return text;
 }
-void LobbyPreWarTalkPanel::Take(const std::string& text) {
+void LobbyPreWarTalkPanel::LoadPhrases(const std::string& text) {
     const Slots slots = Read(text.empty() ? BattleTalkDataMgr::Instance().DefaultChoice() : text);
-    if (isEditing_) return void(saved_ = slots);   // the player is changing them already
-    editing_ = slots;
+    if (isEditing_) return void(savedSlots_ = slots);   // the player is changing them already
+    editedSlots_ = slots;
     Save();
 }
-void LobbyPreWarTalkPanel::Save() { UserSaveMgr::Instance().Save(setting, Write(editing_), true); }
+void LobbyPreWarTalkPanel::Save() { UserSaveMgr::Instance().Save(setting, Write(editedSlots_), true); }
 void LobbyPreWarTalkPanel::OnDownloadSettingFromServer(const UserSettingArgs& told) {
     if (told.type != setting) return;
     const auto keep = [&](const std::string& text) {
@@ -84,21 +84,21 @@ void LobbyPreWarTalkPanel::OnDownloadSettingFromServer(const UserSettingArgs& to
         const bool valid = std::ranges::all_of(ids, [](const std::string& id) {
             return id == "0" || PhraseOf(parseNumber<int>(id).value_or(0));
         });
-        if (text.empty() || !valid) return Take(text);
-        saved_ = slots;
-        if (!isEditing_) editing_ = slots;
+        if (text.empty() || !valid) return LoadPhrases(text);
+        savedSlots_ = slots;
+        if (!isEditing_) editedSlots_ = slots;
         if (told.flag == UserSettingArgs::ServersCopy) keep(text);
         break;
     }
-    case UserSettingArgs::KeptAndWanted: return Take(text);
+    case UserSettingArgs::KeptAndWanted: return LoadPhrases(text);
     case UserSettingArgs::Saved: {
         UserSaveSettingRequest sent;   // the player may have changed more since
-        saved_ = AnsweredRequest(sent) ? Read(*sent.Data) : editing_;
-        keep(Write(saved_));
+        savedSlots_ = AnsweredRequest(sent) ? Read(*sent.Data) : editedSlots_;
+        keep(Write(savedSlots_));
         break;
     }
     case UserSettingArgs::NotSaved:
-        if (!isEditing_) editing_ = saved_;
+        if (!isEditing_) editedSlots_ = savedSlots_;
         break;
     default: return;
     }
@@ -116,41 +116,41 @@ void LobbyPreWarTalkPanel::RefreshLists() {
     shown_.clear();
     chosenId_ = 0;
     for (const BattleTalkData& phrase : BattleTalkDataMgr::Instance().All())
-        if (phrase.m_type == page_ && std::ranges::find(editing_, phrase.m_Id) == editing_.end())
+        if (phrase.m_type == page_ && std::ranges::find(editedSlots_, phrase.m_Id) == editedSlots_.end())
             shown_.push_back(&phrase);
     leftListView->UnSelect();
     leftListView->Show(shown_);
-    rightListView->Show(editing_);
+    rightListView->Show(editedSlots_);
 }
 void LobbyPreWarTalkPanel::LeftListItemBusiness::OnRefresh() {
-    if (const auto phrase = Entry(panel.shown_)) txtContent->SetText(phrase->ContentStr());
+    if (const auto phrase = Entry(panel.shown_)) contentText->SetText(phrase->ContentStr());
 }
 void LobbyPreWarTalkPanel::LeftListItemBusiness::OnSelected(bool selected) {
-    imgSelected->SetActive(selected);
+    selectedImage->SetActive(selected);
     const auto phrase = Entry(panel.shown_);
     if (selected && phrase) panel.chosenId_ = phrase->m_Id;
     panel.rightListView->RefreshAll();
 }
 void LobbyPreWarTalkPanel::RightListItemBusiness::OnRefresh() {
-    const int id = *Entry(panel.editing_);
+    const int id = *Entry(panel.editedSlots_);
     const BattleTalkData* const phrase = PhraseOf(id);
-    imgBack->SetColor(Index() % 2 ? Color{0, 0, 0, 1} : Color());
-    txtContent->SetText(phrase ? phrase->ContentStr() : "");
-    btnAdd->SetActive(id < 1 && panel.isEditing_ && panel.chosenId_ > 0);
-    btnRemove->SetActive(id > 0 && panel.isEditing_);
+    backImage->SetColor(Index() % 2 ? Color{0, 0, 0, 1} : Color());
+    contentText->SetText(phrase ? phrase->ContentStr() : "");
+    addButton->SetActive(id < 1 && panel.isEditing_ && panel.chosenId_ > 0);
+    removeButton->SetActive(id > 0 && panel.isEditing_);
 }
 
 // ---- Changes
 
 void LobbyPreWarTalkPanel::SetSlot(int slot, int phrase) {
-    editing_.at(std::size_t(slot)) = phrase;
+    editedSlots_.at(std::size_t(slot)) = phrase;
     RefreshLists();
 }
 void LobbyPreWarTalkPanel::SetEditing(bool editing) {
     isEditing_ = editing;
-    editBtn->SetActive(!editing);
-    cancelBtn->SetActive(editing);
-    confirmBtn->SetActive(editing);
+    editButton->SetActive(!editing);
+    cancelButton->SetActive(editing);
+    confirmButton->SetActive(editing);
     rightListView->RefreshAll();
 }
 void LobbyPreWarTalkPanel::OnConfirm() {
@@ -158,7 +158,7 @@ void LobbyPreWarTalkPanel::OnConfirm() {
     Save();
 }
 void LobbyPreWarTalkPanel::OnCancel() {
-    editing_ = saved_;
+    editedSlots_ = savedSlots_;
     SetEditing(false);
     RefreshLists();
 }
@@ -167,8 +167,8 @@ void LobbyPreWarTalkPanel::OnReset() {
 }
 void LobbyPreWarTalkPanel::OnResetAnswer(bool yes) {
     if (!yes) return;
-    editing_ = Read(BattleTalkDataMgr::Instance().DefaultChoice());
+    editedSlots_ = Read(BattleTalkDataMgr::Instance().DefaultChoice());
     SetEditing(false);
-    editing_ == saved_ ? RefreshLists() : Save();
+    editedSlots_ == savedSlots_ ? RefreshLists() : Save();
     Window::Hint("WindowAlert.TalkResetSucc");
 }

@@ -11,14 +11,14 @@ namespace GameUI {
 // read the device's copy.
 class LobbyPreWarTalkPanel final : public UIPanelBusinessBase {
     using This = LobbyPreWarTalkPanel;
-    using Slots = std::array<int, BattleTalkDataMgr::chosen>;   // ids of phrases; 0: none
+    using Slots = std::array<int, BattleTalkDataMgr::chosenCount>;   // ids of phrases; 0: none
 
     struct LeftListItemBusiness final : UIListItemBusiness {   // a phrase to choose
         explicit LeftListItemBusiness(LobbyPreWarTalkPanel& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnSelected(bool selected) override;
-        Ctl<UIText> txtContent{this, "TxtContent"};
-        Ctl<UIImage> imgSelected{this, "ImgSelected"};
+        Ctl<UIText> contentText{this, "TxtContent"};
+        Ctl<UIImage> selectedImage{this, "ImgSelected"};
         LobbyPreWarTalkPanel& panel;
     };
     struct RightListItemBusiness final : UIListItemBusiness {   // a place for a phrase
@@ -26,10 +26,10 @@ class LobbyPreWarTalkPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         void OnAdd() { panel.SetSlot(Index(), panel.chosenId_); }
         void OnRemove() { panel.SetSlot(Index(), 0); }
-        Ctl<UIButton> btnAdd{this, "BtnAdd", click<&RightListItemBusiness::OnAdd>},
-            btnRemove{this, "BtnRemove", click<&RightListItemBusiness::OnRemove>};
-        Ctl<UIText> txtContent{this, "TxtContent"};
-        Ctl<UIImage> imgBack{this, "ImgBack"};
+        Ctl<UIButton> addButton{this, "BtnAdd", click<&RightListItemBusiness::OnAdd>},
+            removeButton{this, "BtnRemove", click<&RightListItemBusiness::OnRemove>};
+        Ctl<UIText> contentText{this, "TxtContent"};
+        Ctl<UIImage> backImage{this, "ImgBack"};
         LobbyPreWarTalkPanel& panel;
     };
 
@@ -37,10 +37,10 @@ class LobbyPreWarTalkPanel final : public UIPanelBusinessBase {
                                  click<&This::OnLeftToggle>};
     Ctl<UIList> leftListView{this, "lstLeft", rows<LeftListItemBusiness>},
         rightListView{this, "lstRight", rows<RightListItemBusiness>};
-    Ctl<UIButton> editBtn{this, "EditBtn", click<&This::OnEdit>},
-        cancelBtn{this, "CancelBtn", click<&This::OnCancel>},
-        confirmBtn{this, "ConfirmBtn", click<&This::OnConfirm>},
-        resetBtn{this, "RestBtn", click<&This::OnReset>};
+    Ctl<UIButton> editButton{this, "EditBtn", click<&This::OnEdit>},
+        cancelButton{this, "CancelBtn", click<&This::OnCancel>},
+        confirmButton{this, "ConfirmBtn", click<&This::OnConfirm>},
+        resetButton{this, "RestBtn", click<&This::OnReset>};
 
     void OnShow() override;
     void OnHide() override;
@@ -55,7 +55,7 @@ class LobbyPreWarTalkPanel final : public UIPanelBusinessBase {
 
     static Slots Read(std::string_view text);   // phrases that don't exist anymore leave their places empty
     static std::string Write(const Slots& slots);
-    void Take(const std::string& text);   // the stored phrases, or else the defaults
+    void LoadPhrases(const std::string& text);   // the stored phrases, or else the defaults
     void Save();
     void SetSlot(int slot, int phrase);
     void SetEditing(bool editing);
@@ -64,7 +64,7 @@ class LobbyPreWarTalkPanel final : public UIPanelBusinessBase {
     BattleTalkType page_ = BattleTalkType::Attack;
     std::vector<const BattleTalkData*> shown_;   // phrases of the page that have no place yet
     int chosenId_ = 0;                           // the selected one; 0: none
-    Slots editing_{}, saved_{};
+    Slots editedSlots_{}, savedSlots_{};
     bool isEditing_ = false;
 };
 }   // namespace GameUI

@@ -32,7 +32,7 @@ void LobbyRankListSelectHeroPanel::RankListSelectHeroListItemBusiness::OnRefresh
     heroName->SetText(hero->Name());
 }
 void LobbyRankListSelectHeroPanel::RankListSelectHeroListItemBusiness::OnSelected(bool selected) {
-    selectedImg->SetActive(selected);
+    selectedImage->SetActive(selected);
     const auto shown = Entry(panel.heroes_);
     if (!selected || !shown || *shown == panel.selectedHeroId_) return;
     const int hero = *shown;

@@ -13,7 +13,7 @@ class LobbyRankListSelectHeroPanel final : public UIPanelBusinessBase {
         explicit RankListSelectHeroListItemBusiness(LobbyRankListSelectHeroPanel& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnSelected(bool selected) override;
-        Ctl<UIImage> head{this, "HeadImage"}, selectedImg{this, "SelectedImg"};
+        Ctl<UIImage> head{this, "HeadImage"}, selectedImage{this, "SelectedImg"};
         Ctl<UIText> heroName{this, "HeroName"};
         LobbyRankListSelectHeroPanel& panel;
     };
@@ -22,7 +22,7 @@ class LobbyRankListSelectHeroPanel final : public UIPanelBusinessBase {
         this, "RadioGroup", keys("All", "Owner", "Tank", "Soldier", "Assassin", "Magic", "Shooter", "Assist"),
         click<&This::OnRadioSelected>};
     Ctl<UIList> heroList{this, "lstHero", rows<RankListSelectHeroListItemBusiness>};
-    Ctl<UIButton> btnClose{this, "btnClose", click<&This::CloseUI>};
+    Ctl<UIButton> closeButton{this, "btnClose", click<&This::CloseUI>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;

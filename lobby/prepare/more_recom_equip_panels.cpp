@@ -20,17 +20,17 @@ void LobbyPreWarRecomEquipMoreRecomPanel::OnShow() {
     idxUsed_ = GetIntentValue<int>("Used");
     battleType_ = GetIntentValue<BattleType>("BattleType");
     heroId_ = GetIntentValue<int>("SelectedHeroId");
-    uiList->Show(data_);
+    list->Show(data_);
     if (UIRadio* const great = (*radioGroup)["GodPlayer"])
         great->SetActive(battleType_ == BattleType::Normal5V5);
     radioGroup->SelectRadio("System");
 }
 void LobbyPreWarRecomEquipMoreRecomPanel::OnUIRadioGroup(UIRadio& radio) {
     if (radio.Key != "System" && radio.Key != "GodPlayer") return;
-    const bool great = radio.Key == "GodPlayer";
-    recomScroll->SetActive(!great);
-    godPlayerScroll->SetActive(great);
-    if (great) Raise(Event::Lobby_GodPlayerEquip_CheckData, heroId_);
+    const bool isGodPlayer = radio.Key == "GodPlayer";
+    recommendedScroll->SetActive(!isGodPlayer);
+    godPlayerScroll->SetActive(isGodPlayer);
+    if (isGodPlayer) Raise(Event::Lobby_GodPlayerEquip_CheckData, heroId_);
 }
 void LobbyPreWarRecomEquipMoreRecomPanel::RefreshGodPlayerEquipList() {
     godPlayers_ = HeroRecomEquipDataMgr::Instance().GetLsGodPlayerEquip(heroId_);
@@ -51,19 +51,19 @@ void LobbyPreWarRecomEquipMoreRecomPanel::RecomListItemBusiness::OnInit() {
     equipList->CreateBusinessHandler = [this] { return make<LobbySimpleEquipItemBusiness>(equips); };
 }
 void LobbyPreWarRecomEquipMoreRecomPanel::RecomListItemBusiness::OnRefresh() {
-    const auto page = Entry(Shown());
+    const auto page = Entry(ShownPages());
     if (!page) return;
-    const bool used = &Shown() == &panel.data_ && Index() == panel.idxUsed_;
-    txtName->SetText(std::to_string(Index() + 1));
-    txtDesc->SetText(LocalTextOr(page->Desc));
+    const bool isInUse = &ShownPages() == &panel.data_ && Index() == panel.idxUsed_;
+    nameText->SetText(std::to_string(Index() + 1));
+    descText->SetText(LocalTextOr(page->Desc));
     equips.assign(page->Equips.begin(), page->Equips.end());
     equipList->Show(equips);
-    comUsed->SetActive(used);
-    btnUse->SetActive(!used);
+    comUsed->SetActive(isInUse);
+    useButton->SetActive(!isInUse);
 }
 void LobbyPreWarRecomEquipMoreRecomPanel::RecomListItemGodPlayerBusiness::OnRefresh() {
     RecomListItemBusiness::OnRefresh();
-    const auto page = Entry(Shown());
+    const auto page = Entry(ShownPages());
     if (!page) return;
     nameBar->SetPlayer(page->PlayerName, page->PlayerVipLevel, page->PlayerHeadgear, page->PlayerSex,
                        page->PlayerAuth);
@@ -71,8 +71,8 @@ void LobbyPreWarRecomEquipMoreRecomPanel::RecomListItemGodPlayerBusiness::OnRefr
     if (const UserHeadBoxData* const box =
             UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(page->PlayerHeadBox))
         headBox->SetSpriteAsync(box->headBoxPath);
-    btnEdit->SetActive(page->PlayerUid == SummonerMgr::Instance().PlayerUid &&
-                       HeroRecomEquipDataMgr::Instance().GetLsGodPlayerEquipEditState(panel.heroId_));
+    editButton->SetActive(page->PlayerUid == SummonerMgr::Instance().PlayerUid &&
+                          HeroRecomEquipDataMgr::Instance().GetLsGodPlayerEquipEditState(panel.heroId_));
 }
 void LobbyPreWarRecomEquipMoreRecomPanel::RecomListItemGodPlayerBusiness::OnUse() {
     RecomEquipHelper::Use(panel.heroId_, BattleType::Normal5V5, equips);
@@ -94,12 +94,12 @@ void LobbyPreWarGreatPlayerCommitEquipPanel::OnShow() {
         equipView_->SetViewInfo(GetIntentValue<int>("HeroId"), GetIntentValue<std::vector<int>>("EquipIds"));
 }
 bool LobbyPreWarGreatPlayerCommitEquipPanel::isReadyToCommit() const {
-    constexpr int lowest = 3;
+    constexpr int minLevel = 3;
     const std::vector<int>& equips = equipView_->CurEquipIds();
     for (const int id : equips) {
         const BattleItemData* const item = BattleItemDataMgr::Instance().Get(id);
         const char* const fault = std::ranges::count(equips, id) > 1 ? "PreWar.Equip.Edit.NoRepeat"
-                                  : !item || item->level < lowest    ? "PreWar.Equip.Edit.NoLowLevel"
+                                  : !item || item->level < minLevel  ? "PreWar.Equip.Edit.NoLowLevel"
                                                                      : nullptr;
         if (fault) Window::Hint(fault);
         if (fault) return false;
@@ -110,9 +110,9 @@ void LobbyPreWarGreatPlayerCommitEquipPanel::OnOkButtonClick() {
     if (!isReadyToCommit()) return;
     const int left = HeroRecomEquipDataMgr::Instance().GodPlayerEditsLeft(equipView_->HeroId());
     Window::Confirm(LocalText("PreWar.Equip.Edit.ReadyToCommit", left),
-                    {.okCallback = bind<&This::OnSure>(this)});
+                    {.okCallback = bind<&This::OnConfirmed>(this)});
 }
-void LobbyPreWarGreatPlayerCommitEquipPanel::OnSure(bool sure) {
+void LobbyPreWarGreatPlayerCommitEquipPanel::OnConfirmed(bool sure) {
     if (!sure) return;
     AskLobbyInTurn<&GameMsg::UserSetHeroSuperiorityEquipRequest::HeroId,
                    &GameMsg::UserSetHeroSuperiorityEquipRequest::Equips>(equipView_->HeroId(),

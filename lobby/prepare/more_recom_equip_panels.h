@@ -17,10 +17,10 @@ class LobbyPreWarRecomEquipMoreRecomPanel final : public UIPanelBusinessBase {
         void OnInit() override;
         void OnRefresh() override;
         virtual void OnUse() { panel.OnClickItemUse(Index()); }
-        virtual const Pages& Shown() const { return panel.data_; }
-        Ctl<UIText> txtName{this, "txtName"}, txtDesc{this, "txtDesc"};
+        virtual const Pages& ShownPages() const { return panel.data_; }
+        Ctl<UIText> nameText{this, "txtName"}, descText{this, "txtDesc"};
         Ctl<UIList> equipList{this, "equipList"};
-        Ctl<UIButton> btnUse{this, "btnUse", click<&RecomListItemBusiness::OnUse>};
+        Ctl<UIButton> useButton{this, "btnUse", click<&RecomListItemBusiness::OnUse>};
         Ctl<UIComponent> comUsed{this, "comUsed"};
         std::vector<int> equips;
         LobbyPreWarRecomEquipMoreRecomPanel& panel;
@@ -30,18 +30,18 @@ class LobbyPreWarRecomEquipMoreRecomPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         void OnUse() override;
         void OnEdit();
-        const Pages& Shown() const override { return panel.godPlayers_; }
+        const Pages& ShownPages() const override { return panel.godPlayers_; }
         Ctl<UIImage> userHead{this, "ImageUserHead"}, headBox{this, "HeadBoxImage1"};
         Ctl<UINameBar> nameBar{this, "UINameBar"};
-        Ctl<UIButton> btnEdit{this, "btnEdit", click<&RecomListItemGodPlayerBusiness::OnEdit>};
+        Ctl<UIButton> editButton{this, "btnEdit", click<&RecomListItemGodPlayerBusiness::OnEdit>};
     };
 
-    Ctl<UIList> uiList{this, "uiList", rows<RecomListItemBusiness>},
+    Ctl<UIList> list{this, "uiList", rows<RecomListItemBusiness>},
         godPlayerList{this, "uiList_GodPlayer", rows<RecomListItemGodPlayerBusiness>};
-    Ctl<UIButton> btnClose{this, "btnClose", click<&This::CloseUI>};
+    Ctl<UIButton> closeButton{this, "btnClose", click<&This::CloseUI>};
     Ctl<UIRadioGroup> radioGroup{this, "RadioGroup", keys("System", "GodPlayer"),
                                  click<&This::OnUIRadioGroup>};
-    Ctl<UIComponent> recomScroll{this, "RecomScroll"}, godPlayerScroll{this, "RecomScrollGodPlayer"};
+    Ctl<UIComponent> recommendedScroll{this, "RecomScroll"}, godPlayerScroll{this, "RecomScrollGodPlayer"};
 
     void OnShow() override;
     void OnUIRadioGroup(UIRadio& radio);
@@ -64,7 +64,7 @@ class LobbyPreWarGreatPlayerCommitEquipPanel final : public UIPanelBusinessBase 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnOkButtonClick();
-    void OnSure(bool sure);
+    void OnConfirmed(bool sure);
     void OnCommitResponse();
     bool isReadyToCommit() const;   // if not, a hint says why
 

@@ -50,22 +50,22 @@ void GameUtil::PreWarHeroSortBusiness::OnRequestSort() {
 void GameUtil::PreWarHeroSortBusiness::OnLobbyUserSetting(const UserSettingArgs& setting) {
     const std::string version = KeyOf(setting.type, "_version"), data = KeyOf(setting.type, "_data"),
                       told = setting.data.value_or("");
-    const bool servers = setting.flag == UserSettingArgs::ServersCopy,
+    const bool isServersCopy = setting.flag == UserSettingArgs::ServersCopy,
                own = setting.flag == UserSettingArgs::Kept || setting.flag == UserSettingArgs::KeptAndWanted,
-               newer = servers || setting.flag == UserSettingArgs::Saved;
+               isNewer = isServersCopy || setting.flag == UserSettingArgs::Saved;
     if (setting.type == Kept::HeroPreCell) {
-        if (servers || own) {
-            Sorting().ServerHeroIdList = StringToList(servers ? told : Prefs::ReadString(data));
+        if (isServersCopy || own) {
+            Sorting().ServerHeroIdList = StringToList(isServersCopy ? told : Prefs::ReadString(data));
             Sorting().IsNew = loaded_ = true;
         }
-        if (newer) Prefs::WriteData(data, told);
+        if (isNewer) Prefs::WriteData(data, told);
     } else if (setting.type == Kept::HeroSortType) {
-        const int sort = newer ? parseNumber<int>(told).value_or(0) : own ? Prefs::ReadInt(data, 0) : 0;
+        const int sort = isNewer ? parseNumber<int>(told).value_or(0) : own ? Prefs::ReadInt(data, 0) : 0;
         if (sort < 0 || sort > int(PreWarSortType::TIME_EARLIER)) return;
-        if (newer || own) Sorting().ServerSortType = PreWarSortType(sort);
-        if (newer) Prefs::WriteData(data, sort);
+        if (isNewer || own) Sorting().ServerSortType = PreWarSortType(sort);
+        if (isNewer) Prefs::WriteData(data, sort);
     }
-    if (newer && (setting.type == Kept::HeroPreCell || setting.type == Kept::HeroSortType))
+    if (isNewer && (setting.type == Kept::HeroPreCell || setting.type == Kept::HeroSortType))
         Prefs::WriteData(version, setting.version);
     Raise(LobbyEvent::LOBBY_REFRESH_SORT);
 }

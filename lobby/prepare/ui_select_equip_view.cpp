@@ -88,12 +88,12 @@ int UISelectEquipView::ShopListItemBusiness::Column() const {
     return int(std::ranges::find(lists, Item()->Context()) - lists.begin());
 }
 void UISelectEquipView::ShopListItemBusiness::OnRefresh() {
-    constexpr int missing = FatalDefine::UISelectEquipViewNullException;
+    constexpr int faultCode = FatalDefine::UISelectEquipViewNullException;
     const int itemId =
         Pages::GetItemTypeIdByPosition(Pages::GetPageItemByItemType(view.type_), Column(), Index());
     const BattleItemData* const item = BattleItemDataMgr::Instance().Get(itemId);
     if (!item)
-        return GameLogging::Fatal(missing,
+        return GameLogging::Fatal(faultCode,
                                   "Item {2}, at index {1} of {0}, is missing from the battle item table",
                                   Item()->Context()->Name(), Index(), itemId);
     icon->SetSpriteAsync(item->iconPath);
@@ -115,7 +115,7 @@ void UISelectEquipView::PreWarHeroUIListItemBusiness::OnRefresh() {
     if (item) icon->SetSpriteAsync(item->iconPath);
 }
 void UISelectEquipView::PreWarHeroUIListItemBusiness::OnReplace() {
-    constexpr int replaced = 1123;
+    constexpr int replacedEffectId = 1123;
     const auto equip = Entry(view.equips_);
     if (!equip) return;
     if (view.selected_ < 1) return Window::Hint("Prepare.ChooseItem");
@@ -123,7 +123,7 @@ void UISelectEquipView::PreWarHeroUIListItemBusiness::OnReplace() {
     *equip = view.selected_;
     OnRefresh();
     if (!view.OnEquipChanged) return;
-    effect->Play(replaced, false);
+    effect->Play(replacedEffectId, false);
     view.OnEquipChanged(Index());
 }
 void UISelectEquipView::JumpToEquipId(int equipId) {
@@ -137,13 +137,13 @@ void UISelectEquipView::JumpToEquipId(int equipId) {
     list.SelectAtIndex(place->row);
 
     // Scrolls the item to the middle.
-    constexpr int firstRows = 4;
+    constexpr int topRowCount = 4;
     UIScroll& scroll = *scrolls[std::size_t(place->column)];
     const auto* const grid = dynamic_cast<UIGridLayout*>(list.layout());
     const float view = scroll.rectTransform().Size().y, all = list.rectTransform().Size().y,
                 row = grid ? grid->cellSize().y + grid->spacing().y : 0;
-    const bool above = place->row < firstRows || all <= view;
+    const bool isAtTop = place->row < topRowCount || all <= view;
     scroll.ScrollToValue(
-        {0, above ? 0 : std::clamp((row * float(place->row) - view / 2) / (all - view), 0.f, 1.f)});
+        {0, isAtTop ? 0 : std::clamp((row * float(place->row) - view / 2) / (all - view), 0.f, 1.f)});
 }
 }   // namespace GameUI

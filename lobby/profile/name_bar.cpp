@@ -29,7 +29,7 @@ static void ShowSign(UIImage& image, int index) {   // -1: none
 void UINameBar::OnInit() {
     UIContainer::OnInit();
     BindControls(*this);
-    fontSize_ = nameText_->fontSize();
+    fontSize_ = nameText->fontSize();
     RefreshAll();
 }
 void UINameBar::RefreshAll() {
@@ -50,13 +50,13 @@ void UINameBar::SetRoleName(const std::string& name) {
 }
 void UINameBar::SetSex(NameBarSex sex) {
     sex_ = sex;
-    ShowSign(*imgSex_, int(sex) - 1);
+    ShowSign(*sexImage, int(sex) - 1);
     layoutDirty_ = true;
 }
 void UINameBar::SetVip(int level) {
     vip_ = GameCtrMgr::Instance().IsModelOpen(CtrModel::RechargeAndVip) ? level : 0;
-    nameText_->SetColor(VipNameColor());
-    ShowSign(*imgVip_, vip_ - 1);
+    nameText->SetColor(VipNameColor());
+    ShowSign(*vipImage, vip_ - 1);
     layoutDirty_ = true;
 }
 Color UINameBar::VipNameColor() const {
@@ -71,19 +71,19 @@ Color UINameBar::VipNameColor() const {
 void UINameBar::SetCamp(int headgear) {
     constexpr int first = 21, last = 25;
     generalCamp_ = headgear;
-    ShowSign(*imgGeneralCamp_, headgear >= first && headgear <= last ? headgear - first : -1);
+    ShowSign(*generalCampImage, headgear >= first && headgear <= last ? headgear - first : -1);
     layoutDirty_ = true;
 }
 void UINameBar::SetBackType(int plate) {
     backType_ = plate;
-    ShowSign(*imgBack_, plate - 1);
+    ShowSign(*backImage, plate - 1);
     layoutDirty_ = true;
-    if (!backFx_) return;
-    backFx_->SetActive(plate > 0);
-    const auto* const effects = backFx_->Owner().Get<UIIntSet>();
+    if (!backEffect) return;
+    backEffect->SetActive(plate > 0);
+    const auto* const effects = backEffect->Owner().Get<UIIntSet>();
     if (plate <= 0 || !effects || plate > effects->Count()) return;
-    backFx_->Play((*effects)[plate - 1], false);
-    backFx_->SetNativeSize();
+    backEffect->Play((*effects)[plate - 1], false);
+    backEffect->SetNativeSize();
 }
 void UINameBar::SetPlayer(const std::string& name, int vip, int headgear, int sex, int auth) {
     SetRoleName(name);
@@ -98,11 +98,9 @@ void UINameBar::SetPlayer(const std::string& uid, const std::string& name, int v
     SetPlayer(name, vip, headgear, society ? society->Nameplate.Sex : 0, society ? int(society->Type) : 0);
 }
 void UINameBar::SetSeatColor(bool isPlayer) {
-    if (VipNameColor() == Color()) nameText_->SetColor(isPlayer ? wellColor : Color{0, 194 / 255.f, 1, 1});
+    if (VipNameColor() == Color()) nameText->SetColor(isPlayer ? wellColor : Color{0, 194 / 255.f, 1, 1});
 }
-void UINameBar::SetGray(bool gray) {
-    nameText_->SetColor(gray ? Color{0.5f, 0.5f, 0.5f, 1} : VipNameColor());
-}
+void UINameBar::SetGray(bool gray) { nameText->SetColor(gray ? Color{0.5f, 0.5f, 0.5f, 1} : VipNameColor()); }
 
 void UINameBar::SetMode(NameBarMode mode) {
     mode_ = mode;
@@ -132,7 +130,7 @@ void UINameBar::OnUpdate(float elapse) {
     if (std::exchange(layoutDirty_, false)) Generate();
 }
 // Changes the anchor and the pivot, but keeps the size.
-static void Hang(RectObject& rect, const Vector2& anchor, const Vector2& pivot, const Vector2& at) {
+static void PlaceRect(RectObject& rect, const Vector2& anchor, const Vector2& pivot, const Vector2& at) {
     const Vector2 size = SizeOf(rect);
     rect.SetAnchors(anchor, anchor);
     rect.SetPivot(pivot);
@@ -141,72 +139,72 @@ static void Hang(RectObject& rect, const Vector2& anchor, const Vector2& pivot, 
 }
 void UINameBar::Generate() {
     const float side = anchor_ == NameBarAnchor::Left ? 0.f : anchor_ == NameBarAnchor::Right ? 1.f : 0.5f;
-    const float offset = imgBack_->Active() ? (1 - side) * backPadding_.x - side * backPadding_.y : 0;
-    RectObject &back = imgBack_->OwnerRect(),
-               &content = static_cast<RectObject&>(*nameText_->Owner().Parent());
-    Hang(back, {side, 0.5f}, {side, 0.5f}, {});
-    Hang(content, {side, 0.5f}, {side, 0.5f}, {offset, 0});
-    nameText_->SetFontSize(fontSize_);
-    mode_ == NameBarMode::DynamicWide ? FitWidth(back, content) : Shrink(SizeOf(nameText_->OwnerRect()).x);
-    nameText_->SetText(FittingName());
+    const float offset = backImage->Active() ? (1 - side) * backPadding_.x - side * backPadding_.y : 0;
+    RectObject &back = backImage->OwnerRect(),
+               &content = static_cast<RectObject&>(*nameText->Owner().Parent());
+    PlaceRect(back, {side, 0.5f}, {side, 0.5f}, {});
+    PlaceRect(content, {side, 0.5f}, {side, 0.5f}, {offset, 0});
+    nameText->SetFontSize(fontSize_);
+    mode_ == NameBarMode::DynamicWide ? FitWidth(back, content) : Shrink(SizeOf(nameText->OwnerRect()).x);
+    nameText->SetText(FittingName());
 }
 void UINameBar::Shrink(float width) {
-    const int least = int(float(fontSize_) * 0.7f);
+    const int minFontSize = int(float(fontSize_) * 0.7f);
     // Step by step, as the width doesn't shrink in proportion to the letters.
-    for (int size = fontSize_; size > least && Measure() > width;) nameText_->SetFontSize(--size);
+    for (int size = fontSize_; size > minFontSize && Measure() > width;) nameText->SetFontSize(--size);
 }
 void UINameBar::FitWidth(RectObject& back, RectObject& content) {
-    const auto flags = {imgSex_.get(), imgVip_.get(), imgGeneralCamp_.get()};
+    const auto flags = {sexImage.get(), vipImage.get(), generalCampImage.get()};
     const auto widthOf = [](const UIImage* flag) { return flag->OwnerRect().Area().w; };
-    float icons = 0;
+    float iconsWidth = 0;
     for (const UIImage* const flag : flags)
-        if (flag->Active() && !signsAside_) icons += widthOf(flag) + 1;
+        if (flag->Active() && !signsAside_) iconsWidth += widthOf(flag) + 1;
     // The plate must fit into the bar, too.
-    const float plate = imgBack_->Active() ? backPadding_.x + backPadding_.y : 0;
-    const float most = maxWide_ > 0 ? maxWide_ : OwnerRect().Area().w - plate;
-    Shrink(most - icons);
-    const float fitted = std::clamp(Measure() + icons, minWide_, std::max(minWide_, most));
-    content.SetSizeDelta({fitted, content.SizeDelta().y});
-    back.SetSizeDelta({fitted + backPadding_.x + backPadding_.y, back.SizeDelta().y});
+    const float plateWidth = backImage->Active() ? backPadding_.x + backPadding_.y : 0;
+    const float maxWidth = maxWide_ > 0 ? maxWide_ : OwnerRect().Area().w - plateWidth;
+    Shrink(maxWidth - iconsWidth);
+    const float fittedWidth = std::clamp(Measure() + iconsWidth, minWide_, std::max(minWide_, maxWidth));
+    content.SetSizeDelta({fittedWidth, content.SizeDelta().y});
+    back.SetSizeDelta({fittedWidth + backPadding_.x + backPadding_.y, back.SizeDelta().y});
 
     float x = 0;
     const auto place = [&x](RectObject& rect, float width) {
-        Hang(rect, {0, 0.5f}, {0.5f, 0.5f}, {x + width / 2, 0});
+        PlaceRect(rect, {0, 0.5f}, {0.5f, 0.5f}, {x + width / 2, 0});
         x += width + 1;
     };
     for (const UIImage* const flag : flags)
         if (flag->Active() && !signsAside_) place(flag->OwnerRect(), widthOf(flag));
-    RectObject& name = nameText_->OwnerRect();
-    place(name, fitted - icons);
-    name.SetSizeDelta({fitted - icons + 1, name.SizeDelta().y});
-    if (signsAside_) PlaceFlagsOutside((most - fitted) / 2);
+    RectObject& name = nameText->OwnerRect();
+    place(name, fittedWidth - iconsWidth);
+    name.SetSizeDelta({fittedWidth - iconsWidth + 1, name.SizeDelta().y});
+    if (signsAside_) PlaceFlagsOutside((maxWidth - fittedWidth) / 2);
 }
 void UINameBar::PlaceFlagsOutside(float out) {   // `out`: distance from the name's ends to the bar's
     const float line = OwnerRect().Area().h;
-    Hang(imgSex_->OwnerRect(), {0, 0.5f}, {0, 0.5f}, {-out, line});
+    PlaceRect(sexImage->OwnerRect(), {0, 0.5f}, {0, 0.5f}, {-out, line});
     float y = line;
-    for (const auto* const flag : {&imgVip_, &imgGeneralCamp_}) {
+    for (const auto* const flag : {&vipImage, &generalCampImage}) {
         if (!(*flag)->Active()) continue;
-        Hang((*flag)->OwnerRect(), {1, 0.5f}, {1, 0.5f}, {out, y});
+        PlaceRect((*flag)->OwnerRect(), {1, 0.5f}, {1, 0.5f}, {out, y});
         y += line;
     }
 }
 float UINameBar::Measure() {
-    TextSettings settings = nameText_->GetGenerationSettings(SizeOf(nameText_->OwnerRect()));
+    TextSettings settings = nameText->GetGenerationSettings(SizeOf(nameText->OwnerRect()));
     return generator_.PreferredWidth(name_, settings) / settings.scaleFactor;
 }
 std::string UINameBar::FittingName() {
-    TextSettings settings = nameText_->GetGenerationSettings(SizeOf(nameText_->OwnerRect()));
+    TextSettings settings = nameText->GetGenerationSettings(SizeOf(nameText->OwnerRect()));
     settings.generateOutOfBounds = true;
     settings.horizontalOverflow = HorizontalWrapMode::Overflow;
     generator_.Populate(name_, settings);
     const auto& letters = generator_.Characters();
     const std::u16string name = ToUtf16(name_);
-    std::size_t fitting = 0;
-    for (float width = 0; fitting < name.size() && fitting < letters.size(); ++fitting)
-        if ((width += letters[fitting].width) > generator_.Extents().w) break;
-    if (fitting == 0) return "";
-    return fitting < name.size() ? ToUtf8(name.substr(0, fitting)) + ".." : name_;
+    std::size_t fittingCount = 0;
+    for (float width = 0; fittingCount < name.size() && fittingCount < letters.size(); ++fittingCount)
+        if ((width += letters[fittingCount].width) > generator_.Extents().w) break;
+    if (fittingCount == 0) return "";
+    return fittingCount < name.size() ? ToUtf8(name.substr(0, fittingCount)) + ".." : name_;
 }
 
 // ---- The place in a layout
@@ -222,14 +220,14 @@ void UINameBarElement::OnInit() {
     nameBar_ = Create();
     if (!nameBar_) return;
     AddChild(nameBar_.get(), "");
-    constexpr int usualSize = 20;
+    constexpr int defaultFontSize = 20;
     nameBar_->SetStyle({.size = SizeOf(OwnerRect()),
                         .minWide = minWide_,
                         .maxWide = maxWide_,
                         .backPadding = backPadding_,
                         .mode = mode_,
                         .anchor = anchor_,
-                        .fontSize = fontSize_ ? fontSize_ : usualSize});
+                        .fontSize = fontSize_ ? fontSize_ : defaultFontSize});
 }
 void UINameBarElement::OnDispose() {
     RecycleUIComponent(std::exchange(nameBar_, {}));

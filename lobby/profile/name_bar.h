@@ -51,7 +51,7 @@ public:
     };
     void SetStyle(const Style& style);
 
-    UIText& NameText() const { return *nameText_; }
+    UIText& NameText() const { return *nameText; }
     Color VipNameColor() const;
     void RefreshAll();
     void OnUpdate(float elapse) override;
@@ -67,11 +67,11 @@ private:
     float Measure();            // width of the whole name, in units
     std::string FittingName();
 
-    Ctl<UIImage> imgBack_{this, "BackImage"};
-    Ctl<UIFxImage> backFx_{this, "BackFxImage", optional};
-    Ctl<UIImage> imgSex_{this, "SexImage"}, imgVip_{this, "VipImage"},
-        imgGeneralCamp_{this, "GeneralCampImage"};
-    Ctl<UIText> nameText_{this, "NameText"};   // shares a rectangle with the three signs
+    Ctl<UIImage> backImage{this, "BackImage"};
+    Ctl<UIFxImage> backEffect{this, "BackFxImage", optional};
+    Ctl<UIImage> sexImage{this, "SexImage"}, vipImage{this, "VipImage"},
+        generalCampImage{this, "GeneralCampImage"};
+    Ctl<UIText> nameText{this, "NameText"};   // shares a rectangle with the three signs
 
     std::string name_;
     int vip_ = 0, generalCamp_ = 0, backType_ = 0;

@@ -28,44 +28,44 @@ class UINamePlateBase::MiddleListUIListItemBusiness final : public UIListItemBus
 public:
     explicit MiddleListUIListItemBusiness(UINamePlateBase& card) : card_(card) {}
     void OnRefresh() override {
-        if (const auto shown = Entry(card_.baseInfo_.MiddleList)) Show(*image_, *shown);
+        if (const auto shown = Entry(card_.baseInfo_.MiddleList)) Show(*image, *shown);
     }
     void OnClick() override {
         if (card_.MiddleCallback) card_.MiddleCallback(Index());
     }
 
 private:
-    Ctl<UIImage> image_{this, "Image"};
+    Ctl<UIImage> image{this, "Image"};
     UINamePlateBase& card_;
 };
 class UINamePlateBase::InterestListUIListItemBusiness final : public UIListItemBusiness {
 public:
     explicit InterestListUIListItemBusiness(UINamePlateBase& card) : card_(card) {}
     void OnRefresh() override {
-        if (const auto shown = Entry(card_.baseInfo_.InterestList)) text_->SetText(*shown);
+        if (const auto shown = Entry(card_.baseInfo_.InterestList)) text->SetText(*shown);
     }
     void OnClick() override {
         if (card_.InterestCallback) card_.InterestCallback(Index());
     }
 
 private:
-    Ctl<UIText> text_{this, "InterestText"};
+    Ctl<UIText> text{this, "InterestText"};
     UINamePlateBase& card_;
 };
 
 void UINamePlateBase::OnInit() {
     UIContainer::OnInit();
     BindControls(*this);
-    middleList_->CreateBusinessHandler = [this] { return make<MiddleListUIListItemBusiness>(*this); };
-    interestList_->CreateBusinessHandler = [this] { return make<InterestListUIListItemBusiness>(*this); };
+    middleList->CreateBusinessHandler = [this] { return make<MiddleListUIListItemBusiness>(*this); };
+    interestList->CreateBusinessHandler = [this] { return make<InterestListUIListItemBusiness>(*this); };
 }
 void UINamePlateBase::OnShow() {
     UIContainer::OnShow();
     InteractableScroll(false);
 }
 void UINamePlateBase::InteractableScroll(bool interactable) {
-    middleScroll_->SetInteractable(interactable);
-    interestScroll_->SetInteractable(interactable);
+    middleScroll->SetInteractable(interactable);
+    interestScroll->SetInteractable(interactable);
 }
 bool UINamePlateBase::IsPlayer() const {
     return !baseInfo_.RoleId.empty() && baseInfo_.RoleId == SocietyMgr::Instance().PlayerId;
@@ -73,33 +73,33 @@ bool UINamePlateBase::IsPlayer() const {
 
 void UINamePlateBase::ShowBase(const NameplateBaseInfo& info) {
     baseInfo_ = info;
-    Show(*namePlateFrame_, info.NameplateFramePath, true);
-    if (!info.NameplateFramePath.empty()) namePlateFrame_->SetColor({});   // keeps the frame's own colors
-    PlayerRow::ShowHead(*headIcon_, info.HeadIconPath);
-    Show(*headFrame_, info.HeadFramePath);
-    signatureText_->SetText(info.Signature.empty() ? LocalText("Nameplate_Default_Signature")
-                                                   : WithoutTextMarks(info.Signature));
-    middleList_->Show(info.MiddleList);
-    interestList_->Show(info.InterestList);
-    nameBar_->SetPlayer(info.Name, info.VipLevel, info.Headgear, int(info.Sex), info.Auth);
+    Show(*namePlateFrame, info.NameplateFramePath, true);
+    if (!info.NameplateFramePath.empty()) namePlateFrame->SetColor({});   // keeps the frame's own colors
+    PlayerRow::ShowHead(*headIcon, info.HeadIconPath);
+    Show(*headFrame, info.HeadFramePath);
+    signatureText->SetText(info.Signature.empty() ? LocalText("Nameplate_Default_Signature")
+                                                  : WithoutTextMarks(info.Signature));
+    middleList->Show(info.MiddleList);
+    interestList->Show(info.InterestList);
+    nameBar->SetPlayer(info.Name, info.VipLevel, info.Headgear, int(info.Sex), info.Auth);
     ShowDecorations();
 }
 void UINamePlateBase::ShowDecorations() {
     const std::vector<DecorateData>& worn = baseInfo_.DecorateList;
-    if (worn.size() > decorateImages_.size())
+    if (worn.size() > decorateImages.size())
         return GameLogging::Error("A nameplate has too many decorations: {0}", worn.size());
-    for (const Ctl<UIImage>& image : decorateImages_) image->SetActive(false);
+    for (const Ctl<UIImage>& image : decorateImages) image->SetActive(false);
     for (const DecorateData& decoration : worn) {
         const int place = decoration.Index - 1;
-        if (place < 0 || place >= int(decorateImages_.size())) {
+        if (place < 0 || place >= int(decorateImages.size())) {
             GameLogging::Error("A nameplate has no place {0} for a decoration", place);
             break;
         }
-        const Ctl<UIImage>& image = decorateImages_[std::size_t(place)];
+        const Ctl<UIImage>& image = decorateImages[std::size_t(place)];
         image->SetActive(true);
         ShowAsync(*image, decoration.Path);
     }
-    headButton_->SetInteractable(baseInfo_.UseCustom);
+    headButton->SetInteractable(baseInfo_.UseCustom);
 }
 void UINamePlateBase::OnHead() {
     if (baseInfo_.UseCustom)
@@ -113,89 +113,90 @@ void UINamePlateBase::OnHead() {
 Ref<UINamePlate> UINamePlate::Create() { return Make<UINamePlate>(); }
 void UINamePlate::OnShow() {
     UINamePlateBase::OnShow();
-    for (const auto* const button : {&penButton, &guildBtn, &changeSexBtn, &changeNameBtn, &btnInvite})
+    for (const auto* const button :
+         {&penButton, &guildButton, &changeSexButton, &changeNameButton, &inviteButton})
         (*button)->SetActive(false);
-    punishDataRoot_->SetActive(false);
+    punishDataRoot->SetActive(false);
 }
 void UINamePlate::SetInfo(const NameplateInfo& info) {
     ShowBase(info);
-    Show(*scoreImage_, info.ScoreIconPath);
-    scoreText_->SetText(std::to_string(info.Score));
-    ShowAsync(*scoreFrame_, info.ScoreFramePath);
-    levelText_->SetText(std::to_string(info.Level));
+    Show(*scoreImage, info.ScoreIconPath);
+    scoreText->SetText(std::to_string(info.Score));
+    ShowAsync(*scoreFrame, info.ScoreFramePath);
+    levelText->SetText(std::to_string(info.Level));
     scoreButton->SetInteractable(IsPlayer());
 }
-int UINamePlate::Score() const { return parseNumber<int>(scoreText_->text()).value_or(0); }
+int UINamePlate::Score() const { return parseNumber<int>(scoreText->text()).value_or(0); }
 void UINamePlate::PunishDataActive(bool active, const std::string& text) {
-    punishDataRoot_->SetActive(active);
-    punishDataMsg_->SetText(text);
+    punishDataRoot->SetActive(active);
+    punishDataMessage->SetText(text);
 }
 void UINamePlate::ActiveRootActive(bool active) {
-    activeRoot_->SetActive(active);
-    weekActiveBtn->SetActive(active);
-    monthActiveBtn->SetActive(active);
+    activeRoot->SetActive(active);
+    weekActiveButton->SetActive(active);
+    monthActiveButton->SetActive(active);
 }
 void UINamePlate::ChangeDataRootActive(bool active) {
-    changeDataRoot_->SetActive(active);
-    changeNameBtn->SetActive(active);
-    changeSexBtn->SetActive(active);
+    changeDataRoot->SetActive(active);
+    changeNameButton->SetActive(active);
+    changeSexButton->SetActive(active);
 }
 
 // ---- Cards of mates
 
 bool UINamePlateMate::ShowMate(const NamePlateMateInfo& info) {
     ShowBase(info);
-    headFrame_->SetActive(false);
-    focusSelectedImg_->SetActive(false);
-    focusBtn->SetActive(false);
-    const bool voiceActor = SocietyType(info.Auth) == SocietyType::VoiceActor;
-    vaFansNumText_->SetActive(voiceActor);
-    vaFansNumText_->SetText(LocalText("VoiceActorFocusNumDes", info.FocusCount));
-    playVoice_->SetActive(voiceActor);
-    if (voiceActor) playVoice_->SetVoiceInfo(info.RecordLength, info.RecordPath, UIPlayVoice::voiceType);
-    return voiceActor;
+    headFrame->SetActive(false);
+    focusSelectedImage->SetActive(false);
+    focusButton->SetActive(false);
+    const bool isVoiceActor = SocietyType(info.Auth) == SocietyType::VoiceActor;
+    vaFansNumText->SetActive(isVoiceActor);
+    vaFansNumText->SetText(LocalText("VoiceActorFocusNumDes", info.FocusCount));
+    playVoice->SetActive(isVoiceActor);
+    if (isVoiceActor) playVoice->SetVoiceInfo(info.RecordLength, info.RecordPath, UIPlayVoice::voiceType);
+    return isVoiceActor;
 }
 
 Ref<UINamePlateInvite> UINamePlateInvite::Create() { return Make<UINamePlateInvite>(); }
 Ref<UINamePlateRefloat> UINamePlateRefloat::Create() { return Make<UINamePlateRefloat>(); }
 void UINamePlateRefloat::OnShow() {
     UINamePlateMate::OnShow();
-    readymark_->SetActive(false);
+    readymark->SetActive(false);
     photoButton->SetActive(false);
-    appraiseBtn->SetActive(false);
-    fxInDetachRoom_->SetActive(false);
+    appraiseButton->SetActive(false);
+    inDetachRoomEffect->SetActive(false);
 }
 void UINamePlateRefloat::OnDispose() {
     StopBubbleTimer();
     UINamePlateMate::OnDispose();
 }
-void UINamePlateRefloat::SetGray(bool gray) { UITools::SetGray(*headIcon_, gray); }
+void UINamePlateRefloat::SetGray(bool gray) { UITools::SetGray(*headIcon, gray); }
 
 void UINamePlateRefloat::ShowBubble(const std::string& msg, bool stay) {
     constexpr int milliseconds = 3000;
     StopBubbleTimer();
-    bubbleText_->SetText(msg);
-    bubbleTip_->SetActive(true);
+    bubbleText->SetText(msg);
+    bubbleTip->SetActive(true);
     if (!stay)
         bubbleTimer_ = Timer().AddTimer(milliseconds, bind<&UINamePlateRefloat::OnBubbleTime>(this), false);
 }
 void UINamePlateRefloat::HideBubble() {
     StopBubbleTimer();
-    bubbleText_->SetText("");
-    bubbleTip_->SetActive(false);
+    bubbleText->SetText("");
+    bubbleTip->SetActive(false);
 }
 void UINamePlateRefloat::OnBubbleTime() {
     StopBubbleTimer();
-    bubbleTip_->SetActive(false);
+    bubbleTip->SetActive(false);
 }
 void UINamePlateRefloat::StopBubbleTimer() {
     if (const Ref<ITimer> timer = std::exchange(bubbleTimer_, {})) Timer().RemoveTimer(timer);
 }
 void UINamePlateRefloat::PlayFx() {
     constexpr int effect = 1210, milliseconds = 2000;
-    fxInDetachRoom_->Stop();
-    fxInDetachRoom_->SetActive(true);
-    fxInDetachRoom_->Play(effect, false);
+    inDetachRoomEffect->Stop();
+    inDetachRoomEffect->SetActive(true);
+    inDetachRoomEffect->Play(effect, false);
     Timer().AddTimer(milliseconds, bind<&UINamePlateRefloat::OnFxTime>(this), false);
 }
 }   // namespace GameUI

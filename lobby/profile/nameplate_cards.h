@@ -25,8 +25,8 @@ protected:
     void ShowBase(const NameplateBaseInfo& info);
     bool IsPlayer() const;   // it shows the local player
 
-    Ctl<UIImage> namePlateFrame_{this, "NamePlateFrame"}, headIcon_{this, "HeadIcon"},
-        headFrame_{this, "HeadFrame"};
+    Ctl<UIImage> namePlateFrame{this, "NamePlateFrame"}, headIcon{this, "HeadIcon"},
+        headFrame{this, "HeadFrame"};
 
 private:
     class MiddleListUIListItemBusiness;
@@ -35,12 +35,12 @@ private:
     void OnHead();
 
     NameplateBaseInfo baseInfo_;
-    Ctl<UIButton> headButton_{this, "HeadButton", click<&UINamePlateBase::OnHead>};
-    Ctl<UINameBar> nameBar_{this, "NameBar"};
-    Ctl<UIScroll> middleScroll_{this, "MiddleScroll"}, interestScroll_{this, "InterestScroll"};
-    Ctl<UIList> middleList_{this, "MiddleList"}, interestList_{this, "InterestList"};
-    Ctl<UIText> signatureText_{this, "SignatureText"};
-    CtlRow<UIImage> decorateImages_{this, "DecorateImage{0}", 4, 1};
+    Ctl<UIButton> headButton{this, "HeadButton", click<&UINamePlateBase::OnHead>};
+    Ctl<UINameBar> nameBar{this, "NameBar"};
+    Ctl<UIScroll> middleScroll{this, "MiddleScroll"}, interestScroll{this, "InterestScroll"};
+    Ctl<UIList> middleList{this, "MiddleList"}, interestList{this, "InterestList"};
+    Ctl<UIText> signatureText{this, "SignatureText"};
+    CtlRow<UIImage> decorateImages{this, "DecorateImage{0}", 4, 1};
 };
 
 // The card in a profile. Buttons for the player's own use are hidden until the screen shows them.
@@ -51,9 +51,9 @@ public:
     void SetInfo(const NameplateInfo& info);
     int Score() const;
 
-    void SetWeekPoint(int points) { weekPointText_->SetText(std::to_string(points)); }
-    void SetMonthPoint(int points) { monthPointText_->SetText(std::to_string(points)); }
-    void SetLevelActive(bool active) { levelBar_->SetActive(active); }
+    void SetWeekPoint(int points) { weekPointText->SetText(std::to_string(points)); }
+    void SetMonthPoint(int points) { monthPointText->SetText(std::to_string(points)); }
+    void SetLevelActive(bool active) { levelBar->SetActive(active); }
     void PunishDataActive(bool active, const std::string& text);
     void ActiveRootActive(bool active);   // with its two buttons
     void ChangeDataRootActive(bool active);
@@ -61,35 +61,35 @@ public:
         if (battleTeamText) battleTeamText->SetText(name);
     }
 
-    Ctl<UIButton> scoreButton{this, "ScoreButton"}, penButton{this, "PenButton"}, guildBtn{this, "GuildBtn"},
-        changeSexBtn{this, "ChangeSexBtn"}, changeNameBtn{this, "ChangeNameBtn"},
-        monthActiveBtn{this, "MonthActiveBtn"}, weekActiveBtn{this, "WeekActiveBtn"},
-        btnInvite{this, "BtnInvite"};
+    Ctl<UIButton> scoreButton{this, "ScoreButton"}, penButton{this, "PenButton"},
+        guildButton{this, "GuildBtn"}, changeSexButton{this, "ChangeSexBtn"},
+        changeNameButton{this, "ChangeNameBtn"}, monthActiveButton{this, "MonthActiveBtn"},
+        weekActiveButton{this, "WeekActiveBtn"}, inviteButton{this, "BtnInvite"};
     UAComponent* uAAnimation() const { return GetTool<UAComponent>(); }   // null if it has none
-    Ctl<UIFxImage> nPUpgradeFxImg{this, "NpUpgradeFxImage", optional};    // plays for each new tier
+    Ctl<UIFxImage> npUpgradeEffect{this, "NpUpgradeFxImage", optional};   // plays for each new tier
 
 private:
     void OnShow() override;
-    Ctl<UIImage> scoreImage_{this, "ScoreImage"}, scoreFrame_{this, "ScoreFrame"};
-    Ctl<UIText> scoreText_{this, "ScoreText"}, monthPointText_{this, "MonthPointText"},
-        weekPointText_{this, "WeekPointText"}, levelText_{this, "LevelText"},
-        punishDataMsg_{this, "PunishDataMsg"};
-    Ctl<UIComponent> levelBar_{this, "LevelBar"}, punishDataRoot_{this, "PunishDataRoot"},
-        activeRoot_{this, "ActiveRoot"}, changeDataRoot_{this, "ChangeDataRoot"};
+    Ctl<UIImage> scoreImage{this, "ScoreImage"}, scoreFrame{this, "ScoreFrame"};
+    Ctl<UIText> scoreText{this, "ScoreText"}, monthPointText{this, "MonthPointText"},
+        weekPointText{this, "WeekPointText"}, levelText{this, "LevelText"},
+        punishDataMessage{this, "PunishDataMsg"};
+    Ctl<UIComponent> levelBar{this, "LevelBar"}, punishDataRoot{this, "PunishDataRoot"},
+        activeRoot{this, "ActiveRoot"}, changeDataRoot{this, "ChangeDataRoot"};
 };
 
 // The card of a possible mate.
 class UINamePlateMate : public UINamePlateBase {
 public:
-    Ctl<UIButton> photoButton{this, "PhotoButton"}, focusBtn{this, "FocusBtn"};
+    Ctl<UIButton> photoButton{this, "PhotoButton"}, focusButton{this, "FocusBtn"};
 
 protected:
     bool ShowMate(const NamePlateMateInfo& info);   // true for voice actors
 
 private:
-    Ctl<UIPlayVoice> playVoice_{this, "PlayVoice"};
-    Ctl<UIImage> focusSelectedImg_{this, "FocusSelectedImg"};
-    Ctl<UIText> vaFansNumText_{this, "VaFansNumText"};
+    Ctl<UIPlayVoice> playVoice{this, "PlayVoice"};
+    Ctl<UIImage> focusSelectedImage{this, "FocusSelectedImg"};
+    Ctl<UIText> vaFansNumText{this, "VaFansNumText"};
 };
 class UINamePlateInvite final : public UINamePlateMate {   // invites the player into a team
 public:
@@ -103,7 +103,7 @@ public:
     static Ref<UINamePlateRefloat> Create();
     void SetInfo(const NamePlateRefloatInfo& info) { ShowMate(info); }
     void SetGray(bool gray);   // the portrait
-    void SetReadymarkActive(bool active) { readymark_->SetActive(active); }
+    void SetReadymarkActive(bool active) { readymark->SetActive(active); }
 
     // Shows the mate's words for three seconds, or until they are hidden.
     void ShowBubble(const std::string& msg, bool stay);
@@ -111,17 +111,17 @@ public:
     bool BubblePlaying() const { return bool(bubbleTimer_); }   // it will close by itself
     void PlayFx();
 
-    Ctl<UIButton> appraiseBtn{this, "AppraiseBtn"};
+    Ctl<UIButton> appraiseButton{this, "AppraiseBtn"};
 
 private:
     void OnShow() override;
     void OnDispose() override;
     void StopBubbleTimer();
     void OnBubbleTime();
-    void OnFxTime() { fxInDetachRoom_->SetActive(false); }
-    Ctl<UIImage> readymark_{this, "Readymark"}, bubbleTip_{this, "BubbleTip"};
-    Ctl<UIText> bubbleText_{this, "BubbleText"};
-    Ctl<UIFxImage> fxInDetachRoom_{this, "FxInDatachRoom"};
+    void OnFxTime() { inDetachRoomEffect->SetActive(false); }
+    Ctl<UIImage> readymark{this, "Readymark"}, bubbleTip{this, "BubbleTip"};
+    Ctl<UIText> bubbleText{this, "BubbleText"};
+    Ctl<UIFxImage> inDetachRoomEffect{this, "FxInDatachRoom"};
     Ref<ITimer> bubbleTimer_;
 };
 }   // namespace GameUI

@@ -50,7 +50,7 @@ TEST_F(Nameplates, FitTheirNames) {
 
 // Three levels gained at once are announced together.
 TEST_F(Nameplates, SeveralLevelUpsAreShownTogether) {
-    UserMessageDataMgr::Instance().toldLevel = 1;
+    UserMessageDataMgr::Instance().announcedLevel = 1;
     UserInfoManager::Instance().Level.SetValue(4);
     Open("LobbyUserUpgradePanel");
     EXPECT_EQ(Find<UIText>("LevelText").text(), "Lv. 1");

@@ -20,20 +20,20 @@ void ObserveUserInfoMgr::AddUserSundryData(const Ref<UserSundryData>& data) {
 bool ObserveUserInfoMgr::AddBattleRecordSetdata(const BattleRecordBook& page) {
     if (!curData) return false;
     Ref<BattleRecordBook>& book = curData->battleRecordBook;
-    const bool anew = !book || page.pageId == 1;
-    if (anew) book = make<BattleRecordBook>();
+    const bool isNewBook = !book || page.pageId == 1;
+    if (isNewBook) book = make<BattleRecordBook>();
     book->recordsNum = page.recordsNum;
     book->pageId = page.pageId;
     auto& known = book->recordsList;
     for (const auto& battle : page.recordsList) {
         const auto same = [&](const auto& other) { return other->startTime == battle->startTime; };
         if (!battle || std::any_of(known.begin(), known.end(), same)) continue;
-        battle->PutFirst(UID());
+        battle->MoveSideToFront(UID());
         known.push_back(battle);
     }
     std::stable_sort(known.begin(), known.end(),
                      [](const auto& a, const auto& b) { return a->startTime > b->startTime; });
-    return anew;
+    return isNewBook;
 }
 
 void ObserveUserInfoMgr::OnUnload() {

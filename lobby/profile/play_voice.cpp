@@ -27,7 +27,7 @@ void UIPlayVoice::OnInit() {
 void UIPlayVoice::SetVoiceInfo(int seconds, const std::string& path, PlayType playType) {
     recordPath_ = path;
     playType_ = playType;
-    timeText_->SetText(std::to_string(seconds) + "”");
+    timeText->SetText(std::to_string(seconds) + "”");
 }
 
 void UIPlayVoice::OnShow() {
@@ -48,18 +48,18 @@ void UIPlayVoice::OnHide() {
 }
 
 void UIPlayVoice::SetIsPlaying(bool playing) {
-    if (!playing) playingFill_->SetFillAmount(1);
+    if (!playing) playingFill->SetFillAmount(1);
     Raise(QJChatEventDefine::QJFRIEND_PAUSE_GAME_BGM, !playing);
-    playingEffect_->SetActive(playing || keepPlayingEffectActive_);
+    playingEffect->SetActive(playing || keepPlayingEffectActive_);
     isPlaying_ = playing;
 }
 void UIPlayVoice::ShowPlaying() {
     SetIsPlaying(true);
-    timeText_->SetActive(keepTimeTextActive_ == TimeTextState::Show);
+    timeText->SetActive(keepTimeTextActive_ == TimeTextState::Show);
 }
 void UIPlayVoice::ShowStopped() {
     SetIsPlaying(false);
-    timeText_->SetActive(true);
+    timeText->SetActive(true);
 }
 
 static constexpr int failed = -1;   // the device's error code
@@ -112,9 +112,9 @@ void UIPlayVoice::OnTalk(const std::string& result) {
 
 void UIPlayVoice::OnUpdate(float elapse) {
     UIContainer::OnUpdate(elapse);
-    sinceFill_ += elapse;
-    if (!own_ || !isPlaying_ || sinceFill_ <= SocietyMgr::FillInterval) return;
-    sinceFill_ = 0;
-    playingFill_->SetFillAmount(SocietyMgr::FillPercent[fill_++ % std::size(SocietyMgr::FillPercent)]);
+    secondsSinceFill_ += elapse;
+    if (!own_ || !isPlaying_ || secondsSinceFill_ <= SocietyMgr::FillInterval) return;
+    secondsSinceFill_ = 0;
+    playingFill->SetFillAmount(SocietyMgr::FillPercent[fill_++ % std::size(SocietyMgr::FillPercent)]);
 }
 }   // namespace GameUI

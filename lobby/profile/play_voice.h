@@ -36,9 +36,9 @@ private:
     void OnResult(int code);
     void OnTalk(const std::string& result);
 
-    Ctl<UIButton> playBtn_{this, "PlayButton", click<&UIPlayVoice::OnPlay>};
-    Ctl<UIImage> playingEffect_{this, "PlayingEffect"}, playingFill_{this, "PlayingFill"};
-    Ctl<UIText> timeText_{this, "TimeText"};
+    Ctl<UIButton> playButton{this, "PlayButton", click<&UIPlayVoice::OnPlay>};
+    Ctl<UIImage> playingEffect{this, "PlayingEffect"}, playingFill{this, "PlayingFill"};
+    Ctl<UIText> timeText{this, "TimeText"};
     TimeTextState keepTimeTextActive_ = TimeTextState::Hide;
     bool keepPlayingEffectActive_ = false;   // also while nothing plays
 
@@ -46,7 +46,7 @@ private:
     PlayType playType_ = voiceType;
     bool isPlaying_ = false, own_ = false;   // own_: started by its own button
     std::size_t fill_ = 0;                   // the next of SocietyMgr::FillPercent
-    float sinceFill_ = 0;
+    float secondsSinceFill_ = 0;
     Subscriptions listening_;
 };
 std::span<const EnumText> EnumTexts(UIPlayVoice::TimeTextState);

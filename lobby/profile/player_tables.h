@@ -15,7 +15,7 @@ struct PlayerExpObject {
 struct PlayerExpMgr : TableMgr<PlayerExpMgr, &PlayerExpObject::lsPlayerExpData, &PlayerExpData::level> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/LevelExp/LevelExp.asset",
                                 *missing = "The player level table is missing: {0}";
-    static constexpr bool lastCounts = true;
+    static constexpr bool lastRowWins = true;
 };
 
 // What an account level unlocks.

@@ -61,19 +61,21 @@ void RankListGreatPlayerBusiness::OnSelectSeason(int season) {
     CheckDataForRefreshView();
 }
 
-template <class Request> static void Ask(bool waitResponse) {
+template <class Request> static void RequestRanking(bool waitResponse) {
     Request request;
     request.HeroId = Players().selectedHeroType();
     request.SeasonId = Players().selectedSeasonType;
     SendToLobby(request, waitResponse);
 }
 void RankListGreatPlayerBusiness::CheckDataForRefreshView() {
-    if (Players().GetData(false).empty()) return Ask<RankListGetWorldHeroSuperiorityRankTop100Request>(true);
+    if (Players().GetData(false).empty())
+        return RequestRanking<RankListGetWorldHeroSuperiorityRankTop100Request>(true);
     Raise(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List);
     CheckDataForRefreshViewSelf();
 }
 void RankListGreatPlayerBusiness::CheckDataForRefreshViewSelf() {
-    if (Players().GetData(true).empty()) return Ask<RankListGetHeroSuperiorityRankSelfRequest>(false);
+    if (Players().GetData(true).empty())
+        return RequestRanking<RankListGetHeroSuperiorityRankSelfRequest>(false);
     Raise(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List_Self);
 }
 

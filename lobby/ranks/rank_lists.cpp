@@ -51,7 +51,7 @@ void RankListUIDataMgr::OnLoad() {
 }
 void RankListUIDataMgr::ForgetLists() {
     lists_.clear();
-    mine_.clear();
+    ownRows_.clear();
     last_ = {};
 }
 void RankListUIDataMgr::Clear() {
@@ -70,10 +70,10 @@ const RankListUIDataMgr::List* RankListUIDataMgr::GetRankListUIItemData() const 
     return Find(lists_, Selected());
 }
 const RankListUIData* RankListUIDataMgr::GetRankListUIItemData_Myself() const {
-    return Find(mine_, Selected());
+    return Find(ownRows_, Selected());
 }
-void RankListUIDataMgr::Offer(const Key& key, const RankListUIData& mine, bool onlyBetter) {
-    const auto [known, isNew] = mine_.try_emplace(key, mine);
+void RankListUIDataMgr::UpdateOwnRow(const Key& key, const RankListUIData& mine, bool onlyBetter) {
+    const auto [known, isNew] = ownRows_.try_emplace(key, mine);
     RankListUIData& old = known->second;
     if (isNew || old.rank < 1) return;
     if (onlyBetter ? mine.rank < old.rank : mine.rank != old.rank) old = mine;
@@ -97,20 +97,20 @@ RankListUIData RankListUIDataMgr::OwnRow(Info info) {
 
 void RankListUIDataMgr::UpdateRankListUIItemData(Info info, RankAreaType area, List rows) {
     const bool world = area == RankAreaType::all,
-               hasLocal = world && (info == Info::DonRank || info == Info::Mastery),
-               onlyBetter = hasLocal || (world && info == Info::Achievement);
+               addsOwnRow = world && (info == Info::DonRank || info == Info::Mastery),
+               onlyBetter = addsOwnRow || (world && info == Info::Achievement);
     const Key key{info, int(area)};
     if (!onlyBetter) std::erase_if(rows, [](const RankListUIData& row) { return row.name.empty(); });
     const auto me = std::ranges::find_if(rows, &RankListUIData::IsMe);
     if (me != rows.end())
-        Offer(key, *me, onlyBetter);
-    else if (hasLocal)
-        mine_.try_emplace(key, OwnRow(info));
+        UpdateOwnRow(key, *me, onlyBetter);
+    else if (addsOwnRow)
+        ownRows_.try_emplace(key, OwnRow(info));
     lists_[key] = std::move(rows);
 }
 void RankListUIDataMgr::UpdateRankListUIItemData_Myself(Info info, RankAreaType area,
                                                         const RankListUIData& mine) {
-    mine_[{info, int(area)}] = mine;
+    ownRows_[{info, int(area)}] = mine;
 }
 
 template <class Entry> static RankListUIData LegionRow(const Entry& entry, int rank) {
@@ -141,13 +141,13 @@ void RankListUIDataMgr::UpdateRankListUIItemData_Legion(const LegionQueryLegionL
     for (const auto& entry : answer.Res) {
         rows.push_back(LegionRow(entry, int(rows.size()) + 1));
         if (rows.back().legionId == LegionUIDataMgr::Instance().myLegionInfoData.LegionId)
-            mine_[key] = rows.back();
+            ownRows_[key] = rows.back();
     }
     lists_[key] = std::move(rows);
 }
 void RankListUIDataMgr::UpdateRankListUIItemData_Myself_Legion(
     const LegionQueryLegionListRankResponse& answer) {
-    RankListUIData& mine = mine_[KeyOf(answer)];
+    RankListUIData& mine = ownRows_[KeyOf(answer)];
     mine = answer.Res.empty() ? RankListUIData() : LegionRow(answer.Res[0], -1);
     mine.isNull = answer.Res.empty();
 }
@@ -176,7 +176,7 @@ bool RankListUIDataMgr::SendGetRankListTop100(bool isOnlyMyself) {
     constexpr int week = 1, total = 2;
     constexpr struct {
         Info info;
-        int ofFriends, ofAll, mineOfAll, kind;
+        int friendsListId, worldListId, ownRankId, kind;
     } lists[] = {{Info::DonRank, Id::RankListGetFriendLadderRankTop100, Id::RankListGetWorldLadderRankTop100,
                   Id::GetWorldLadderRankTop100, 0},
                  {Info::Achievement, Id::RankListGetFriendAchievementRankTop100,
@@ -199,9 +199,9 @@ bool RankListUIDataMgr::SendGetRankListTop100(bool isOnlyMyself) {
     RankListGetRankTop100Request request;
     request.OnlyMyself = isOnlyMyself;
     request.Kind = list->kind;
-    const int id = selectedArea == RankAreaType::friends ? list->ofFriends
-                   : isOnlyMyself                        ? list->mineOfAll
-                                                         : list->ofAll;
+    const int id = selectedArea == RankAreaType::friends ? list->friendsListId
+                   : isOnlyMyself                        ? list->ownRankId
+                                                         : list->worldListId;
     AskLobbyInTurn(id, request);
     last_ = wanted;
     return true;

@@ -109,11 +109,11 @@ private:
     Key KeyOf(const GameMsg::LegionQueryLegionListRankResponse& answer) const;
     // Updates the player's own row from a list. With onlyBetter, only a better rank counts. A row without a
     // rank stays.
-    void Offer(const Key& key, const RankListUIData& mine, bool onlyBetter);
+    void UpdateOwnRow(const Key& key, const RankListUIData& mine, bool onlyBetter);
     static RankListUIData OwnRow(RankInfoType info);
 
     std::map<Key, List> lists_;
-    std::map<Key, RankListUIData> mine_;
+    std::map<Key, RankListUIData> ownRows_;
     std::map<RankAreaType, RankListUIData> selfDonInMain_;
     struct Request {
         RankInfoType info{};

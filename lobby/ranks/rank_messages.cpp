@@ -51,26 +51,26 @@ template <class M> void TakeList(const M& answer, RankAreaType area) {
     Raise(E::LOBBY_RANKLIST_LIST_REFRESH);
 }
 template <class M> void TakeOwnData(const M& answer, RankAreaType area) {
-    constexpr int lastPlace = 100;
+    constexpr int maxRank = 100;
     RankListUIData mine;
     mine.isNull = answer.Res.empty();
     if (!mine.isNull) {
         const auto& entry = answer.Res[0];
         int rank = -1;
         if constexpr (requires { entry.Rank; })
-            if (entry.Rank >= 1 && entry.Rank <= lastPlace) rank = entry.Rank;
+            if (entry.Rank >= 1 && entry.Rank <= maxRank) rank = entry.Rank;
         mine = RowOf(entry, rank);
     }
     Ranks().UpdateRankListUIItemData_Myself(InfoOf(answer), area, mine);
     Raise(E::LOBBY_RANKLIST_LIST_REFRESH_MYSELF);
 }
 
-template <class M> void OfAll(M& answer) { TakeList(answer, RankAreaType::all); }
-template <class M> void OfMyself(M& answer) { TakeOwnData(answer, RankAreaType::all); }
-template <class M> void OfFriends(M& answer) {
+template <class M> void OnWorldList(M& answer) { TakeList(answer, RankAreaType::all); }
+template <class M> void OnOwnRank(M& answer) { TakeOwnData(answer, RankAreaType::all); }
+template <class M> void OnFriendsList(M& answer) {
     answer.OnlyMyself ? TakeOwnData(answer, RankAreaType::friends) : TakeList(answer, RankAreaType::friends);
 }
-void OfLegions(const LegionQueryLegionListRankResponse& answer) {
+void OnLegionList(const LegionQueryLegionListRankResponse& answer) {
     if (!answer.IsOnlyMyself) {
         Ranks().UpdateRankListUIItemData_Legion(answer);
         return Raise(E::LOBBY_RANKLIST_LIST_REFRESH);
@@ -85,7 +85,7 @@ void OnMyLadderPlace(const RankListGetSelfLadderRankResponse& answer) {
 
 // ---- Scores of nameplates
 
-template <RankAreaType area, class M> void OfNameplates(M& answer) {
+template <RankAreaType area, class M> void OnNameplateList(M& answer) {
     NameplatePointRankListItemDataMgr& ranks = NameplatePointRankListItemDataMgr::Instance();
     auto& mine = ranks.SelfNameplatePointRankListItemDatas[area];
     if (answer.HasRes) {
@@ -118,11 +118,13 @@ void OnLadderPlace(const RankListGetLadderRankByRoleIdResponse& answer) {
     Raise(E::LOBBY_RANKLIST_GET_RANK_BY_ROLEID, answer.Res);
 }
 
-template <class M> constexpr Receiver All() { return Receive<M>().Tip().template Call<OfAll<M>>(); }
-template <class M> constexpr Receiver Myself() { return Receive<M>().Tip().template Call<OfMyself<M>>(); }
-template <class M> constexpr Receiver Friends() { return Receive<M>().Tip().template Call<OfFriends<M>>(); }
+template <class M> constexpr Receiver All() { return Receive<M>().Tip().template Call<OnWorldList<M>>(); }
+template <class M> constexpr Receiver Myself() { return Receive<M>().Tip().template Call<OnOwnRank<M>>(); }
+template <class M> constexpr Receiver Friends() {
+    return Receive<M>().Tip().template Call<OnFriendsList<M>>();
+}
 template <RankAreaType area, class M> constexpr Receiver Nameplates() {
-    return Receive<M>().Tip().template Call<OfNameplates<area, M>>();
+    return Receive<M>().Tip().template Call<OnNameplateList<area, M>>();
 }
 constexpr Receiver receivers[] = {
     All<RankListGetAchievementRankTop100Response>(),
@@ -140,7 +142,7 @@ constexpr Receiver receivers[] = {
     Friends<RankListGetFriendMasteryRankTop100Response>(),
     Friends<RankListGetFriendUnlockHeroRankTop100Response>(),
     Friends<RankListGetFriendUnlockSkinRankTop100Response>(),
-    Receive<LegionQueryLegionListRankResponse>().Tip().Call<OfLegions>(),
+    Receive<LegionQueryLegionListRankResponse>().Tip().Call<OnLegionList>(),
     Nameplates<RankAreaType::all, RankListGetWorldNpScoreRankTop100Response>(),
     Nameplates<RankAreaType::friends, RankListGetFriendNpScoreRankTop100Response>(),
     Receive<RankListGetSelfLadderRankResponse>().Tip().Call<OnMyLadderPlace>(),

@@ -7,7 +7,7 @@ void RankedPlayer::ShowHead(int head) {
     if (const UserHeadData* const data = UserHeadDataMgr::Instance().GetUserHeadData(head))
         headPath = data->headPath;
 }
-void RankedPlayer::TakeKnown(const std::string& player) {
+void RankedPlayer::TakeKnownPlayer(const std::string& player) {
     uid = player;
     const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(player);
     if (!known) return;
@@ -23,4 +23,4 @@ void RankedPlayer::TakeKnown(const std::string& player) {
         auth = society->Type == SocietyType::VoiceActor ? int(society->Type) : 0;
     }
 }
-void RankedPlayer::TakeOwnData() { TakeKnown(SummonerMgr::Instance().PlayerUid); }
+void RankedPlayer::TakeOwnData() { TakeKnownPlayer(SummonerMgr::Instance().PlayerUid); }

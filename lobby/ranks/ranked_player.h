@@ -26,13 +26,13 @@ struct RankedPlayer {
             auth = entry.Auth;
             ShowHead(entry.CustomLookFace->empty() ? entry.LookFace : HeadId(entry));
         } else if constexpr (requires { entry.RoleId; }) {
-            TakeKnown(*entry.RoleId);
+            TakeKnownPlayer(*entry.RoleId);
         } else {
             TakeOwnData();
         }
         if constexpr (requires { entry.Level; }) level = entry.Level;
     }
-    void TakeKnown(const std::string& player);   // unknown players have no name
+    void TakeKnownPlayer(const std::string& player);   // unknown players have no name
     void TakeOwnData();
 
 private:

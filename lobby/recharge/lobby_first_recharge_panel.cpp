@@ -21,43 +21,43 @@ using namespace GameUI;
 
 static bool IsFromHeroChoice() { return RechargeUIDataMgr::Instance().isShowSelectHeroPanel; }
 
-void LobbyFirstRechargePanel::OnInit(UIPanel&) { BtnVedio->SetActive(DefineConfigMgr::IsShowVideoBtn); }
+void LobbyFirstRechargePanel::OnInit(UIPanel&) { videoButton->SetActive(DefineConfigMgr::IsShowVideoBtn); }
 void LobbyFirstRechargePanel::OnShow() {
     Listen<&This::ShowState>(LobbyEvent::SHOW_FIRST_RECHARGE_BTN);
     Listen<&This::OnTaken>(LobbyEvent::SHOW_FIRST_RECHARGE_RESULT);
     Listen<&This::OnPaid>(LobbyEvent::LOBBY_PAY_PAIDFEE_CALLBACK_REFRESH);
-    TapScrollView->TouchDownEventDelegate.Add(whileShown.bind<&This::StopTurning>(this));
-    turning_ = Core()->Timer().AddTimer(4000, bind<&This::TurnPage>(this), true);
+    tapScrollView->TouchDownEventDelegate.Add(whileShown.bind<&This::StopTurning>(this));
+    pageTimer_ = Core()->Timer().AddTimer(4000, bind<&This::TurnPage>(this), true);
     PlacePages();
     ShowRewards();
     ShowState();
-    BtnHero->SetActive(!IsFromHeroChoice());
+    heroButton->SetActive(!IsFromHeroChoice());
     for (const GoodsType store : {GoodsType::Hero, GoodsType::Skin, GoodsType::Pet})
         ShopItemManager::Instance().QueryShopStoreItemsData(store);
 }
 void LobbyFirstRechargePanel::StopTurning() {
-    if (turning_) turning_->Stop();
-    turning_ = nullptr;
+    if (pageTimer_) pageTimer_->Stop();
+    pageTimer_ = nullptr;
 }
 void LobbyFirstRechargePanel::TurnPage() {
-    for (const auto* const price : {&BtnGet1, &BtnGet2})   // the player is about to press it
+    for (const auto* const price : {&get1Button, &get2Button})   // the player is about to press it
         if (ScreenPointInRect((*price)->rectTransform(), Engine::Get().Input().PointerPosition(),
                               UIRoot::Instance().Camera()))
             return;
-    turned_ = Clocks::Lobby().Now();
-    TapScrollView->SetCurrentPage(TapScrollView->ScrollValue().x > 0.5f ? 0 : 1);
+    lastTurnAt_ = Clocks::Lobby().Now();
+    tapScrollView->SetCurrentPage(tapScrollView->ScrollValue().x > 0.5f ? 0 : 1);
 }
 void LobbyFirstRechargePanel::OnUpdate() {
-    if (Proxy()->rectTransform().Size() != placed_) PlacePages();   // the window has been resized
-    if (TapScrollView->GetPageNum() != page_) ShowPage();
+    if (Proxy()->rectTransform().Size() != laidOutSize_) PlacePages();   // the window has been resized
+    if (tapScrollView->GetPageNum() != page_) ShowPage();
 }
 void LobbyFirstRechargePanel::PlacePages() {
-    const Vector2 size = placed_ = Proxy()->rectTransform().Size();
-    TapScrollViewContent->UiRect().SetSize({size.x * float(SubRect.size()), size.y});
-    TapScrollView->SetPageCount(int(SubRect.size()));   // needed before a page can be selected
-    for (std::size_t i = 0; i < SubRect.size(); ++i) {
-        SubRect[i]->UiRect().SetPositionUi({size.x * float(i), 0});
-        SubRect[i]->UiRect().SetSize(size);
+    const Vector2 size = laidOutSize_ = Proxy()->rectTransform().Size();
+    tapScrollViewContent->UiRect().SetSize({size.x * float(subRect.size()), size.y});
+    tapScrollView->SetPageCount(int(subRect.size()));   // needed before a page can be selected
+    for (std::size_t i = 0; i < subRect.size(); ++i) {
+        subRect[i]->UiRect().SetPositionUi({size.x * float(i), 0});
+        subRect[i]->UiRect().SetSize(size);
     }
 }
 
@@ -77,14 +77,14 @@ void LobbyFirstRechargePanel::ShowRewards() {
     ShowPage();
 }
 void LobbyFirstRechargePanel::ShowPage() {
-    page_ = TapScrollView->GetPageNum();
+    page_ = tapScrollView->GetPageNum();
     RechargeFirstDataMgr& table = RechargeFirstDataMgr::Instance();
     for (const int id : table.GetRechargeFirstItemIdData())
         if (const RechargeFirstData* const reward = table.GetRechargeFirstData(id);
             reward && reward->rewardSortOrder == 1 && reward->Tier() == page_ + 1) {
             selected_ = reward;
             const bool isHero = ShopItemType(reward->propType) == ShopItemType::Hero;
-            HeroPicture3D->SetActorId(isHero ? DefaultSkin(reward->propId) : reward->propId);
+            heroPicture3D->SetActorId(isHero ? DefaultSkin(reward->propId) : reward->propId);
         }
 }
 void LobbyFirstRechargePanel::RewardCell::OnRefresh() {
@@ -96,8 +96,8 @@ void LobbyFirstRechargePanel::RewardCell::OnRefresh() {
     case ShopItemType::Rune:
         if (const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(reward.propId)) {
             item = rune;
-            Level->SetActive(true);
-            Level->SetText(std::to_string(rune->level));
+            level->SetActive(true);
+            level->SetText(std::to_string(rune->level));
         }
         break;
     case ShopItemType::Hero:
@@ -120,17 +120,17 @@ void LobbyFirstRechargePanel::RewardCell::OnRefresh() {
     default: return;
     }
     if (!item) return;
-    Image->SetSpriteAsync(item->iconPath, true, {});
-    Image->SetActive(true);
-    Image->UiRect().SetScale({item->icoScale, item->icoScale, item->icoScale});
-    Count->SetText(reward.propNum > 1 ? std::to_string(reward.propNum) : "");
+    image->SetSpriteAsync(item->iconPath, true, {});
+    image->SetActive(true);
+    image->UiRect().SetScale({item->icoScale, item->icoScale, item->icoScale});
+    count->SetText(reward.propNum > 1 ? std::to_string(reward.propNum) : "");
     Name->SetText(actor ? name : item->Name());
     Name->SetActive(true);
 }
 void LobbyFirstRechargePanel::RewardCell::OnIcon() {
     if (!actor) return;
     panel.selected_ = &reward;
-    panel.HeroPicture3D->SetActorId(actor);
+    panel.heroPicture3D->SetActorId(actor);
 }
 void LobbyFirstRechargePanel::OnHero() {
     const auto kind = selected_ ? ShopItemType(selected_->propType) : ShopItemType::None;
@@ -142,20 +142,20 @@ void LobbyFirstRechargePanel::OnHero() {
 
 void LobbyFirstRechargePanel::ShowState() {
     const int state = UserInfoManager::Instance().payRewardState.Value();
-    BtnGet1RedImage->SetActive(state == 1);
-    BtnGet2RedImage->SetActive(state == 2);
-    BtnGet1->SetActive(state == 0 || state == 1);
-    BtnGet2->SetActive(state == 0 || state == 2);
+    get1ButtonRedImage->SetActive(state == 1);
+    get2ButtonRedImage->SetActive(state == 2);
+    get1Button->SetActive(state == 0 || state == 1);
+    get2Button->SetActive(state == 0 || state == 2);
     if (state != 1 && state != 2) return;
     StopTurning();
-    TapScrollView->SetCurrentPage(state - 1);
-    (state == 1 ? BtnGet1Text : BtnGet2Text)->SetText(LocalText("FirstRecharge.GetBtn.GetNow"));
-    BgLeft->SetActive(state == 2);
-    BgRight->SetActive(state == 1);
+    tapScrollView->SetCurrentPage(state - 1);
+    (state == 1 ? get1ButtonText : get2ButtonText)->SetText(LocalText("FirstRecharge.GetBtn.GetNow"));
+    bgLeft->SetActive(state == 2);
+    bgRight->SetActive(state == 1);
 }
 void LobbyFirstRechargePanel::BuyOrTake(int tier) {
-    constexpr int seen = 800;   // milliseconds; an earlier press was meant for the previous page
-    if (Clocks::Lobby().Now() - turned_ < seen) return;
+    constexpr int minPageMs = 800;   // milliseconds; an earlier press was meant for the previous page
+    if (Clocks::Lobby().Now() - lastTurnAt_ < minPageMs) return;
     const int state = UserInfoManager::Instance().payRewardState.Value();
     if (state == tier) {
         if (AskLobby<&GameMsg::ItemGetPayRewardRequest::ItemId>(tier))
@@ -187,6 +187,6 @@ void LobbyFirstRechargePanel::BackUI() {
     CloseUI();
 }
 void LobbyFirstRechargePanel::OnVideo() {
-    constexpr int video = 3001;
-    UIHelper::UISkip(video);
+    constexpr int videoSkipId = 3001;
+    UIHelper::UISkip(videoSkipId);
 }

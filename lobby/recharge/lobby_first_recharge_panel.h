@@ -24,21 +24,22 @@ class LobbyFirstRechargePanel final : public UIPanelBusinessBase {
         This& panel;
         const RechargeFirstData& reward;
         int actor = 0;   // the figure of a hero or skin, shown after a tap; 0: none
-        Ctl<UIImage> Image{this, "Image"};
-        Ctl<UIText> Level{this, "Level"}, Count{this, "Count"}, Name{this, "Name"};
-        Ctl<UIButton> Icon{this, "Icon", click<&RewardCell::OnIcon>};
+        Ctl<UIImage> image{this, "Image"};
+        Ctl<UIText> level{this, "Level"}, count{this, "Count"}, Name{this, "Name"};
+        Ctl<UIButton> icon{this, "Icon", click<&RewardCell::OnIcon>};
     };
 
-    Ctl<UIButton> BtnClose{this, "BtnClose", click<&This::BackUI>},
-        BtnGet1{this, "BtnGet1", click<&This::OnGet1>}, BtnGet2{this, "BtnGet2", click<&This::OnGet2>},
-        BtnHero{this, "BtnHero", click<&This::OnHero>}, BtnVedio{this, "BtnVedio", click<&This::OnVideo>};
-    Ctl<UIImage> BtnGet1RedImage{this, "BtnGet1RedImage"}, BtnGet2RedImage{this, "BtnGet2RedImage"},
-        BgLeft{this, "BgLeft"}, BgRight{this, "BgRight"};
-    Ctl<UIText> BtnGet1Text{this, "BtnGet1Text"}, BtnGet2Text{this, "BtnGet2Text"};
-    Ctl<UIExhibitionImage> HeroPicture3D{this, "HeroPicture3D"};
-    Ctl<UIPage> TapScrollView{this, "TapScrollView"};
-    Ctl<UIComponent> TapScrollViewContent{this, "TapScrollViewContent"};
-    CtlRow<UIComponent> SubRect{this, "SubRect{0}", 2, 1};
+    Ctl<UIButton> closeButton{this, "BtnClose", click<&This::BackUI>},
+        get1Button{this, "BtnGet1", click<&This::OnGet1>}, get2Button{this, "BtnGet2", click<&This::OnGet2>},
+        heroButton{this, "BtnHero", click<&This::OnHero>},
+        videoButton{this, "BtnVedio", click<&This::OnVideo>};
+    Ctl<UIImage> get1ButtonRedImage{this, "BtnGet1RedImage"}, get2ButtonRedImage{this, "BtnGet2RedImage"},
+        bgLeft{this, "BgLeft"}, bgRight{this, "BgRight"};
+    Ctl<UIText> get1ButtonText{this, "BtnGet1Text"}, get2ButtonText{this, "BtnGet2Text"};
+    Ctl<UIExhibitionImage> heroPicture3D{this, "HeroPicture3D"};
+    Ctl<UIPage> tapScrollView{this, "TapScrollView"};
+    Ctl<UIComponent> tapScrollViewContent{this, "TapScrollViewContent"};
+    CtlRow<UIComponent> subRect{this, "SubRect{0}", 2, 1};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
@@ -59,10 +60,10 @@ class LobbyFirstRechargePanel final : public UIPanelBusinessBase {
     void OnHero();
     void OnVideo();
 
-    Vector2 placed_;   // the size for which the pages are laid out
+    Vector2 laidOutSize_;   // the size for which the pages are laid out
     const RechargeFirstData* selected_ = nullptr;
     int page_ = 0;
-    Ref<ITimer> turning_;
-    std::int64_t turned_ = 0;   // when the page last turned by itself
+    Ref<ITimer> pageTimer_;
+    std::int64_t lastTurnAt_ = 0;   // when the page last turned by itself
 };
 }   // namespace GameUI

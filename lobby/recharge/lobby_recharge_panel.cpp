@@ -16,20 +16,20 @@
 
 using namespace GameUI;
 
-static bool InReview() { return SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion; }
+static bool IsInReview() { return SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion; }
 
 void LobbyRechargePanel::OnInit(UIPanel& panel) {
     using Style = UINavigationStyle;
     if (const Ref<UINavigation> bar = UINavigation::AddTo(panel, "Title.Recharge"))
         bar->SetStyle(Style::NormalStyle & ~Style::EMoneyBtn);
-    FirstRecharge->SetActive(!InReview() && DefineConfigMgr::SupportFirstRecharge);
+    firstRecharge->SetActive(!IsInReview() && DefineConfigMgr::SupportFirstRecharge);
 }
 
 void LobbyRechargePanel::OnShow() {
-    const bool choosing = GetIntentValue<bool>("isShowSelectHeroPanel");
-    RechargeUIDataMgr::Instance().isShowSelectHeroPanel = choosing;
-    for (const auto* const radio : {&VIPPrivilege, &VIPGrow})
-        (*radio)->SetActive(!choosing && DefineConfigMgr::SupportVIP);
+    const bool isSelectingHero = GetIntentValue<bool>("isShowSelectHeroPanel");
+    RechargeUIDataMgr::Instance().isShowSelectHeroPanel = isSelectingHero;
+    for (const auto* const radio : {&vipPrivilege, &vipGrow})
+        (*radio)->SetActive(!isSelectingHero && DefineConfigMgr::SupportVIP);
     Listen<&LobbyRechargePanel::ShowVipReward>(LobbyEvent::LOBBY_VIP_SHOW_VIPVIPREWARD_REDIMAGE);
     Listen<&LobbyRechargePanel::ShowLevel>(LobbyEvent::LOBBY_PAY_PAIDFEE_CALLBACK_REFRESH);
     Listen<&LobbyRechargePanel::ShowFirstRecharge>(LobbyEvent::SHOW_FIRST_RECHARGE_BTN);
@@ -47,41 +47,42 @@ void LobbyRechargePanel::OnShow() {
 
 void LobbyRechargePanel::ShowLevel() {
     const RechargeUIDataMgr& paid = RechargeUIDataMgr::Instance();
-    const int missing = paid.GetNextVipNeedMoney();
-    const bool highest = missing == -1;
-    for (UIComponent* const part : {TxtUpto.get(), NameText.get(), Image.get(), (UIComponent*)TxtMoney.get(),
-                                    (UIComponent*)ImgNextVip.get()})
-        part->SetActive(!highest);
-    TxtVipMaxStatic->SetActive(highest);
-    ImgMaxVip->SetActive(highest);
-    if (!highest) {
-        TxtMoney->SetText(std::to_string(missing));
-        ImgNextVip->SetSprite(
+    const int missingMoney = paid.GetNextVipNeedMoney();
+    const bool isMaxLevel = missingMoney == -1;
+    for (UIComponent* const part : {uptoText.get(), nameText.get(), image.get(),
+                                    (UIComponent*)moneyText.get(), (UIComponent*)nextVipImage.get()})
+        part->SetActive(!isMaxLevel);
+    vipMaxStaticText->SetActive(isMaxLevel);
+    maxVipImage->SetActive(isMaxLevel);
+    if (!isMaxLevel) {
+        moneyText->SetText(std::to_string(missingMoney));
+        nextVipImage->SetSprite(
             Format("Assets/EditorResources/StaticImage/Vip/vipTitle{0}.png", RechargeUIDataMgr::GetNextVip()),
             true);
     }
 
     const int level = RechargeUIDataMgr::GetNextVip() - 1;
-    TxtLv->SetText(std::to_string(level));
+    levelText->SetText(std::to_string(level));
     const VipItemDataMgr& levels = VipItemDataMgr::Instance();
     const VipItemData* const next = levels.GetVipItemData(level + 1);
     const VipItemData* const aim = next ? next : levels.GetVipItemData(level);
     if (!aim) return GameLogging::Error("VIP level {0} is missing from the VIP table", level);
-    TxtCurToMax->SetText(Format("{0}/{1}", paid.curVIPExp, aim->vipExp));
-    constexpr float least = 0.06f;   // part of the bar that is always filled
-    SlidingArea->SetSize(std::clamp(float(paid.curVIPExp) / (float(aim->vipExp) + 0.001f) + least, 0.f, 1.f));
+    currentToMaxText->SetText(Format("{0}/{1}", paid.curVIPExp, aim->vipExp));
+    constexpr float minFill = 0.06f;   // part of the bar that is always filled
+    slidingArea->SetSize(
+        std::clamp(float(paid.curVIPExp) / (float(aim->vipExp) + 0.001f) + minFill, 0.f, 1.f));
     Raise(LobbyEvent::LOBBY_PAY_CHECK_DELAY_SHOW);
 }
 void LobbyRechargePanel::ShowFirstRecharge() {
-    if (!DefineConfigMgr::SupportFirstRecharge) return FirstRecharge->SetActive(false);
-    if (InReview()) return;
+    if (!DefineConfigMgr::SupportFirstRecharge) return firstRecharge->SetActive(false);
+    if (IsInReview()) return;
     const int state = UserInfoManager::Instance().payRewardState.Value();
     if (state < 0 || state > 4) return;
-    FirstRecharge->SetActive(state < 3);
-    if (state < 3) FirstRechargeRedImage->SetActive(state > 0);
+    firstRecharge->SetActive(state < 3);
+    if (state < 3) firstRechargeRedImage->SetActive(state > 0);
 }
 void LobbyRechargePanel::ShowVipReward() {
-    VIPGrowRedImage->SetActive(VIPPrivilege->Active() && RechargeItemDataMgr::HasVIPReward());
+    vipGrowRedImage->SetActive(vipPrivilege->Active() && RechargeItemDataMgr::HasVIPReward());
     Raise(LobbyEvent::UI_EVENT_RECHARGE_VIPREWARD_GROWINDEXREDIMAGE,
           RechargeItemDataMgr::GetLevelHasVIPReward());
 }
@@ -92,8 +93,8 @@ void LobbyRechargePanel::OnFirstRecharge() { Core()->UI().Show("LobbyFirstRechar
 void LobbyRechargePayPanel::OnShow() {
     Listen<&LobbyRechargePayPanel::OnRebates>(LobbyEvent::PAY_REBATE_REFRESH);
     Raise(LobbyEvent::SHOW_FIRST_VipTitle, true);
-    BtnHelp->SetActive(DefineConfigMgr::SupporRechargeHelpPermission);
-    GoodsViewNew->Show(RechargeItemDataMgr::Instance().GetRechargeItemIdData());
+    helpButton->SetActive(DefineConfigMgr::SupporRechargeHelpPermission);
+    goodsViewNew->Show(RechargeItemDataMgr::Instance().GetRechargeItemIdData());
 }
 void LobbyRechargePayPanel::OnHelp() {
     Core()->UI().Show("LobbyLoginHelpPanel", {{"HelpType", ELoginHelpType::Recharge}});
@@ -103,11 +104,11 @@ void LobbyRechargePayPanel::RechargePayUIListItemBusiness::OnRefresh() {
     const RechargeItemData* const item = table.GetRechargeItemData(*Entry(table.GetRechargeItemIdData()));
     if (!item) return;
     const bool rebate = item->rebateMoney > 0 && PayRebateActivity::IsOffered(item->rechargeRMB);
-    NameText->SetText(item->Name());
-    Price->SetText(Format("{0}{1}", item->currencyType, item->rechargeRMB));
-    ItemImage->SetSprite(item->path, true);
-    Recommend->SetActive(item->isRecommend);
-    RebateBg->SetActive(rebate);
+    nameText->SetText(item->Name());
+    price->SetText(Format("{0}{1}", item->currencyType, item->rechargeRMB));
+    itemImage->SetSprite(item->path, true);
+    recommend->SetActive(item->isRecommend);
+    rebateBg->SetActive(rebate);
     Rebate->SetActive(rebate);
     if (rebate) Rebate->SetText(LocalText("Recharge.RebateMoney", item->rebateMoney));
 }

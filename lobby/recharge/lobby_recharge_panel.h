@@ -14,24 +14,24 @@ class LobbyRechargePanel final : public UIPanelBusinessBase {
     Ctl<UITab> UITab{this, "UITab",
                      keys("Pay=LobbyRechargePayPanel", "VIPPrivilege=LobbyRechargeVIPPrivilegePanel",
                           "VIPGrow=LobbyRechargeVIPGrowPanel")};
-    Ctl<UIRadio> VIPPrivilege{this, "VIPPrivilege"}, VIPGrow{this, "VIPGrow"};
-    Ctl<UIImage> VIPGrowRedImage{this, "VIPGrowRedImage"}, RechargeTitle{this, "RechargeTitle"};
-    Ctl<UISpriteText> TxtLv{this, "TxtLv"};
+    Ctl<UIRadio> vipPrivilege{this, "VIPPrivilege"}, vipGrow{this, "VIPGrow"};
+    Ctl<UIImage> vipGrowRedImage{this, "VIPGrowRedImage"}, rechargeTitle{this, "RechargeTitle"};
+    Ctl<UISpriteText> levelText{this, "TxtLv"};
     // What the next level still needs, or that there is none.
-    Ctl<UIComponent> TxtUpto{this, "TxtUpto"}, NameText{this, "NameText"}, Image{this, "Image"},
-        TxtVipMaxStatic{this, "TxtVipMaxStatic"}, ImgMaxVip{this, "ImgMaxVip"};
-    Ctl<UIText> TxtMoney{this, "TxtMoney"}, TxtCurToMax{this, "TxtCurToMax"};
-    Ctl<UIImage> ImgNextVip{this, "ImgNextVip"};
-    Ctl<UIScrollBar> SlidingArea{this, "Sliding Area"};
-    Ctl<UIButton> FirstRecharge{this, "FirstRecharge", click<&LobbyRechargePanel::OnFirstRecharge>};
-    Ctl<UIImage> FirstRechargeRedImage{this, "FirstRechargeRedImage"};
+    Ctl<UIComponent> uptoText{this, "TxtUpto"}, nameText{this, "NameText"}, image{this, "Image"},
+        vipMaxStaticText{this, "TxtVipMaxStatic"}, maxVipImage{this, "ImgMaxVip"};
+    Ctl<UIText> moneyText{this, "TxtMoney"}, currentToMaxText{this, "TxtCurToMax"};
+    Ctl<UIImage> nextVipImage{this, "ImgNextVip"};
+    Ctl<UIScrollBar> slidingArea{this, "Sliding Area"};
+    Ctl<UIButton> firstRecharge{this, "FirstRecharge", click<&LobbyRechargePanel::OnFirstRecharge>};
+    Ctl<UIImage> firstRechargeRedImage{this, "FirstRechargeRedImage"};
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void ShowLevel();
     void ShowFirstRecharge();
     void ShowVipReward();
-    void OnTitle(bool shown) { RechargeTitle->SetActive(shown); }
+    void OnTitle(bool shown) { rechargeTitle->SetActive(shown); }
     void OnFirstRecharge();
 };
 
@@ -40,17 +40,17 @@ class LobbyRechargePayPanel final : public UIPanelBusinessBase {
     struct RechargePayUIListItemBusiness final : UIListItemBusiness {
         void OnRefresh() override;
         void OnBuy() { Raise(LobbyEvent::LOBBY_SDK_OPEN_SHOP, Index()); }
-        Ctl<UIText> NameText{this, "NameText"}, Price{this, "Price"}, Rebate{this, "Rebate"};
-        Ctl<UIImage> ItemImage{this, "ItemImage"};
-        Ctl<UIComponent> Recommend{this, "Recommend"}, RebateBg{this, "RebateBg"};
-        Ctl<UIButton> BtnItem{this, "BtnItem", click<&RechargePayUIListItemBusiness::OnBuy>};
+        Ctl<UIText> nameText{this, "NameText"}, price{this, "Price"}, Rebate{this, "Rebate"};
+        Ctl<UIImage> itemImage{this, "ItemImage"};
+        Ctl<UIComponent> recommend{this, "Recommend"}, rebateBg{this, "RebateBg"};
+        Ctl<UIButton> itemButton{this, "BtnItem", click<&RechargePayUIListItemBusiness::OnBuy>};
     };
 
-    Ctl<UIList> GoodsViewNew{this, "GoodsViewNew", rows<RechargePayUIListItemBusiness>};
-    Ctl<UIButton> BtnHelp{this, "BtnHelp", click<&LobbyRechargePayPanel::OnHelp>};
+    Ctl<UIList> goodsViewNew{this, "GoodsViewNew", rows<RechargePayUIListItemBusiness>};
+    Ctl<UIButton> helpButton{this, "BtnHelp", click<&LobbyRechargePayPanel::OnHelp>};
 
     void OnShow() override;
-    void OnRebates() { GoodsViewNew->RefreshAll(); }
+    void OnRebates() { goodsViewNew->RefreshAll(); }
     void OnHelp();
 };
 }   // namespace GameUI

@@ -47,15 +47,15 @@ void SendPayNotifyPaySuccess(const std::string& order, const std::string& accoun
     request->ChannelCustom = paid;
     request->ProductCode = productCode;
     request->Token = Platform().GetSid().value_or("");
-    PaymentNotices::Instance().Tell(request);
+    PaymentNotices::Instance().SendNotice(request);
 }
 }   // namespace
 
-void PaymentNotices::Tell(const Ref<Message>& notice) {
+void PaymentNotices::SendNotice(const Ref<Message>& notice) {
     unanswered_.push_back({UserInfoManager::Instance().accountid, notice});
     AskLobbyInTurn(*notice);
 }
-void PaymentNotices::Repeat() {
+void PaymentNotices::ResendUnanswered() {
     for (const auto& [account, message] : unanswered_)
         if (account == UserInfoManager::Instance().accountid) AskLobbyInTurn(*message);
 }
@@ -146,7 +146,7 @@ void PaymentBusiness::OnStart() {
     Listen<&This::OnOrder>(LobbyEvent::LOBBY_PAY_CREATE_ORDER_CALLBACK);
     Listen<&This::OnPaySDKCallBack>(NormalEvent::SDK_PAY_CALLBACK);
     Listen<&This::OnShopPaySDKCallBack>(NormalEvent::SDK_SHOPPAY_CALLBACK);
-    Listen<&This::RepeatNotices>(LobbyEvent::Lobby_AllMsg_Done);   // the lobby is connected again
+    Listen<&This::ResendNotices>(LobbyEvent::Lobby_AllMsg_Done);   // the lobby is connected again
 }
 void PaymentBusiness::OnOrder(const PayCreateOrderResponse& answer) {
     if (!answer.HasRes) {
@@ -173,10 +173,11 @@ void PaymentBusiness::NotifyPaid(int productCode) {
 }
 void PaymentBusiness::OnPaySDKCallBack(const std::string& result) {
     if (result == "0") return NotifyPaid(0);
-    const bool failed = result == "-1" || result == "-2", cancelled = result == "-4", later = result == "-5";
-    if (!failed && !cancelled && !later) return;
+    const bool failed = result == "-1" || result == "-2", cancelled = result == "-4",
+               isPending = result == "-5";
+    if (!failed && !cancelled && !isPending) return;
     RechargeBusiness::isPaying = false;
-    if (later) return NotifyPaid(lastProductCode_);
+    if (isPending) return NotifyPaid(lastProductCode_);
     Window::Hint(failed ? "Pay.SDK.PayFail" : "Pay.SDK.PayCancel");
 }
 void PaymentBusiness::OnShopPaySDKCallBack(const std::string& result) {
@@ -185,7 +186,7 @@ void PaymentBusiness::OnShopPaySDKCallBack(const std::string& result) {
     const std::string paid = Platform().GetChannelShopPayParams();
     const auto told = LooseJson::Object(paid);
     if (!told) return GameLogging::Error("The platform's shop didn't say what was bought");
-    PaymentNotices::Instance().Tell(
+    PaymentNotices::Instance().SendNotice(
         Order(UserInfoManager::Instance().accountid, {.PayFlag = CreateOrderParams::Recharge,
                                                       .productCode = told->Text("package_id"),
                                                       .channelCustom = paid}));
@@ -212,12 +213,12 @@ void RechargeBusiness::ShowRechargePanel() {
 }
 void RechargeBusiness::ShowRechargePanelWindowConfirm() {
     if (!DefineConfigMgr::SupportRecharge) return Window::Hint("Shop.NotEnoughEMoney");
-    Window::Confirm("WindowComfirm.Recharge.Context",
-                    {.title = "WindowComfirm.Recharge.Title", .okCallback = [](bool ok) {
-                         const bool choosing = UIUniverseManager::Instance().IsShow("LobbyArenaGroupPanel");
-                         if (ok)
-                             UIHelper::ShowPanel("LobbyRechargePanel", {{"isShowSelectHeroPanel", choosing}});
-                     }});
+    Window::Confirm(
+        "WindowComfirm.Recharge.Context",
+        {.title = "WindowComfirm.Recharge.Title", .okCallback = [](bool ok) {
+             const bool isSelectingHero = UIUniverseManager::Instance().IsShow("LobbyArenaGroupPanel");
+             if (ok) UIHelper::ShowPanel("LobbyRechargePanel", {{"isShowSelectHeroPanel", isSelectingHero}});
+         }});
 }
 
 // ---- The reward of the first recharge: heroes and skins that are new to the player have windows of their

@@ -31,8 +31,8 @@ struct OrderData {
 // scene may lose them. The lobby counts a payment once, however often it is reported.
 class PaymentNotices : public TSingleton<PaymentNotices> {
 public:
-    void Tell(const Ref<GameMsg::Message>& notice);
-    void Repeat();   // those of the current account
+    void SendNotice(const Ref<GameMsg::Message>& notice);
+    void ResendUnanswered();   // those of the current account
     template <class Request> void OnAnswer() {
         Request asked;
         OnAnswer(asked);
@@ -55,7 +55,7 @@ class PaymentBusiness final : public BaseAppBusiness {
     void OnPaySDKCallBack(const std::string& result);
     void OnShopPaySDKCallBack(const std::string& result);
     void NotifyPaid(int productCode);
-    void RepeatNotices() { PaymentNotices::Instance().Repeat(); }
+    void ResendNotices() { PaymentNotices::Instance().ResendUnanswered(); }
 
     // The last order.
     std::string lastOrderId_, lastAccount_;

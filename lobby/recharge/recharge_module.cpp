@@ -15,7 +15,7 @@ using namespace GameUI;
 using namespace GameMsg;
 
 namespace {
-constexpr int notMade = 1;   // code of orders that can't be made
+constexpr int creationFailedCode = 1;   // code of orders that can't be made
 
 void OnOrder(PayCreateOrderResponse& answer) {
     PaymentNotices::Instance().OnAnswer<PayCreateOrderRequest>();
@@ -24,14 +24,14 @@ void OnOrder(PayCreateOrderResponse& answer) {
         return Raise(LobbyEvent::LOBBY_PAY_CREATE_ORDER_CALLBACK, &answer);
     }
     RechargeBusiness::isPaying = false;
-    if (answer.Code != notMade) return Window::ShowErrorCodeTip(answer.Code);
+    if (answer.Code != creationFailedCode) return Window::ShowErrorCodeTip(answer.Code);
     Window::Hint("Pay.CreateOrder.PayFail");
     GameLogging::Info("The lobby can't create the order");
 }
 void OnNotified(const PayNotifyPaySuccessResponse& answer) {
     PaymentNotices::Instance().OnAnswer<PayNotifyPaySuccessRequest>();
     GameLogging::Info("The lobby answered the payment notice: {0}", answer.Code);
-    if (answer.Code == 0 || answer.Code == notMade) return;
+    if (answer.Code == 0 || answer.Code == creationFailedCode) return;
     RechargeBusiness::isPaying = false;
     Window::ShowErrorCodeTip(answer.Code);
 }

@@ -99,7 +99,7 @@ TEST_F(RechargeThreadsTest, APaidOrderIsntChargedAgain) {
     AwaitLobby();
     std::string notice;   // as received by the server
     server.Do([&](DevServer::World& world) {
-        world.withholds = [&](int id, std::string_view body) {
+        world.withholdsAnswer = [&](int id, std::string_view body) {
             if (id == GameMsg::ELobbyMsgProto::PayNotyfyPaySuccess) notice = body;
             return false;
         };
@@ -116,7 +116,7 @@ TEST_F(RechargeThreadsTest, APaidOrderIsntChargedAgain) {
     GameMsg::PayNotifyPaySuccessRequest request;
     request.Deserialize(told());
     EXPECT_EQ(*request.ChannelCustom, platform->GetChannelShopPayParams());
-    server.Do([](DevServer::World& world) { world.withholds = nullptr; });
+    server.Do([](DevServer::World& world) { world.withholdsAnswer = nullptr; });
 }
 
 // With the shop for desktops, which takes no money.

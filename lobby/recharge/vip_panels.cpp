@@ -22,16 +22,16 @@ using namespace GameUI;
 
 void LobbyRechargeVIPGrowPanel::OnShow() {
     Raise(LobbyEvent::SHOW_FIRST_VipTitle, true);
-    InfoPageViewContent->SetCount(VipItemDataMgr::Instance().GetVipItemCount());
+    infoPageViewContent->SetCount(VipItemDataMgr::Instance().GetVipItemCount());
     if (const RuleData* const rule = RuleDataManager::Instance().GetRuleData(ERuleType::RechargeGrowHelp))
-        RuleContent->SetText(rule->Content());
+        ruleContent->SetText(rule->Content());
 }
 void LobbyRechargeVIPGrowPanel::OnHide() { RechargeUIDataMgr::Instance().ClearReadyToShowInfo(); }
 void LobbyRechargeVIPGrowPanel::GrowUpListItemBusiness::OnRefresh() {
     const VipItemData* const level = VipItemDataMgr::Instance().GetVipItemData(Index() + 1);
     if (!level) return;
-    TxtLv->SetText(std::to_string(level->vipLevel));
-    TxtEMoney->SetText(LocalText("Recharge.RMBPerLevel", level->vipExp));
+    levelText->SetText(std::to_string(level->vipLevel));
+    eMoneyText->SetText(LocalText("Recharge.RMBPerLevel", level->vipExp));
 }
 
 // ---- What levels grant
@@ -41,10 +41,10 @@ void LobbyRechargeVIPPrivilegePanel::OnInit(UIPanel&) {
     for (const int id : table.GetPrivilegeIDData().itemIds)
         if (const auto* const privilege = table.GetVipPrivilegeItemData(id))
             curInfoData_[privilege->vipLevel].push_back(privilege);
-    PageMask->SetInteractable(false);
-    for (const auto& button : BtnJumpTo) button->onClick.Add(bind<&This::OnJump>(this));
-    BottomButtons->SetActive(false);
-    PageMask->SetActive(false);
+    pageMask->SetInteractable(false);
+    for (const auto& button : jumpToButton) button->onClick.Add(bind<&This::OnJump>(this));
+    bottomButtons->SetActive(false);
+    pageMask->SetActive(false);
 }
 void LobbyRechargeVIPPrivilegePanel::OnShow() {
     Listen<&This::OnReward>(LobbyEvent::LOBBY_VIP_SHOW_VIPVIPREWARD);
@@ -58,48 +58,49 @@ void LobbyRechargeVIPPrivilegePanel::OnShow() {
 }
 void LobbyRechargeVIPPrivilegePanel::OnStoreAnswer(GoodsType store) {
     if (store != GoodsType::VIP) return;
-    const int wanted = std::exchange(RechargeUIDataMgr::Instance().forceSelectedVipIndex, 0);
-    readyToShowVipLevel_ = std::clamp(wanted ? wanted : RechargeUIDataMgr::GetNextVip() - 1, 1, levels);
-    BottomButtons->SetActive(true);
-    PageMask->SetActive(true);
+    const int wantedLevel = std::exchange(RechargeUIDataMgr::Instance().forceSelectedVipIndex, 0);
+    readyToShowVipLevel_ =
+        std::clamp(wantedLevel ? wantedLevel : RechargeUIDataMgr::GetNextVip() - 1, 1, levelCount);
+    bottomButtons->SetActive(true);
+    pageMask->SetActive(true);
     Refresh();
 }
 void LobbyRechargeVIPPrivilegePanel::Refresh() {
-    Content->SetCount(levels);
+    content->SetCount(levelCount);
     Show(readyToShowVipLevel_);
 }
 void LobbyRechargeVIPPrivilegePanel::Show(int level) {
     readyToShowVipLevel_ = level;
-    PageMask->SetToPageNum(level - 1);
-    BtnLeft->SetActive(level > 1);
-    BtnRight->SetActive(level < levels);
+    pageMask->SetToPageNum(level - 1);
+    leftButton->SetActive(level > 1);
+    rightButton->SetActive(level < levelCount);
 }
 void LobbyRechargeVIPPrivilegePanel::Turn(int by) {
     const int level = readyToShowVipLevel_ + by;
-    if (!PageMask->isScrolling() && level >= 1 && level <= levels) Show(level);
+    if (!pageMask->isScrolling() && level >= 1 && level <= levelCount) Show(level);
 }
 void LobbyRechargeVIPPrivilegePanel::OnJump(UIButton& button) {
     const auto rewarded = RechargeItemDataMgr::GetAllLevelHasVIPRewardIndexes();   // highest first
-    for (std::size_t i = 0; i < BtnJumpTo.size(); ++i)
-        if (const std::size_t place = BtnJumpTo.size() - 1 - i;
-            BtnJumpTo[i].get() == &button && place < rewarded.size())
-            Show(std::min(rewarded[place], levels));
+    for (std::size_t i = 0; i < jumpToButton.size(); ++i)
+        if (const std::size_t index = jumpToButton.size() - 1 - i;
+            jumpToButton[i].get() == &button && index < rewarded.size())
+            Show(std::min(rewarded[index], levelCount));
 }
 
 // ---- A page
 
 void LobbyRechargeVIPPrivilegePanel::InfoPageListItemBusiness::OnRefresh() {
     const int level = Index() + 1;
-    VipSubTitle->SetText(LocalText("Vip.X.Privity", level));
-    TextBottomTip->SetText(LocalText("Recharge.UptoVxGet", level));
+    vipSubTitle->SetText(LocalText("Vip.X.Privity", level));
+    bottomTipText->SetText(LocalText("Recharge.UptoVxGet", level));
     giftsItem.clear();
     infosItem.clear();
     for (const VipPrivilegeItemData* const privilege : panel.curInfoData_[level]) {
         if (privilege->titleType == VipPrivilegeItemData::GiftList) giftsItem.push_back(privilege);
         if (privilege->titleType == VipPrivilegeItemData::TextList) infosItem.push_back(privilege);
     }
-    InfosContent->Show(infosItem);
-    GiftsContent->Show(giftsItem);
+    infosContent->Show(infosItem);
+    giftsContent->Show(giftsItem);
     ShowGoods(level);
 }
 void LobbyRechargeVIPPrivilegePanel::InfoPageListItemBusiness::ShowGoods(int level) {
@@ -109,20 +110,20 @@ void LobbyRechargeVIPPrivilegePanel::InfoPageListItemBusiness::ShowGoods(int lev
     const PropItemData* const item = goods ? PropItemDataMgr::Instance().GetPropItemById(goods->id) : nullptr;
     if (!item) goods.reset();
     for (UIComponent* const part :
-         std::initializer_list<UIComponent*>{BtnBuy.get(), TxtBefPrice.get(), TxtNowPrice.get(),
-                                             ImgShopItem.get(), RewardTip.get(), Coin.get()})
+         std::initializer_list<UIComponent*>{buyButton.get(), befPriceText.get(), nowPriceText.get(),
+                                             shopItemImage.get(), rewardTip.get(), coin.get()})
         part->SetActive(item != nullptr);
     if (!item) return;
-    TxtBefPrice->SetText(LocalText("Shop.OrigionPriceFormat", goods->orgEMoney));
-    TxtNowPrice->SetText(std::to_string(goods->nowEmoney));
-    ImgShopItem->SetSprite(item->iconPath);
-    RewardTip->SetText(item->Name(), item->Description());
+    befPriceText->SetText(LocalText("Shop.OrigionPriceFormat", goods->orgEMoney));
+    nowPriceText->SetText(std::to_string(goods->nowEmoney));
+    shopItemImage->SetSprite(item->iconPath);
+    rewardTip->SetText(item->Name(), item->Description());
     const bool allowed = UserInfoManager::Instance().vipLevel.Value() >= level;
     const bool bought = allowed && goods->count > 0 &&
                         RechargeUIDataMgr::Instance().BoughtCount(GoodsType::VIP, goods->id) == goods->count;
-    UITools::SetButtonGray(BtnBuy.get(), !allowed);
-    BtnBuy->SetInteractable(allowed && !bought);
-    BtnBuyText->SetText(LocalText(!allowed ? "Shop.VipNotEnough" : bought ? "Shop.HasBuy" : "Shop.Buy"));
+    UITools::SetButtonGray(buyButton.get(), !allowed);
+    buyButton->SetInteractable(allowed && !bought);
+    buyButtonText->SetText(LocalText(!allowed ? "Shop.VipNotEnough" : bought ? "Shop.HasBuy" : "Shop.Buy"));
 }
 void LobbyRechargeVIPPrivilegePanel::InfoPageListItemBusiness::OnBuy() {
     if (!goods) return;
@@ -136,9 +137,9 @@ void LobbyRechargeVIPPrivilegePanel::InfoPageListItemBusiness::OnBuy() {
 void LobbyRechargeVIPPrivilegePanel::SingleGiftOneListItemBusiness::OnRefresh() {
     using Type = VipPrivilegeItemData;
     const VipPrivilegeItemData& gift = Gift();
-    TxtName->SetText(gift.PrivilegeTitle());
-    ImgIcon->SetText(gift.PrivilegeTitle(), gift.PrivilegeDesc());
-    Icon->SetSpriteAsync(gift.imagePath);
+    nameText->SetText(gift.PrivilegeTitle());
+    imageIcon->SetText(gift.PrivilegeTitle(), gift.PrivilegeDesc());
+    icon->SetSpriteAsync(gift.imagePath);
     constexpr struct {
         int type, size;   // see GetSizeData
         float part;
@@ -152,16 +153,16 @@ void LobbyRechargeVIPPrivilegePanel::SingleGiftOneListItemBusiness::OnRefresh() 
         if (const auto* const found =
                 type == gift.privilegeType ? GetSizeDataMgr::Instance().GetScaleByTypeId(size) : nullptr)
             scale = found->scale * part;
-    Icon->UiRect().SetScale({scale, scale, scale});
+    icon->UiRect().SetScale({scale, scale, scale});
 
-    const int taken = UserInfoManager::Instance().vipLevRewardFlag.Value();
+    const int receivedFlags = UserInfoManager::Instance().vipLevRewardFlag.Value();
     const bool claimable =
         gift.param != 0 && (gift.privilegeType == Type::Hero || gift.privilegeType == Type::Skin);
-    const bool waits = claimable && !(taken >> (gift.vipLevel - 1) & 1);
-    const bool get = waits && UserInfoManager::Instance().vipLevel.Value() >= gift.vipLevel;
-    BtnGet->SetActive(get);
-    BtnHero->SetActive(waits && !get && !RechargeUIDataMgr::Instance().isShowSelectHeroPanel);
-    TxtName->SetActive(!BtnGet->Active() && !BtnHero->Active());
+    const bool isUnclaimed = claimable && !(receivedFlags >> (gift.vipLevel - 1) & 1);
+    const bool canClaim = isUnclaimed && UserInfoManager::Instance().vipLevel.Value() >= gift.vipLevel;
+    getButton->SetActive(canClaim);
+    heroButton->SetActive(isUnclaimed && !canClaim && !RechargeUIDataMgr::Instance().isShowSelectHeroPanel);
+    nameText->SetActive(!getButton->Active() && !heroButton->Active());
 }
 void LobbyRechargeVIPPrivilegePanel::SingleGiftOneListItemBusiness::OnGet() {
     AskLobbyInTurn<&GameMsg::UserGetVipRewardRequest::VipLev>(page.panel.readyToShowVipLevel_);

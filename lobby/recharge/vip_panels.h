@@ -19,27 +19,27 @@ class LobbyRechargeVIPGrowPanel final : public UIPanelBusinessBase {
 
     struct GrowUpListItemBusiness final : UIListItemBusiness {
         void OnRefresh() override;
-        Ctl<UISpriteText> TxtLv{this, "TxtLv"};
-        Ctl<UIText> TxtEMoney{this, "TxtEMoney"};
+        Ctl<UISpriteText> levelText{this, "TxtLv"};
+        Ctl<UIText> eMoneyText{this, "TxtEMoney"};
     };
 
-    Ctl<UIPage> InfoPageView{this, "InfoPageView"};
-    Ctl<UIList> InfoPageViewContent{this, "InfoPageViewContent", rows<GrowUpListItemBusiness>};
-    Ctl<UIHyperText> RuleContent{this, "RuleContent"};
-    Ctl<UIButton> BtnLeft{this, "BtnLeft", click<&This::OnLeft>},
-        BtnRight{this, "BtnRight", click<&This::OnRight>};
+    Ctl<UIPage> infoPageView{this, "InfoPageView"};
+    Ctl<UIList> infoPageViewContent{this, "InfoPageViewContent", rows<GrowUpListItemBusiness>};
+    Ctl<UIHyperText> ruleContent{this, "RuleContent"};
+    Ctl<UIButton> leftButton{this, "BtnLeft", click<&This::OnLeft>},
+        rightButton{this, "BtnRight", click<&This::OnRight>};
 
     void OnShow() override;
     void OnHide() override;
-    void OnLeft() { InfoPageView->SetCurrentPage(0); }
-    void OnRight() { InfoPageView->SetCurrentPage(1); }
+    void OnLeft() { infoPageView->SetCurrentPage(0); }
+    void OnRight() { infoPageView->SetCurrentPage(1); }
 };
 
 // What each VIP level grants: a page with its privileges, its gifts, and the goods that it may buy.
 class LobbyRechargeVIPPrivilegePanel final : public UIPanelBusinessBase {
     using This = LobbyRechargeVIPPrivilegePanel;
     using Privileges = std::vector<const VipPrivilegeItemData*>;
-    static constexpr int levels = 8;
+    static constexpr int levelCount = 8;
 
     struct SingleInfoOneListItemBusiness;
     struct SingleGiftOneListItemBusiness;
@@ -52,20 +52,20 @@ class LobbyRechargeVIPPrivilegePanel final : public UIPanelBusinessBase {
         This& panel;
         Privileges giftsItem, infosItem;
         std::optional<ShopItem> goods;   // sold to players of this level
-        Ctl<UIText> VipSubTitle{this, "VipSubTitle"}, BtnBuyText{this, "BtnBuyText"},
-            TxtNowPrice{this, "TxtNowPrice"}, TxtBefPrice{this, "TxtBefPrice"},
-            TextBottomTip{this, "TextBottomTip"};
-        Ctl<UIList> InfosContent{this, "InfosContent", rows<SingleInfoOneListItemBusiness>},
-            GiftsContent{this, "GiftsContent", rows<SingleGiftOneListItemBusiness>};
-        Ctl<UIImage> ImgShopItem{this, "ImgShopItem"}, Coin{this, "Coin"};
-        Ctl<UITipItem> RewardTip{this, "RewardTip"};
-        Ctl<UIButton> BtnBuy{this, "BtnBuy", click<&InfoPageListItemBusiness::OnBuy>};
+        Ctl<UIText> vipSubTitle{this, "VipSubTitle"}, buyButtonText{this, "BtnBuyText"},
+            nowPriceText{this, "TxtNowPrice"}, befPriceText{this, "TxtBefPrice"},
+            bottomTipText{this, "TextBottomTip"};
+        Ctl<UIList> infosContent{this, "InfosContent", rows<SingleInfoOneListItemBusiness>},
+            giftsContent{this, "GiftsContent", rows<SingleGiftOneListItemBusiness>};
+        Ctl<UIImage> shopItemImage{this, "ImgShopItem"}, coin{this, "Coin"};
+        Ctl<UITipItem> rewardTip{this, "RewardTip"};
+        Ctl<UIButton> buyButton{this, "BtnBuy", click<&InfoPageListItemBusiness::OnBuy>};
     };
     struct SingleInfoOneListItemBusiness final : UIListItemBusiness {
         explicit SingleInfoOneListItemBusiness(InfoPageListItemBusiness& page) : page(page) {}
-        void OnRefresh() override { TxtInfo->SetText(Entry(page.infosItem)->PrivilegeDesc()); }
+        void OnRefresh() override { infoText->SetText(Entry(page.infosItem)->PrivilegeDesc()); }
         InfoPageListItemBusiness& page;
-        Ctl<UIText> TxtInfo{this, "TxtInfo"};
+        Ctl<UIText> infoText{this, "TxtInfo"};
     };
     struct SingleGiftOneListItemBusiness final : UIListItemBusiness {
         explicit SingleGiftOneListItemBusiness(InfoPageListItemBusiness& page) : page(page) {}
@@ -74,19 +74,19 @@ class LobbyRechargeVIPPrivilegePanel final : public UIPanelBusinessBase {
         void OnGet();
         void OnHero();
         InfoPageListItemBusiness& page;
-        Ctl<UIText> TxtName{this, "TxtName"};
-        Ctl<UITipItem> ImgIcon{this, "ImgIcon"};
-        Ctl<UIImage> Icon{this, "Icon"};
-        Ctl<UIButton> BtnGet{this, "BtnGet", click<&SingleGiftOneListItemBusiness::OnGet>},
-            BtnHero{this, "BtnHero", click<&SingleGiftOneListItemBusiness::OnHero>};
+        Ctl<UIText> nameText{this, "TxtName"};
+        Ctl<UITipItem> imageIcon{this, "ImgIcon"};
+        Ctl<UIImage> icon{this, "Icon"};
+        Ctl<UIButton> getButton{this, "BtnGet", click<&SingleGiftOneListItemBusiness::OnGet>},
+            heroButton{this, "BtnHero", click<&SingleGiftOneListItemBusiness::OnHero>};
     };
 
-    Ctl<UIPage> PageMask{this, "PageMask"};
-    Ctl<UIList> Content{this, "Content", rows<InfoPageListItemBusiness>};
-    Ctl<UIComponent> BottomButtons{this, "BottomButtons"};
-    CtlRow<UIButton> BtnJumpTo{this, "BtnJumpTo_{0}", 4, 1};   // for levels with a gift
-    Ctl<UIButton> BtnLeft{this, "BtnLeft", click<&This::OnLeft>},
-        BtnRight{this, "BtnRight", click<&This::OnRight>};
+    Ctl<UIPage> pageMask{this, "PageMask"};
+    Ctl<UIList> content{this, "Content", rows<InfoPageListItemBusiness>};
+    Ctl<UIComponent> bottomButtons{this, "BottomButtons"};
+    CtlRow<UIButton> jumpToButton{this, "BtnJumpTo_{0}", 4, 1};   // for levels with a gift
+    Ctl<UIButton> leftButton{this, "BtnLeft", click<&This::OnLeft>},
+        rightButton{this, "BtnRight", click<&This::OnRight>};
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;

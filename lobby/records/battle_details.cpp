@@ -24,11 +24,11 @@ void DetailsModel::Clear() {
 // ---- Comparing
 
 float AnalysesModel::ValueOf(const Row& row, AnalysesType type) {
-    const float taken = float(row.kill + row.assists);
+    const float killsAndAssists = float(row.kill + row.assists);
     switch (type) {
     case EVAL: return row.eval / 10;
-    case KDA: return taken / float(std::max(row.dead, 1)) * 3;
-    case OFFERED_RATE: return taken;
+    case KDA: return killsAndAssists / float(std::max(row.dead, 1)) * 3;
+    case OFFERED_RATE: return killsAndAssists;
     case DAMAGE: return float(row.damage);
     case BEHURT: return float(row.beHurt);
     case DAMAGE_HERO: return float(row.damageHero);
@@ -51,11 +51,11 @@ void AnalysesModel::OnRefresh() {
     const auto enter = [&](const Row& row) {
         for (int type = int(EVAL); type < int(END); ++type) {
             const float value = ValueOf(row, AnalysesType(type));
-            const int ofCamp = row.camp * int(CAMP) + type;
+            const int campIndex = row.camp * int(CAMP) + type;
             const bool share = type >= int(OFFERED_RATE) && type <= int(DAMAGE_HERO);
-            float& max = max_[ofCamp];
+            float& max = max_[campIndex];
             max = std::max(max, value);
-            total_[share ? ofCamp : type] += type == int(OFFERED_RATE) ? float(row.kill) : value;
+            total_[share ? campIndex : type] += type == int(OFFERED_RATE) ? float(row.kill) : value;
         }
     };
     std::ranges::for_each(AllyRecordlst, enter);
@@ -145,15 +145,15 @@ void BaseDetailsBusiness::OnBattleEndRecord(const BattleRecordsData& record) {
     details.isSocial = inLobby;
     details.recordId = record.recordId;
 
-    int won = 0, lost = 0;
-    for (const Row& row : record.records) (row.camp == record.winCamp ? won : lost) += row.kill;
+    int winnerKills = 0, loserKills = 0;
+    for (const Row& row : record.records) (row.camp == record.winCamp ? winnerKills : loserKills) += row.kill;
     if (referee) {
         const StatisticsResultData& result = BattleResultData::Instance().battleEndData.statisticsResultData;
-        won = result.WinTotalBattleInfo.TotalKill;
-        lost = result.LoseTotalBattleInfo.TotalKill;
+        winnerKills = result.WinTotalBattleInfo.TotalKill;
+        loserKills = result.LoseTotalBattleInfo.TotalKill;
     }
-    details.allyNum = details.ResultWin ? won : lost;
-    details.rivalNum = details.ResultWin ? lost : won;
+    details.allyNum = details.ResultWin ? winnerKills : loserKills;
+    details.rivalNum = details.ResultWin ? loserKills : winnerKills;
 
     if (camp != noCamp)
         for (const Row& row : record.records)

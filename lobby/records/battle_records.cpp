@@ -19,7 +19,7 @@ bool BattleRecordsData::GetResultWin(const std::string& uid) const {
     if (!player) GameLogging::Error("Can't tell whether player {0} won", uid);
     return player && player->camp == winCamp;
 }
-void BattleRecordsData::PutFirst(const std::string& uid) {
+void BattleRecordsData::MoveSideToFront(const std::string& uid) {
     const auto own = std::ranges::find(records, uid, &RecordData::uid);
     if (own == records.end()) return;
     std::ranges::stable_partition(records,

@@ -12,13 +12,13 @@
 #include "net/ask_lobby.h"
 #include "protocol/messages/battle_records.h"
 
-const LobbyPersonalRecordsMgr::Book& LobbyPersonalRecordsMgr::Shown() const {
+const LobbyPersonalRecordsMgr::Book& LobbyPersonalRecordsMgr::ShownBook() const {
     static const Book none;
     const auto book = books_.find(recordGameType);
     return book == books_.end() ? none : book->second;
 }
 Ref<BattleRecordsData> LobbyPersonalRecordsMgr::GetRecordsDataByIndex(int index) const {
-    return index >= 0 && index < count() ? Shown().records[std::size_t(index)] : nullptr;
+    return index >= 0 && index < count() ? ShownBook().records[std::size_t(index)] : nullptr;
 }
 Ref<BattleRecordsData> LobbyPersonalRecordsMgr::CurPlayerRecordsData() {
     if (!curPlayerRecordsData_) curPlayerRecordsData_ = GetRecordsDataByIndex(0);
@@ -38,7 +38,7 @@ bool LobbyPersonalRecordsMgr::AddBattleRecordSetdata(const BattleRecordBook& pag
     for (const Ref<BattleRecordsData>& battle : page.recordsList) {
         const auto same = [&](const auto& other) { return other->startTime == battle->startTime; };
         if (!battle || std::ranges::any_of(book.records, same)) continue;
-        battle->PutFirst(SummonerMgr::Instance().PlayerUid);
+        battle->MoveSideToFront(SummonerMgr::Instance().PlayerUid);
         book.records.push_back(battle);
     }
     std::ranges::stable_sort(book.records, std::greater(),
@@ -82,9 +82,9 @@ void LobbyPersonalRecordsBusiness::OnEndDragRefresh() {
     const LobbyPersonalRecordsMgr& records = LobbyPersonalRecordsMgr::Instance();
     if (refreshing_ || records.pageId() >= records.lastPage()) return;
     OnQueryBattleRecordBook(records.pageId() + 1);
-    constexpr int untilAgain = 10'000;
+    constexpr int refreshPauseMs = 10'000;
     refreshing_ = true;
-    refreshTimer_ = Core().Timer().AddTimer(untilAgain, bind<&This::OnRefreshed>(this));
+    refreshTimer_ = Core().Timer().AddTimer(refreshPauseMs, bind<&This::OnRefreshed>(this));
 }
 
 // ---- One battle
@@ -106,9 +106,10 @@ void DetailsHelper::ShowRecord(const Ref<BattleRecordsData>& record) {
 }
 
 std::string DetailsHelper::GetBattleTypeName(int type) {
-    constexpr int challenge = 4, each = 100;   // all others are a RoomType divided by `each`
-    const std::string name =
-        type == challenge ? "Notes.PVE" : MobaRoom::ModeOf(MobaRoom::RoomType(type * each)).name;
+    constexpr int challengeType = 4, roomTypeFactor = 100;   // all others are a RoomType divided by `each`
+    const std::string name = type == challengeType
+                                 ? "Notes.PVE"
+                                 : MobaRoom::ModeOf(MobaRoom::RoomType(type * roomTypeFactor)).name;
     return name.empty() ? Format("NullName_{0}", type) : name;
 }
 // The best honor in the battle, as the number of its text.

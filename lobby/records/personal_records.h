@@ -17,9 +17,9 @@ public:
     Ref<BattleRecordsData> CurPlayerRecordsData();
     bool SetcurListData(int index);   // false if it is selected already, or doesn't exist
     Ref<BattleRecordsData> GetRecordsDataByIndex(int index) const;   // null if there is none
-    int count() const { return int(Shown().records.size()); }
-    int lastPage() const { return Shown().total.lastPage(); }
-    int pageId() const { return Shown().total.pageId; }   // the last one received
+    int count() const { return int(ShownBook().records.size()); }
+    int lastPage() const { return ShownBook().total.lastPage(); }
+    int pageId() const { return ShownBook().total.pageId; }   // the last one received
     bool Empty() const { return books_.empty(); }
 
     bool AddBattleRecordSetdata(const BattleRecordBook& page);   // true if the list was empty before
@@ -33,7 +33,7 @@ private:
         BattleRecordBook total;
         std::vector<Ref<BattleRecordsData>> records;   // latest first
     };
-    const Book& Shown() const;
+    const Book& ShownBook() const;
     std::map<int, Book> books_;   // by kind of game
     Ref<BattleRecordsData> curPlayerRecordsData_;
 };

@@ -38,9 +38,9 @@ void TakeBalance(int value, Money type, TSimpleNotifier<int>& balance, bool held
 
 void TakeLadderLevel(const PushRoleUpdate& push, UserInfoManager& user) {
     RankListUIDataMgr::Instance().isDirtyMySelfRankInMain = true;
-    const int highest = user.maxRankLevel.Value(), level = push.LadderLevel;
+    const int maxLevel = user.maxRankLevel.Value(), level = push.LadderLevel;
     user.RankLevel.SetValue(level);
-    if (highest < level && (push.HasLadderScore || level != UserInfoManager::GreatKingLevel))
+    if (maxLevel < level && (push.HasLadderScore || level != UserInfoManager::GreatKingLevel))
         Raise(LobbyEvent::USER_DAN_UPGRADE, level);
 }
 void TakeLadder(const PushRoleUpdate& push, UserInfoManager& user) {
@@ -91,11 +91,11 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
     const bool inStore =
         state == UIEnum::UserState::Lobby_ShopGoldStore || state == UIEnum::UserState::Lobby_GoldTrainee;
 
-    constexpr int isPhoto = 1000;
+    constexpr int photoFace = 1000;
     if (push.HasMoney) TakeBalance(push.Money, Money::Money, user.Money, inStore);
     if (push.HasEmoney)
         TakeBalance(push.Emoney, Money::EMoney, user.EMoney, GoldStoreManager::Instance().Golding);
-    if (push.HasLookFace && push.LookFace != isPhoto) {
+    if (push.HasLookFace && push.LookFace != photoFace) {
         Write(player, &SummonerInfo::LookFace, push.LookFace);
         user.LookFace.SetValue(push.LookFace);
         Raise(LobbyEvent::CHANGE_HEAD);
@@ -106,7 +106,8 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
         Raise(Social::RefreshNameplate);
     }
     if (push.HasLevel) {
-        if (int& told = UserMessageDataMgr::Instance().toldLevel; told == 0) told = user.Level.Value();
+        if (int& announcedLevel = UserMessageDataMgr::Instance().announcedLevel; announcedLevel == 0)
+            announcedLevel = user.Level.Value();
         Write(player, &SummonerInfo::Level, push.Level);
         user.Level.SetValue(push.Level);
         Raise(LobbyEvent::USER_UPGRADE);

@@ -15,7 +15,7 @@
 namespace {
 using namespace GameMsg;
 
-void Tell(UserSettingArgs setting, EventWith<UserSettingArgs> then) {
+void RaiseSetting(UserSettingArgs setting, EventWith<UserSettingArgs> then) {
     Raise(LobbyEvent::LOBBY_USER_SETTING, setting);
     Raise(then, setting);
 }
@@ -23,16 +23,17 @@ void OnSettings(const UserQuerySettingInfoResponse& answer) {
     if (answer.Code != 0)
         return GameLogging::Error("The lobby rejected the settings query: {0}", answer.Code);
     for (const auto& setting : answer.Setting)
-        Tell({.type = setting.Type, .flag = setting.Flag, .version = setting.Version, .data = setting.Data},
-             LobbyEvent::Lobby_UserSetting_Res);
+        RaiseSetting(
+            {.type = setting.Type, .flag = setting.Flag, .version = setting.Version, .data = setting.Data},
+            LobbyEvent::Lobby_UserSetting_Res);
 }
 void OnSettingSaved(const UserSaveSettingResponse& answer) {
-    Tell({.type = answer.Type,
-          .flag = answer.Code == 0 ? UserSettingArgs::Saved : UserSettingArgs::NotSaved,
-          .version = answer.Version,
-          .data = answer.HasData ? answer.Data : MaybeText(),
-          .param = answer.Param},
-         LobbyEvent::Lobby_UserSetting_Req);
+    RaiseSetting({.type = answer.Type,
+                  .flag = answer.Code == 0 ? UserSettingArgs::Saved : UserSettingArgs::NotSaved,
+                  .version = answer.Version,
+                  .data = answer.HasData ? answer.Data : MaybeText(),
+                  .param = answer.Param},
+                 LobbyEvent::Lobby_UserSetting_Req);
     Failed(answer.Code);
 }
 
@@ -46,9 +47,9 @@ void OnPushSetting(const GetPushSettingResponse& answer) {
 }
 void OnPushSettingSaved(const SetPushSettingResponse& answer) {
     PushNotificationManager& push = PushNotificationManager::Instance();
-    const bool followed = std::exchange(push.FollowToSet, false);
+    const bool setByFollowing = std::exchange(push.FollowToSet, false);
     if (Failed(answer.Code)) return;
-    GameUI::Window::Hint(followed ? "FollowToSetFriendPush" : "SuccessSetting");
+    GameUI::Window::Hint(setByFollowing ? "FollowToSetFriendPush" : "SuccessSetting");
     push.Setting = answer.Setting;
 }
 

@@ -33,7 +33,7 @@ void UserSaveMgr::Clear() {
     unanswered_.clear();
 }
 
-UserSaveMgr::SaveDataElement& UserSaveMgr::Known(int type) {
+UserSaveMgr::SaveDataElement& UserSaveMgr::FindOrLoad(int type) {
     const auto [element, added] = data_.try_emplace(type);
     if (added) {
         element->second.Data = PrefsDataManager::ReadString(KeyOf(type, "data"));
@@ -43,7 +43,7 @@ UserSaveMgr::SaveDataElement& UserSaveMgr::Known(int type) {
 }
 
 void UserSaveMgr::GetDataAsync(int type, const ReadCall& call) {
-    SaveDataElement& element = Known(type);
+    SaveDataElement& element = FindOrLoad(type);
     if (!element.IsDirty) {
         const std::string data = element.Data;   // the callback may change it
         if (call) call(type, data);
@@ -76,7 +76,7 @@ void UserSaveMgr::QueryUserSettingByType(int type, int version, bool waitRespons
 }
 
 void UserSaveMgr::OnRead(const UserSettingArgs& setting) {
-    SaveDataElement& element = Known(setting.type);
+    SaveDataElement& element = FindOrLoad(setting.type);
     if (setting.flag == UserSettingArgs::ServersCopy) {
         element.Data = *setting.data;
         element.Version = setting.version;
@@ -95,7 +95,7 @@ void UserSaveMgr::OnWritten(const UserSettingArgs& setting) {
     const auto written = tempData_.extract(setting.type);
     if (!written) return;
     const bool success = setting.flag == UserSettingArgs::Saved;
-    SaveDataElement& element = Known(setting.type);
+    SaveDataElement& element = FindOrLoad(setting.type);
     if (success) {
         element.Data = written.mapped().Data;
         element.Version = written.mapped().Version;

@@ -36,7 +36,7 @@ private:
         std::vector<ReadCall> Readers;
         WriteCall Writer;
     };
-    SaveDataElement& Known(int type);
+    SaveDataElement& FindOrLoad(int type);
     void SendUnanswered();
     void OnRead(const UserSettingArgs& setting);
     void OnWritten(const UserSettingArgs& setting);

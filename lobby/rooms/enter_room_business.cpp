@@ -102,12 +102,12 @@ void ConferenceidAudio(const Snapshot& snapshot) {
     GameLogging::Debug("Rejoining voice chat {0} of room {1}", voice.Conferenceid, voice.Roomid);
 }
 void EnterRoomBPBusiness(Snapshot& snapshot) {
-    constexpr int isAsked = 2;
+    constexpr int askedState = 2;
     if (snapshot.HasBpMatchInfo)
         Raise(LobbyBPEventDefine::PUSH_EnterRoomBPData, EventArg::Record(snapshot.BpMatchInfo));
     for (const Seat& seat : snapshot.RoomersInfo) {
         const auto& roomer = seat.RoomerInfo;
-        if (!seat.HasRoomerInfo || !roomer.HasSpHeroState || roomer.SpHeroState != isAsked) continue;
+        if (!seat.HasRoomerInfo || !roomer.HasSpHeroState || roomer.SpHeroState != askedState) continue;
         LobbyBPReqSwapArgs args{*roomer.SpHeroRoomerId, *roomer.Uid, int(roomer.SpHeroCountDownTime / 1000)};
         Raise(LobbyBPEventDefine::PUSH_BPReqSwapHero, args);
     }

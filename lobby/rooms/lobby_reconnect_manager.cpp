@@ -38,10 +38,10 @@ void Watch(Room& room) {
 void RepeatState(Room& room) {
     const RoomStates state = room.RoomInfo->States;
     if (state == RoomStates::SelectHeroReady && room.bsArgs.hadNotifiedEnter == 1) EnterBS(room);
-    room.staysBehind =
-        room.before == state && (state == RoomStates::Teaming || state == RoomStates::Matching);
+    room.staysOnPage =
+        room.previousState == state && (state == RoomStates::Teaming || state == RoomStates::Matching);
     room.SetRoomStates(state);
-    room.staysBehind = false;
+    room.staysOnPage = false;
 }
 }   // namespace
 

@@ -22,8 +22,8 @@ public:
     FromType fromType{};                // where the player came from
     // After a lost connection the lobby sends the room again. If its state is still the same, the player
     // stays on the current page.
-    RoomStates before = RoomStates::Invalid;
-    bool staysBehind = false;
+    RoomStates previousState = RoomStates::Invalid;
+    bool staysOnPage = false;
     int newPos = 0;    // the seat the player requested last
     std::string uid;   // the member who was last allowed to invite others
 

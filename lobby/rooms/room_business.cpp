@@ -61,27 +61,27 @@ void RoomBusiness::OnEnterBsReady() {
     if (!room) return;
     const RoomStates state = room->RoomInfo->States;
     if (state != RoomStates::SelectHeroSelect && state != RoomStates::SelectHeroReady) return;
-    isSelectHero_ = true;
+    isCountingDown_ = true;
     isEnterBS_ = false;
     room->cutTime = room->cutEffect = -1;
 }
 
 void RoomBusiness::OnUpdate(float) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
-    if (!isSelectHero_ || !room) return;
+    if (!isCountingDown_ || !room) return;
     using States = RoomStates;
     const States state = room->RoomInfo->States;
-    isSelectHero_ =
+    isCountingDown_ =
         state == States::SelectHeroSelect || state == States::SelectHeroReady || state == States::EnterBS;
-    if (!isSelectHero_) return;   // the choice was canceled, or this is another room
+    if (!isCountingDown_) return;   // the choice was canceled, or this is another room
     const int elapsed = Clocks::Lobby().Pass(startTime_) / 1000;
     const int left = room->RoomInfo->LifeTime() - elapsed;
     if (isEnterBS_) {
         room->cutTime = room->cutEffect = -1;
         room->RoomInfo->IsPlayerReferee() ? EnterObserve(*room) : EnterBS(*room, elapsed);
     } else if (state == States::SelectHeroSelect) {
-        constexpr int mostShown = 90;
-        room->cutTime = std::clamp(left, 0, mostShown);
+        constexpr int maxCountdown = 90;
+        room->cutTime = std::clamp(left, 0, maxCountdown);
         room->cutEffect = -1;
     } else if (state == States::SelectHeroReady) {
         room->cutTime = -1;
@@ -92,22 +92,22 @@ void RoomBusiness::OnUpdate(float) {
 
 void RoomBusiness::EnterBS(Room& room, int elapsed) {
     if (room.bsArgs.hadNotifiedEnter == 1) {
-        isSelectHero_ = false;
+        isCountingDown_ = false;
         Raise(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR, this);
         Core().UI().Hide("LobbyArenaGroupPanel");
         // This ends the business.
         return SceneUniverseMgr::Instance().RunWithScene(SceneType::MobaLoading);
     }
-    constexpr int patience = 30;   // seconds
-    if (elapsed - room.RoomInfo->LifeTime() <= patience) return;
-    isSelectHero_ = false;
+    constexpr int timeoutSeconds = 30;   // seconds
+    if (elapsed - room.RoomInfo->LifeTime() <= timeoutSeconds) return;
+    isCountingDown_ = false;
     GameLogging::Fatal(FatalDefine::EnterBSFail,
                        "The heroes are chosen, but the lobby didn't send the battle server's address");
     RoomMgr::Instance().Dispose();
     Core().UI().Show(mainPanel);
 }
 void RoomBusiness::EnterObserve(const Room& room) {
-    isSelectHero_ = false;
+    isCountingDown_ = false;
     Ports::PlayBattleData battle{room.InstanceID(), RefereeManager::Instance().currRefereeSummonerId()};
     Raise(LobbyEvent::WITNESS_BATTLE_PLAY, battle);
 }
@@ -129,8 +129,8 @@ void RoomBusiness::OnOperationRoomByLink(const std::string& link) {
 void RoomBusiness::OnRequestCancelMatch() {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!room) return Core().UI().BackPage(mainPanel);
-    const bool alone = RoomHelper::IsMatch1V1() || RoomHelper::IsRankSingle();
-    room->RaiseEvent(alone ? Event::ROOM_REQ_CANCEL_MATCH_AND_EXIT : Event::ROOM_CANCEL_MATCH_REQUEST);
+    const bool isSolo = RoomHelper::IsMatch1V1() || RoomHelper::IsRankSingle();
+    room->RaiseEvent(isSolo ? Event::ROOM_REQ_CANCEL_MATCH_AND_EXIT : Event::ROOM_CANCEL_MATCH_REQUEST);
 }
 // Leaving other players needs a confirmation.
 void RoomBusiness::OnRequestExitTeamingRoom() {
@@ -178,8 +178,8 @@ void RoomBusiness::OpenLocalBsServer(const GameMsg::LocalBSInfoRecv& answer) {
             Ports::LocalServerMgr::CreateBSClientMatchRoom(room);
         return;
     }
-    constexpr int mostTries = 6;
-    if (tryCount_ >= mostTries) {
+    constexpr int maxTries = 6;
+    if (tryCount_ >= maxTries) {
         Raise(LobbyEvent::BATTLE_SERVER_DIE);
         return GameLogging::Fatal(FatalDefine::BSClientError,
                                   "The battle server doesn't start; returning to the lobby");

@@ -33,7 +33,7 @@ static bool IsPracticing() {
     return TrainingArenaSelectInfoMgr::bTrainSelect ||
            (scene && TrainingStateHelper::IsTrainingScene(scene->sceneType()));
 }
-static bool Watches() {
+static bool IsWatchingBattle() {
     return SummonerMgr::Instance().IsReferee() &&
            (UserInfoManager::Instance().IsInBattle() || UserMessageBusiness::IsEnteringBattle());
 }
@@ -56,16 +56,16 @@ void RoomCompetitionBusiness::OnStart() {
     Listen<&RoomCompetitionBusiness::OnLeaveTeam>(BattleTeamEvent::LOBBYBATTLETEAM_BUSINESS_LEAVETEAM);
 }
 void RoomCompetitionBusiness::OnLeaveTeam() {
-    if (call_) Forget();
+    if (call_) CloseInvite();
 }
-void RoomCompetitionBusiness::Forget() {
+void RoomCompetitionBusiness::CloseInvite() {
     call_.reset();
     UIHelper::HidePanel(panel);
 }
 void RoomCompetitionBusiness::OnSystemInviteCpRoom(const RoomSystemInviteCpArgs& args) {
     call_ = CpInvite{0, args.roomId, args.roomsid, args.password, args.roomType, RunningTime(args.time)};
     answer_ = Open;
-    entering_ = 0;
+    secondsToEnter_ = 0;
     UIHelper::HidePanel(panel);   // which may show the previous invitation
     OnUpdate(0);
 }
@@ -73,20 +73,21 @@ void RoomCompetitionBusiness::OnUpdate(float elapse) {
     if (!call_) return;
     const UserInfoManager& user = UserInfoManager::Instance();
     // Until the lobby has sent the player's rooms, the known room may be another server's, with the same id.
-    const bool isThere = user.IsGetRoomData && RoomMgr::Instance().IsCurRoom(call_->RoomId);
-    if (answer_ == Stays || user.IsInLogin() || call_->CpRoomTime.LeftTime() < 1 || isThere) return Forget();
-    if (answer_ == Comes && user.IsInLobby()) {
+    const bool isInRoom = user.IsGetRoomData && RoomMgr::Instance().IsCurRoom(call_->RoomId);
+    if (answer_ == Refused || user.IsInLogin() || call_->CpRoomTime.LeftTime() < 1 || isInRoom)
+        return CloseInvite();
+    if (answer_ == Accepted && user.IsInLobby()) {
         RoomHelper::EnterRoomInTurn(call_->RoomId, call_->Password, call_->Roomsid, call_->RoomType);
         answer_ = Open;
-        entering_ = 3;
+        secondsToEnter_ = 3;
     }
-    entering_ -= elapse;
-    const bool free = !UserMessageBusiness::IsBusy() || IsPracticing() || Watches(),
-               asks = answer_ == Open && entering_ <= 0 && free;
-    if (asks == UIUniverseManager::Instance().IsShow(panel)) return;
-    asks ? Ask() : UIHelper::HidePanel(panel);
+    secondsToEnter_ -= elapse;
+    const bool canBeAsked = !UserMessageBusiness::IsBusy() || IsPracticing() || IsWatchingBattle(),
+               showsInvite = answer_ == Open && secondsToEnter_ <= 0 && canBeAsked;
+    if (showsInvite == UIUniverseManager::Instance().IsShow(panel)) return;
+    showsInvite ? ShowInvite() : UIHelper::HidePanel(panel);
 }
-void RoomCompetitionBusiness::Ask() {
+void RoomCompetitionBusiness::ShowInvite() {
     RoomCompetitionDataMgr& invites = RoomCompetitionDataMgr::Instance();
     call_->Index = invites.LastIndex() + 1;
     invites.AddInvite(*call_);
@@ -96,13 +97,13 @@ bool RoomCompetitionBusiness::Enter(const CpInvite& call) {
     // An open question, such as whether to leave the current room, would then apply to the new one.
     Window::CloseAlert();
     const UserInfoManager& user = UserInfoManager::Instance();
-    const bool watches = Watches();
-    if (!watches && !user.IsInBattle() && !user.IsInBattleDetail()) {
+    const bool isWatching = IsWatchingBattle();
+    if (!isWatching && !user.IsInBattle() && !user.IsInBattleDetail()) {
         RoomHelper::EnterRoom(call.RoomId, call.Password, call.Roomsid, call.RoomType, 0, 0, 0, true);
         return true;
     }
-    answer_ = Comes;
-    watches ? LeaveWatchedBattle() : SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
+    answer_ = Accepted;
+    isWatching ? LeaveWatchedBattle() : SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
     return false;
 }
 }   // namespace MobaRoom

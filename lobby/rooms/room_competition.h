@@ -38,7 +38,7 @@ class RoomCompetitionBusiness final : public BaseAppBusiness, public IUpdate {
 public:
     // Enters the room. False if the player has to return to the lobby first, and enters the room from there.
     static bool Enter(const CpInvite& call);
-    static void Refuse() { answer_ = Stays; }
+    static void Refuse() { answer_ = Refused; }
 
 private:
     static constexpr const char* panel = "WindowCpInvitePanel";
@@ -46,11 +46,11 @@ private:
     void OnUpdate(float elapse) override;
     void OnSystemInviteCpRoom(const RoomSystemInviteCpArgs& args);
     void OnLeaveTeam();
-    void Ask();
-    void Forget();
+    void ShowInvite();
+    void CloseInvite();
 
-    static inline enum Answer { Open, Comes, Stays } answer_ = Open;
+    static inline enum Answer { Open, Accepted, Refused } answer_ = Open;
     std::optional<CpInvite> call_;   // the invitation that is still open
-    float entering_ = 0;             // seconds left for the lobby to let the player in
+    float secondsToEnter_ = 0;       // seconds left for the lobby to let the player in
 };
 }   // namespace MobaRoom

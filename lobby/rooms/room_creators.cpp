@@ -18,14 +18,14 @@ constexpr RoomStates all[] = {Idle,     Teaming,      SelectHeroSelect, SelectHe
                      onlyBattle[] = {Idle, EnterBS};
 
 using States = std::span<const RoomStates>;
-template <class Controller> Ref<Controller> Make(States states) {
+template <class Controller> Ref<Controller> MakeController(States states) {
     if constexpr (std::is_same_v<Controller, RoomFSMController>)
         return make<RoomFSMController>(states);
     else
         return make<Controller>();
 }
 template <class... Controllers> void Add(Room& room, States states) {
-    (room.AddController(Make<Controllers>(states)), ...);
+    (room.AddController(MakeController<Controllers>(states)), ...);
 }
 
 struct RoomCreator {

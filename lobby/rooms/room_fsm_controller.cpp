@@ -15,7 +15,7 @@ struct StateRow {
     RoomStates state;
     EventWith<RoomFSMArgs, Room> viewEvent = {};   // notifies the screens when the state is entered or left
     std::vector<RoomStates> next = {};             // states that may follow; empty: any
-    int fatal = 0;   // error code if any other state is requested; 0: only a line in the log
+    int faultCode = 0;   // error code if any other state is requested; 0: only a line in the log
 };
 const StateRow& RowOf(int state) {
     static const StateRow rows[] = {
@@ -39,8 +39,9 @@ public:
         if (row.next.empty() || std::find(row.next.begin(), row.next.end(), next) != row.next.end())
             return true;
         const std::string current = NameOf(Context()->RoomInfo->States);
-        if (row.fatal)
-            GameLogging::Fatal(row.fatal, "A room can't change from state {0} to {1}", current, NameOf(next));
+        if (row.faultCode)
+            GameLogging::Fatal(row.faultCode, "A room can't change from state {0} to {1}", current,
+                               NameOf(next));
         else
             GameLogging::Error("A room can't change from state {0} to {1}", current, NameOf(next));
         return false;

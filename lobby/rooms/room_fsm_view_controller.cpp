@@ -23,7 +23,7 @@ void Reopen(const char* panel) {
     UIHelper::ShowPanel(panel);
 }
 // Stages with a time limit bring players back from the last battle's results; the lobby then shows the stage.
-bool Fetches(const RoomFSMArgs& args) {
+bool ReturnToLobby(const RoomFSMArgs& args) {
     const UserInfoManager& user = UserInfoManager::Instance();
     const bool seesResults =
         user.IsInBattleDetail() || user.UserState.Value() == UIEnum::UserState::BattleEnd;
@@ -31,7 +31,7 @@ bool Fetches(const RoomFSMArgs& args) {
     SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
     return true;
 }
-bool Enters(const RoomFSMArgs& args, const char* handler) {
+bool IsEntering(const RoomFSMArgs& args, const char* handler) {
     return args.action == FSMAction::Enter && RoomMgr::Instance().CanUpdateView(handler);
 }
 
@@ -69,7 +69,7 @@ bool RoomFSMViewController::IsSolo() const {
 }
 
 void RoomFSMViewController::OnFSMStateViewIdle(const RoomFSMArgs& args) {
-    if (!Enters(args, "OnFSMStateViewIdle")) return;
+    if (!IsEntering(args, "OnFSMStateViewIdle")) return;
     UIHelper::HidePanel(teamingBar);
     UIHelper::HidePanel(matchBar);
     CloseConfirm(false);
@@ -81,9 +81,9 @@ void RoomFSMViewController::OnFSMStateViewTeaming(const RoomFSMArgs& args) {
     UIHelper::HidePanel(matchBar);
     CloseConfirm(false);
     if (args.action == FSMAction::Exit && !teamingPanelName_.empty()) UIHelper::HidePanel(teamingBar);
-    if (!Enters(args, "OnFSMStateViewTeaming")) return;
+    if (!IsEntering(args, "OnFSMStateViewTeaming")) return;
     SetFSMViewPanel();
-    if (!teamingPanelName_.empty() && !This().staysBehind) UIHelper::ShowPanel(teamingPanelName_);
+    if (!teamingPanelName_.empty() && !This().staysOnPage) UIHelper::ShowPanel(teamingPanelName_);
     if (!IsSolo()) Reopen(teamingBar);
     Raise(LobbyEvent::LOBBY_ENTER_ROOM_CHAT);
 }
@@ -94,7 +94,7 @@ void RoomFSMViewController::OnFSMStateViewMatching(const RoomFSMArgs& args) {
         if (!RoomMgr::Instance().CanUpdateView("OnFSMStateViewMatching")) return;
         SetFSMViewPanel();
         Reopen(matchBar);
-        if (!teamingPanelName_.empty() && !This().staysBehind)
+        if (!teamingPanelName_.empty() && !This().staysOnPage)
             UIHelper::ShowPanel(IsSolo() ? mainPanel : teamingPanelName_);
         Raise(LobbyEvent::LOBBY_ENTER_ROOM_CHAT);
     } else if (args.action == FSMAction::Exit) {
@@ -108,7 +108,7 @@ void RoomFSMViewController::OnFSMStateViewConfirmMatch(const RoomFSMArgs& args) 
     UIHelper::HidePanel(matchBar);
     UIHelper::HidePanel(socialPanel);
     if (args.action == FSMAction::Exit) CloseConfirm(false);
-    if (Fetches(args) || !Enters(args, "OnFSMStateViewConfirmMatch")) return;
+    if (ReturnToLobby(args) || !IsEntering(args, "OnFSMStateViewConfirmMatch")) return;
     UIHelper::ShowPanel(Info().Type == RoomType::Match1V1 ? "LobbySoloConfirmMatchPanel"
                                                           : "LobbyMatchSurePanel");
     SetFSMViewPanel();
@@ -120,7 +120,7 @@ void RoomFSMViewController::OnFSMStateViewSelectHero(const RoomFSMArgs& args) {
     UIHelper::HidePanel(teamingBar);
     UIHelper::HidePanel(matchBar);
     CloseConfirm(true);
-    if (Fetches(args) || !Enters(args, "OnFSMStateViewSelectHero")) return;
+    if (ReturnToLobby(args) || !IsEntering(args, "OnFSMStateViewSelectHero")) return;
     UIHelper::ShowPanel("LobbyArenaGroupPanel", {{"IsObserve", Info().IsPlayerReferee()}});
     Raise(LobbyEvent::ROOM_BS_COUNTDOWNTIME_VIEW);
     Raise(LobbyEvent::LOBBY_EXIT_ROOM_CHAT);

@@ -59,7 +59,7 @@ int InstanceTypeOf(RoomType type, int wanted) {
     const int map = ModeOf(type).map;
     return map ? map : wanted ? wanted : fiveAgainstFive;
 }
-void Fill(CreateRoomRequest& message, RoomType type, const NewRoom& room) {
+void FillRequest(CreateRoomRequest& message, RoomType type, const NewRoom& room) {
     message.IsAllowWatch = room.allowWatch;
     message.IsOpenJudge = room.openJudge;
     message.Password = room.password;
@@ -72,7 +72,7 @@ void Fill(CreateRoomRequest& message, RoomType type, const NewRoom& room) {
 
 void RoomHelper::CreateNewRoom(RoomType roomType, const NewRoom& room) {
     CreateRoomRequest message;
-    Fill(message, roomType, room);
+    FillRequest(message, roomType, room);
     message.CpId = room.cpId;
     message.CpVsId = room.cpVsId;
     Send(RoomRequest::CreateNewRoom, roomType, message);
@@ -80,7 +80,7 @@ void RoomHelper::CreateNewRoom(RoomType roomType, const NewRoom& room) {
 void RoomHelper::CreateRoomAndMatch(RoomType roomType, const NewRoom& room) {
     if (!CanMatchWithoutRoom(roomType, room.maxPlayerNum)) return;
     CreateRoomRequest message;
-    Fill(message, roomType, room);
+    FillRequest(message, roomType, room);
     Send(RoomRequest::CreateRoomAndMatch, roomType, message);
 }
 bool RoomHelper::EnterRoom(std::int64_t roomId, const std::string& password, const std::string& roomsId,
@@ -215,7 +215,7 @@ void RoomHelper::PenalizeWaiver(RoomType roomType, std::int64_t roomId, int cpId
 
 bool RoomHelper::IsOpenRecommendWay() {
     const Ref<Room> room = CurRoom();
-    return room && ModeOf(room->RoomInfo->Type).lanes;
+    return room && ModeOf(room->RoomInfo->Type).hasLaneChoice;
 }
 bool RoomHelper::IsMatch1V1() { return RoomMgr::Instance().Is({Match1V1}); }
 bool RoomHelper::IsRankSingle() {
@@ -241,8 +241,9 @@ bool RoomHelper::IsPlayerTeammate(const Room* room, int thisSeat, int& playerSea
     const int pos = room->RoomInfo->PlayerSeatIndex();
     if (pos < 0 || !room->RoomInfo->SeatsInfo[pos].Summoner()) return false;
     playerSeat = pos;
-    constexpr int seatsPerCamp = 5, players = 10;   // in a tournament, only once heroes are chosen
-    return thisSeat < players && playerSeat < players && thisSeat / seatsPerCamp == playerSeat / seatsPerCamp;
+    constexpr int seatsPerCamp = 5, playerCount = 10;   // in a tournament, only once heroes are chosen
+    return thisSeat < playerCount && playerSeat < playerCount &&
+           thisSeat / seatsPerCamp == playerSeat / seatsPerCamp;
 }
 
 void RoomHelper::GetTalentSkillsLs(std::vector<int>& list) {

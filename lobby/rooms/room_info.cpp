@@ -36,8 +36,8 @@ int RunningTime::LeftTime() const { return int((length_ + Clocks::Client().Left(
 RoomInfo::RoomInfo(RoomType type) : Type(type) {
     const bool competition = type == RoomType::Competition || type == RoomType::CompetitionBp;
     const int seatsPerCamp = competition ? 9 : 5;
-    constexpr int judges = 2;
-    for (int pos = 0; pos < 2 * seatsPerCamp + judges; ++pos) SeatsInfo.emplace_back(pos, seatsPerCamp);
+    constexpr int judgeCount = 2;
+    for (int pos = 0; pos < 2 * seatsPerCamp + judgeCount; ++pos) SeatsInfo.emplace_back(pos, seatsPerCamp);
 }
 
 void RoomInfo::SetMasterUid(const std::string& uid) {

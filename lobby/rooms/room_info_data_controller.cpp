@@ -14,7 +14,7 @@ namespace Choice = SummonerEventDefine;
 using Choosing = EventWith<SummonerConfirmArgs, Summoner>;
 
 // Raises a member's choice as an event on that member, for the screens that show it.
-bool Raise(SeatInfo& seat, Choosing event, SummonerConfirmArgs args) {
+bool RaiseChoice(SeatInfo& seat, Choosing event, SummonerConfirmArgs args) {
     const Ref<Summoner> summoner = seat.Summoner();
     if (summoner)
         summoner->RaiseEvent(event, args);
@@ -24,10 +24,10 @@ bool Raise(SeatInfo& seat, Choosing event, SummonerConfirmArgs args) {
     return bool(summoner);
 }
 void SetConfirmData(SeatInfo& seat, Choosing event, int value) {
-    if (Raise(seat, event, {.value = value})) seat.Summoner()->SummonerViewNotifier.Notify();
+    if (RaiseChoice(seat, event, {.value = value})) seat.Summoner()->SummonerViewNotifier.Notify();
 }
 void SetConfirmData(SeatInfo& seat, Choosing event, const std::string& text) {
-    Raise(seat, event, {.strValue = text});
+    RaiseChoice(seat, event, {.strValue = text});
 }
 
 struct Change {
@@ -57,7 +57,7 @@ void SetLadder(const SeatInfo& seat, const SummonerInfo& told) {
     info.LadderLevel = told.LadderLevel;
     info.LadderStatusFlag = told.LadderStatusFlag;
 }
-enum Values { All, ThatAreSet };   // ThatAreSet: the others haven't changed
+enum Values { All, OnlySet };   // ThatAreSet: the others haven't changed
 void SetConfirmData(SeatInfo& seat, const std::vector<Change>& changes, Values values) {
     for (const auto& [event, value] : changes)
         std::visit(
@@ -118,11 +118,9 @@ void RoomInfoDataController::UpdateRoomPosInfo(const RoomPosArgs& args) {
     case RoomAction::SelectHero: SetHero(*seat, *args.summonerInfo); break;
     case RoomAction::ConfirmHero:
     case RoomAction::ConfirmMatch: seat->Confirm = true; break;
-    case RoomAction::ConfirmSelectData:
-        SetConfirmData(*seat, ChoicesOf(*args.summonerInfo), ThatAreSet);
-        break;
+    case RoomAction::ConfirmSelectData: SetConfirmData(*seat, ChoicesOf(*args.summonerInfo), OnlySet); break;
     case RoomAction::SummonerInfo:
-        SetConfirmData(*seat, LooksOf(*args.summonerInfo), ThatAreSet);
+        SetConfirmData(*seat, LooksOf(*args.summonerInfo), OnlySet);
         SetLadder(*seat, *args.summonerInfo);
         break;
     case RoomAction::DeselectHero: seat->Confirm = false; break;
@@ -259,14 +257,14 @@ void RoomInfoDataController::RoomStartGame() {
 }
 // The player gets three heroes to choose from; any further one replaces the last.
 void RoomInfoDataController::RollHeroes(const RoomRollHeroArgs& args) {
-    constexpr std::size_t offered = 3;
+    constexpr std::size_t maxOffered = 3;
     if (const Ref<Summoner> player = SummonerMgr::Instance().Player()) {
         std::vector<int>& heros = player->SummonerInfo->RollHeroes();
         for (const int hero : args.heroIds)
-            if (heros.size() < offered)
+            if (heros.size() < maxOffered)
                 heros.push_back(hero);
             else
-                heros[offered - 1] = hero;
+                heros[maxOffered - 1] = hero;
     }
     ::Raise(LobbyEvent::ROOM_REFRESH_ROLLHERO);
 }

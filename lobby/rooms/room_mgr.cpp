@@ -25,8 +25,8 @@ Ref<Room> RoomMgr::GetRoom(std::int64_t id) const {
 bool RoomMgr::AddRoom(const Ref<Room>& room) {
     if (!room) return false;
     if (const Ref<Room> last = GetRoom(room->InstanceID())) {
-        room->before = last->RoomInfo->States;
-        if (room->before == RoomStates::Matching)   // the search goes on
+        room->previousState = last->RoomInfo->States;
+        if (room->previousState == RoomStates::Matching)   // the search goes on
             room->RoomInfo->StartMatchTime = last->RoomInfo->StartMatchTime;
     }
     const bool isNew = !RemoveSaveRoom(room->InstanceID());

@@ -42,8 +42,8 @@ int RoomRequestId(RoomRequest request, RoomType type) {
 }
 // While heroes are banned and picked in turns, frequent requests mustn't block the player.
 bool WaitsForResponse(RoomRequest request, RoomType type) {
-    const bool often = request == RoomRequest::SendRoomChat || request == RoomRequest::SelectHero ||
-                       request == RoomRequest::ConfirmSelectHeroData;
-    return !often || (type != T5V5_RANK_BP && type != T5V5_RANK_BP_CUSTOM);
+    const bool isFrequent = request == RoomRequest::SendRoomChat || request == RoomRequest::SelectHero ||
+                            request == RoomRequest::ConfirmSelectHeroData;
+    return !isFrequent || (type != T5V5_RANK_BP && type != T5V5_RANK_BP_CUSTOM);
 }
 }   // namespace MobaRoom

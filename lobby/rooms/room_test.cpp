@@ -73,7 +73,7 @@ protected:
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
         GameApp::Instance().SetTargetFrameRate(100'000);
         Frames(2);
-        Said();
+        TakeWords();
         reports.clear();
     }
     ~RoomTest() override {
@@ -85,7 +85,7 @@ protected:
 
     // The lobby sends a room: Ann, who is its master, Bob (2) and a computer player (3).
     Ref<Room> Enter(int id, RoomType type, int status = 0, const std::string& more = "") {
-        Told(
+        ReactionTo(
             "EnterRoomResponse",
             Format(R"({{"roomInfo":{{"roomId":{0},"roomType":{1},"status":{2},"masterName":"","roomsid":"x",)"
                    R"("instanceType":5,"countDownTime":60000,"maxPlayerNum":5,"roomersInfo":[)"
@@ -127,14 +127,15 @@ TEST_F(RoomTest, FromTheTeamToTheBattle) {
     EXPECT_EQ(room->RoomInfo->ConfirmCount(), 1);   // the computer player always has
     EXPECT_EQ(Screens(), "ArenaMatchRoomPanel RoomShrinkingPanel_Teaming ");
 
-    Told("PushRoomTeamMatch", R"({"roomId":7})");
+    ReactionTo("PushRoomTeamMatch", R"({"roomId":7})");
     EXPECT_TRUE(rooms.IsMatching());
     EXPECT_EQ(Screens(), "ArenaMatchRoomPanel RoomShrinkingPanel_Match ");
-    EXPECT_EQ(Told("PushRoomCancelMatch", R"({"roomId":7,"countDownTime":2500})").find("Match.Teammate"), 0u);
+    EXPECT_EQ(
+        ReactionTo("PushRoomCancelMatch", R"({"roomId":7,"countDownTime":2500})").find("Match.Teammate"), 0u);
     EXPECT_TRUE(rooms.IsTeaming());
     EXPECT_EQ(room->RoomInfo->LifeTime(), 2);
 
-    Told("RoomEnterSelectHeroResponse", R"({"roomId":7,"countDownTime":95000})");
+    ReactionTo("RoomEnterSelectHeroResponse", R"({"roomId":7,"countDownTime":95000})");
     EXPECT_EQ(room->RoomInfo->States, SelectHeroSelect);
     EXPECT_TRUE(panels.IsShow("LobbyArenaGroupPanel"));
     Seconds(2);
@@ -142,14 +143,14 @@ TEST_F(RoomTest, FromTheTeamToTheBattle) {
     Seconds(10);
     EXPECT_EQ(room->cutTime, 83);
 
-    Told("RoomEnterBsCountDownResponse", R"({"roomId":7,"countDownTime":3000})");
+    ReactionTo("RoomEnterBsCountDownResponse", R"({"roomId":7,"countDownTime":3000})");
     Seconds(1);
     EXPECT_EQ(room->RoomInfo->States, SelectHeroReady);
     EXPECT_EQ(room->cutTime, -1);
     EXPECT_EQ(room->cutEffect, 2);
     Seconds(10);   // the battle's server isn't known yet
     EXPECT_TRUE(InScene(SceneType::Lobby));
-    Told("RoomEnterBsResponse", R"({"roomId":7,"gate_ip":"127.0.0.1","gate_port":1,"token":"t"})");
+    ReactionTo("RoomEnterBsResponse", R"({"roomId":7,"gate_ip":"127.0.0.1","gate_port":1,"token":"t"})");
     EXPECT_EQ(user.BSToken, "t");
     Seconds(1);
     EXPECT_TRUE(InScene(SceneType::MobaLoading));
@@ -160,7 +161,7 @@ TEST_F(RoomTest, PlayersWhoDidntAcceptAreNamedToTheirTeam) {
     for (const bool mate : {true, false}) {
         const Ref<Room> room = Enter(7, RoomType::Match5V5);
         for (SeatInfo& seat : room->RoomInfo->SeatsInfo) seat.Confirm = !mate || seat.SummonerUid() != "2";
-        const std::string said = Told("PushRoomExit", R"({"roomId":7,"code":211})");
+        const std::string said = ReactionTo("PushRoomExit", R"({"roomId":7,"code":211})");
         EXPECT_NE(said.find(mate ? LocalText("Room.DidntAccept", "Bob") : "Room.NotStartMatch"),
                   std::string::npos)
             << said;
@@ -170,16 +171,17 @@ TEST_F(RoomTest, PlayersWhoDidntAcceptAreNamedToTheirTeam) {
 TEST_F(RoomTest, ReturningToACustomRoomIsExplained) {
     for (const auto& [type, own] : {std::pair(RoomType::Custom1V1, true), {RoomType::Match5V5, false}}) {
         Enter(7, type);
-        Told("RoomEnterSelectHeroResponse", R"({"roomId":7,"countDownTime":95000})");
-        const std::string said = Told("PushRoomGoesBackToWaitState", R"({"roomId":7,"countDownTime":5000})");
+        ReactionTo("RoomEnterSelectHeroResponse", R"({"roomId":7,"countDownTime":95000})");
+        const std::string said =
+            ReactionTo("PushRoomGoesBackToWaitState", R"({"roomId":7,"countDownTime":5000})");
         EXPECT_EQ(said.find("Room.NotStartGame") != std::string::npos, own) << said;
     }
 }
 
 TEST_F(RoomTest, ABattleWithoutAServerIsAbandoned) {
     Enter(7, RoomType::Match5V5);
-    Told("RoomEnterSelectHeroResponse", R"({"roomId":7,"countDownTime":1000})");
-    Told("RoomEnterBsCountDownResponse", R"({"roomId":7,"countDownTime":1000})");
+    ReactionTo("RoomEnterSelectHeroResponse", R"({"roomId":7,"countDownTime":1000})");
+    ReactionTo("RoomEnterBsCountDownResponse", R"({"roomId":7,"countDownTime":1000})");
     Seconds(29);
     EXPECT_EQ(rooms.RoomCount(), 1);
     Seconds(4);
@@ -189,12 +191,13 @@ TEST_F(RoomTest, ABattleWithoutAServerIsAbandoned) {
 
 TEST_F(RoomTest, FailedResponsesKeepTheCurrentRoom) {
     const Ref<Room> room = Enter(7, RoomType::Match5V5);
-    EXPECT_EQ(Told("EnterRoomResponse", R"({"code":4009})"),
+    EXPECT_EQ(ReactionTo("EnterRoomResponse", R"({"code":4009})"),
               Words(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL, 4009));
     // The list of rooms offers to create one instead.
     user.UserState.SetValue(UIEnum::UserState::Lobby_RoomList);
-    EXPECT_EQ(Told("EnterRoomResponse", R"({"code":4009})"), Words(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL));
-    EXPECT_EQ(Told("EnterRoomResponse", R"({"code":5})"), "!5 ");
+    EXPECT_EQ(ReactionTo("EnterRoomResponse", R"({"code":4009})"),
+              Words(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL));
+    EXPECT_EQ(ReactionTo("EnterRoomResponse", R"({"code":5})"), "!5 ");
     EXPECT_FALSE(Enter(8, RoomType(77)));
     EXPECT_EQ(rooms.CurRoom(), room);
 
@@ -213,10 +216,10 @@ TEST_F(RoomTest, OnlyValidStateChangesAreAllowed) {
     for (int event = Event::ROOM_FSM_VIEW_STATE_IDLE; event <= Event::ROOM_FSM_VIEW_STATE_ENTERBS; ++event)
         Listen(*room, event);
     const auto says = [&](int event) {
-        Said();
+        TakeWords();
         room->RaiseEvent(event);
         std::string states;
-        for (const std::string& word : Split(Said(), " "))
+        for (const std::string& word : Split(TakeWords(), " "))
             if (word.starts_with("6000")) states += word + ' ';
         return states + Reports();
     };
@@ -253,10 +256,10 @@ TEST_F(RoomTest, TheLatestRoomIsTheCurrentOne) {
     EXPECT_EQ(rooms.CurRoomID_TNF.Value(), 8);
     EXPECT_EQ(first->RoomInfo->States, Idle);
     // The player is told of a kick from the room in the background when they return to it.
-    Told("PushRoomBeKicked", R"({"roomId":7,"reason":1})");
+    ReactionTo("PushRoomBeKicked", R"({"roomId":7,"reason":1})");
     EXPECT_EQ(first->RoomInfo->States, Invalid);
     EXPECT_EQ(rooms.curRoomId(), 8);
-    EXPECT_NE(Told("PushRoomReqExit", "{}").find("Room.BeMasterKicked"), std::string::npos);
+    EXPECT_NE(ReactionTo("PushRoomReqExit", "{}").find("Room.BeMasterKicked"), std::string::npos);
     EXPECT_EQ(rooms.RoomCount(), 0);
     EXPECT_EQ(rooms.CurRoomID_TNF.Value(), -1);
     EXPECT_EQ(rooms.PreRoomInfo().Type, RoomType::Match5V5);
@@ -276,10 +279,10 @@ TEST_F(RoomTest, PlayersRejoinTheirPartyFromTheResults) {
     Enter(8, RoomType::Match5V5)->RoomInfo->States = Invalid;
     party->RoomInfo->States = Teaming;
     party->RoomInfo->StartMatchTime = 0;   // left from the last search
-    Told("PushRoomTeamMatch", R"({"roomId":7})");
+    ReactionTo("PushRoomTeamMatch", R"({"roomId":7})");
     EXPECT_EQ(party->RoomInfo->States, Matching);   // the state the player finds on returning
     EXPECT_GT(party->RoomInfo->StartMatchTime, 0);
-    Told("PushRoomCancelMatch", R"({"roomId":7,"countDownTime":3000})");
+    ReactionTo("PushRoomCancelMatch", R"({"roomId":7,"countDownTime":3000})");
     EXPECT_EQ(party->RoomInfo->States, Teaming);
     EXPECT_EQ(party->RoomInfo->LifeTime(), 3);
     Enter(9, RoomType::Match5V5)->RoomInfo->States = Invalid;
@@ -291,7 +294,7 @@ TEST_F(RoomTest, PlayersRejoinTheirPartyFromTheResults) {
     // A member leaves the party before the player returns.
     Enter(10, RoomType::Match5V5)->RoomInfo->States = Invalid;
     party->RoomInfo->States = Matching;
-    Told("PushRoomGoesBackToWaitState", R"({"roomId":7,"countDownTime":100})");
+    ReactionTo("PushRoomGoesBackToWaitState", R"({"roomId":7,"countDownTime":100})");
     rooms.RemoveRoom(Invalid);
     rooms.SetLastIndexToCurRoom();
     EXPECT_EQ(rooms.curRoomId(), 7);
@@ -304,19 +307,19 @@ TEST_F(RoomTest, LeavingHeroSelectionReturnsToTheLobby) {
     UIHelper::ShowPanel("LobbyMainNewPanel");
     Enter(7, RoomType::Custom5V5);
     UIHelper::ShowPanel("LobbyMainNewPanel");
-    Told("RoomEnterSelectHeroResponse", R"({"roomId":7,"countDownTime":95000})");
+    ReactionTo("RoomEnterSelectHeroResponse", R"({"roomId":7,"countDownTime":95000})");
     Frames(2);
     EXPECT_EQ(Screens(), "ArenaGroupPanel ");
-    Told("PushRoomReqExit", "{}");
+    ReactionTo("PushRoomReqExit", "{}");
     Frames(2);
     EXPECT_EQ(Screens(), "MainNewPanel ");
 }
 
 TEST_F(RoomTest, ARoomReceivedTwiceStillWorks) {
     Enter(7, RoomType::Match5V5);
-    const std::string match = R"({"roomId":7})", once = Told("PushRoomTeamMatch", match);
+    const std::string match = R"({"roomId":7})", once = ReactionTo("PushRoomTeamMatch", match);
     Enter(7, RoomType::Match5V5);
-    EXPECT_EQ(Told("PushRoomTeamMatch", match), once);
+    EXPECT_EQ(ReactionTo("PushRoomTeamMatch", match), once);
     EXPECT_NE(once, "");
 }
 
@@ -325,26 +328,26 @@ TEST_F(RoomTest, PlayersChangeSeats) {
     Listen(*room, Event::ROOM_SWAP_POSITION_FAIL);
     RoomInfo& info = *room->RoomInfo;
     const auto bobAsks = [&] {
-        Told("PushRoomReqSwapPostion",
-             R"({"roomId":7,"roomerId":"2","targetRoomerId":"1","spCountDownTime":9000})");
+        ReactionTo("PushRoomReqSwapPostion",
+                   R"({"roomId":7,"roomerId":"2","targetRoomerId":"1","spCountDownTime":9000})");
     };
     bobAsks();
     EXPECT_EQ(info.SeatsInfo[0].Swap.SwapState, SwapStates::Response);
     EXPECT_EQ(info.SeatsInfo[2].Swap.SwapUid, "1");
-    Told("PushRoomRespSwapPostion", R"({"roomId":7,"roomerId":"2","targetRoomerId":"1","agree":1})");
+    ReactionTo("PushRoomRespSwapPostion", R"({"roomId":7,"roomerId":"2","targetRoomerId":"1","agree":1})");
     EXPECT_EQ(info.PlayerSeatIndex(), 2);
     EXPECT_EQ(info.SeatsInfo[0].Swap.SwapState, SwapStates::Normal);
 
     bobAsks();
     room->RaiseEvent(Event::ROOM_SWITCH_POS, RoomSwapArgs{0, 5});   // Bob goes to the other side
     EXPECT_EQ(players.GetSummoner("2")->Camp, Camp::CampB);
-    EXPECT_NE(Said().find("600602=2 "), std::string::npos);
+    EXPECT_NE(TakeWords().find("600602=2 "), std::string::npos);
     bobAsks();
     room->RaiseEvent(Event::ROOM_SWITCH_POS, RoomSwapArgs{2, 0});   // Ann returns to her old seat
-    EXPECT_NE(Said().find("600602=1 "), std::string::npos);
+    EXPECT_NE(TakeWords().find("600602=1 "), std::string::npos);
     bobAsks();
     room->RaiseEvent(Event::ROOM_POS_INFO_UPDATE, RoomPosArgs{.pos = 5, .roomAction = RoomAction::Exit});
-    EXPECT_NE(Said().find("Room.SwapFail3"), std::string::npos);
+    EXPECT_NE(TakeWords().find("Room.SwapFail3"), std::string::npos);
     EXPECT_EQ(info.SummonerCount(), 2);
     room->RaiseEvent(Event::ROOM_SWITCH_POS, RoomSwapArgs{0, 3});   // the seat is taken
     room->RaiseEvent(Event::ROOM_SWITCH_POS, RoomSwapArgs{0, 99});
@@ -516,8 +519,9 @@ TEST_F(RoomTest, LocalBattlesGetPlayerDataFromTheLobby) {
                       *const bob = R"({"user_id":"2","skin_id":10201})",
                       *const computer = R"({"user_id":"3","skin_id":10301})";
     const auto answer = [&](const std::string& who) {
-        Told(message,
-             Format(R"({{"code":0,"localBsInfo":[{0}],"userInfo":[{{"user_id":"2","camp":1}}]}})", who));
+        ReactionTo(
+            message,
+            Format(R"({{"code":0,"localBsInfo":[{0}],"userInfo":[{{"user_id":"2","camp":1}}]}})", who));
     };
     answer(ann);
     EXPECT_FALSE(made);   // there is no room
@@ -535,11 +539,11 @@ TEST_F(RoomTest, LocalBattlesGetPlayerDataFromTheLobby) {
 
     Reports();
     for (int i = 0; i < 6; ++i) {
-        EXPECT_EQ(Told(message, R"({"code":3})").find("100089"), std::string::npos) << i;
+        EXPECT_EQ(ReactionTo(message, R"({"code":3})").find("100089"), std::string::npos) << i;
         Frames(110);                                         // two seconds of the game's time
         EXPECT_EQ(Reports(), "GameException(4009) ") << i;   // asked again
     }
-    EXPECT_NE(Told(message, R"({"code":3})").find("100089"), std::string::npos);
+    EXPECT_NE(ReactionTo(message, R"({"code":3})").find("100089"), std::string::npos);
 }
 
 // In duels, and in ranked matches for a player alone, stopping the search also leaves the room.
@@ -556,10 +560,10 @@ TEST_F(RoomTest, CancelingTheSearchForAMatch) {
         room->RoomInfo->MaxPlayerNum = size;
         for (const int asked : {Event::ROOM_REQ_CANCEL_MATCH_AND_EXIT, Event::ROOM_CANCEL_MATCH_REQUEST})
             Listen(*room, asked);
-        Said();
+        TakeWords();
         Raise(Event::ROOM_REQUEST_CANCEL_MATCH);
-        EXPECT_EQ(Said(), Words(event));
-        EXPECT_EQ(Told("PushRoomCancelMatch", R"({"roomId":7,"countDownTime":0})").find("Match.Team"),
+        EXPECT_EQ(TakeWords(), Words(event));
+        EXPECT_EQ(ReactionTo("PushRoomCancelMatch", R"({"roomId":7,"countDownTime":0})").find("Match.Team"),
                   std::string::npos);   // the player stopped it
     }
 }
@@ -572,6 +576,6 @@ TEST_F(RoomTest, PunishedPlayersCantSearchForAMatch) {
         return {};
     };
     EXPECT_FALSE(rooms.CheckPunishStatuses());
-    EXPECT_EQ(Said(), "!1043 ");
+    EXPECT_EQ(TakeWords(), "!1043 ");
 }
 }   // namespace

@@ -109,8 +109,8 @@ void RoomUpdateViewController::ReqSwapPosition(const RoomReqSwapArgs& args) {
 void RoomUpdateViewController::ShowSwapConfirm(const std::string& roomerId) {
     const int pos = Info().SummonerSeatIndex(roomerId);
     if (pos < 0) return;
-    constexpr int judges = 2;
-    const int half = (int(Info().SeatsInfo.size()) - judges) / 2;
+    constexpr int judgeCount = 2;
+    const int half = (int(Info().SeatsInfo.size()) - judgeCount) / 2;
     const int team = pos < half ? 1 : 2, seat = pos < half ? pos + 1 : pos + 1 - half;
     using This = RoomUpdateViewController;
     Window::ConfirmHint(LocalText("Room.SwapRequest", team, seat),

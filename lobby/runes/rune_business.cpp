@@ -47,7 +47,7 @@ static void Take(std::vector<RuneAttribute>& attributes, const auto& told) {
         if (const auto attribute = RuneItemPropHelper::NewRuneAttribute(one))
             attributes.push_back(*attribute);
 }
-static void Tell(int id, RuneArgs::ActionType action) {
+static void RaiseRuneChange(int id, RuneArgs::ActionType action) {
     RuneArgs change{id, action};
     Raise(LobbyEvent::VIEW_RUNE_Change, change);
 }
@@ -72,12 +72,12 @@ void RuneBusiness::OnRuneQueryRunesResponse(const RuneQueryRunesResponse& answer
             gone.push_back(id);
     for (const int id : gone) RuneMgr::Instance().DicRune.erase(id);
     for (const auto& rune : answer.Runes) Take(rune);
-    if (std::exchange(hasRunes_, true)) Tell(0, RuneArgs::Update);
+    if (std::exchange(hasRunes_, true)) RaiseRuneChange(0, RuneArgs::Update);
     if (!RunePageMgr::Instance().HasResponseRunePage.Value()) TellLobby(RuneQueryRunesPagesRequest());
 }
 void RuneBusiness::OnPushAddRune(const PushRuneAdd& push) {
     Take(push).IsNew = true;
-    Tell(push.Id, RuneArgs::Add);
+    RaiseRuneChange(push.Id, RuneArgs::Add);
 }
 void RuneBusiness::OnPushUpdateRune(const PushRuneUpdate& push) {
     const Ref<Rune> rune = RuneMgr::Instance().GetRune(push.Id);
@@ -89,11 +89,11 @@ void RuneBusiness::OnPushUpdateRune(const PushRuneUpdate& push) {
     Take(rune->RuneSubAttribute, push.SubAttr);   // attributes gained
     rune->RuneWashAttribute.clear();
     Take(rune->RuneWashAttribute, push.WashAttr);
-    Tell(push.Id, RuneArgs::Update);
+    RaiseRuneChange(push.Id, RuneArgs::Update);
 }
 void RuneBusiness::OnPushDelRune(const PushRuneDel& push) {
     RuneMgr::Instance().DicRune.erase(push.Id);
-    Tell(push.Id, RuneArgs::Del);
+    RaiseRuneChange(push.Id, RuneArgs::Del);
 }
 
 // ---- Pages

@@ -15,8 +15,8 @@ void RuneChipBusiness::SetRuneChipNum() {
                                "Item {0}, in the bag, is missing from the item table", slot->PropItem->ID());
             continue;
         }
-        if (item->id == RuneChipMgr::common) chips += slot->ItemCount;
-        if (item->id == RuneChipMgr::essence) essence += slot->ItemCount;
+        if (item->id == RuneChipMgr::commonItemId) chips += slot->ItemCount;
+        if (item->id == RuneChipMgr::essenceItemId) essence += slot->ItemCount;
     }
     RuneChipMgr::Instance().CommonChipNum.SetValue(chips);
     RuneChipMgr::Instance().EssenceChipNum.SetValue(essence);

@@ -12,16 +12,16 @@ constexpr RuneChipType ChipsFor(RuneType type) {
 // Chips for `count` runes of a level, equal for both kinds. What the lobby pays is `buyChip` in the rune
 // table.
 constexpr int SetSellRuneChipNum(RuneChipType, int level, int count) {
-    constexpr int chips[] = {0, 1, 5, 25, 125, 375};
-    return level > 0 && level < int(std::size(chips)) ? chips[level] * count : 0;
+    constexpr int chipsByLevel[] = {0, 1, 5, 25, 125, 375};
+    return level > 0 && level < int(std::size(chipsByLevel)) ? chipsByLevel[level] * count : 0;
 }
 
 // The player's chips.
 class RuneChipMgr : public TDataSingleton<RuneChipMgr> {
 public:
-    static constexpr int common = 104080, essence = 104090;   // ids of the items
+    static constexpr int commonItemId = 104080, essenceItemId = 104090;   // ids of the items
     TSimpleNotifier<int> CommonChipNum, EssenceChipNum;
-    TSimpleNotifier<int>& Of(RuneChipType kind) {
+    TSimpleNotifier<int>& ChipCount(RuneChipType kind) {
         return kind == RuneChipType::EssenceChip ? EssenceChipNum : CommonChipNum;
     }
 

@@ -11,9 +11,9 @@ int RuneHelper::GetRuneInlayNum(const Rune& rune) {
 }
 int RuneHelper::GetRuneInlaySurplusNum(const Rune& rune) { return rune.StackNum - GetRuneInlayNum(rune); }
 int RuneHelper::GetRuneMaxInlayNum(const Rune& rune) {
-    int most = 0;
-    for (const auto& [page, count] : rune.dicRunePageInlayNum) most = std::max(most, count);
-    return most;
+    int maxCount = 0;
+    for (const auto& [page, count] : rune.dicRunePageInlayNum) maxCount = std::max(maxCount, count);
+    return maxCount;
 }
 int RuneHelper::GetRuneComposeSurplusNum(const Rune& rune) {
     return rune.StackNum - GetRuneMaxInlayNum(rune) -
@@ -29,7 +29,7 @@ bool RuneHelper::HasRune(RuneType type) {
     });
 }
 
-static bool Passes(const Rune& rune, RuneFilterMode mode, int value) {
+static bool PassesFilter(const Rune& rune, RuneFilterMode mode, int value) {
     if (!rune.Data) return false;
     switch (mode) {
     case RuneFilterMode::RuneType:
@@ -43,7 +43,7 @@ static bool Passes(const Rune& rune, RuneFilterMode mode, int value) {
 std::vector<Ref<Rune>> RuneHelper::GetRunes(RuneFilterMode mode, int value, Order order) {
     std::vector<Ref<Rune>> runes;
     for (const auto& [id, rune] : RuneMgr::Instance().DicRune)
-        if (Passes(*rune, mode, value)) runes.push_back(rune);
+        if (PassesFilter(*rune, mode, value)) runes.push_back(rune);
     if (order) std::ranges::stable_sort(runes, order);
     return runes;
 }
@@ -72,5 +72,6 @@ bool RuneHelper::CanUpgradeLevel(const Rune& rune) {
     const int level = rune.Data->level;
     const auto* const costs = RuneUpgradeDataMgr::Instance().GetLevelUpgradeData(type);
     return costs && level != costs->topLevel &&
-           costs->GetUpgradeLevelCost(level, level + 1) <= RuneChipMgr::Instance().Of(ChipsFor(type)).Value();
+           costs->GetUpgradeLevelCost(level, level + 1) <=
+               RuneChipMgr::Instance().ChipCount(ChipsFor(type)).Value();
 }

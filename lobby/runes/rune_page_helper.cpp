@@ -83,7 +83,7 @@ RunePageAttr& AttributeOf(RunePage& page, RuneAttributeType type) {
     return known == page.LstRunePageAttr.end() ? page.LstRunePageAttr.emplace_back(RunePageAttr{type, 0})
                                                : *known;
 }
-void TellAttribute(RuneAttributeType type) {
+void RaiseAttribute(RuneAttributeType type) {
     RuneAttrArgs changed{RuneAttrArgs::RefreshAttr, type};
     Raise(LobbyEvent::VIEW_RUNE_RuneAttr, changed);
 }
@@ -95,14 +95,15 @@ void Count(RunePage& page, RuneCategory& category, const Rune& rune, int times) 
     AttributeOf(page, type).RunePageAttrValue += value * times;
     std::erase_if(page.LstRunePageAttr, [](const RunePageAttr& sum) { return sum.RunePageAttrValue < 1; });
 }
-void TellInlay(RuneInlayArgs change) {
+void RaiseInlay(RuneInlayArgs change) {
     Raise(LobbyEvent::VIEW_RUNE_InlayRefresh, change);
     Raise(LobbyEvent::LOBBY_RED_STATE);
 }
-void Tell(RuneInlayArgs::InlayAction action, const Ref<Rune>& rune, const RuneCategory& category, int pos) {
-    TellAttribute(rune->Data->runeMainAttribute.attributeType);
+void RaiseInlayChange(RuneInlayArgs::InlayAction action, const Ref<Rune>& rune, const RuneCategory& category,
+                      int pos) {
+    RaiseAttribute(rune->Data->runeMainAttribute.attributeType);
     Raise(LobbyEvent::LOBBY_RUNECATEGORY_RUNESTATE_UPDATE);
-    TellInlay({rune, category.Type, pos, action});
+    RaiseInlay({rune, category.Type, pos, action});
 }
 }   // namespace
 
@@ -120,7 +121,7 @@ bool RunePageHelper::InlayRune(RunePage& page, int pos, int runeId) {
     ++rune->dicRunePageInlayNum[page.RunePageID];
     Count(page, *category, *rune, 1);
     Raise(LobbyEvent::VIEW_RUNE_InlaySuccess);
-    Tell(RuneInlayArgs::Inlay, rune, *category, pos);
+    RaiseInlayChange(RuneInlayArgs::Inlay, rune, *category, pos);
     return true;
 }
 bool RunePageHelper::UnInlayRune(RunePage& page, int pos) {
@@ -132,7 +133,7 @@ bool RunePageHelper::UnInlayRune(RunePage& page, int pos) {
     --rune->dicRunePageInlayNum[page.RunePageID];
     hole->Rune.SetValue(nullptr);
     Count(page, *category, *rune, -1);
-    Tell(RuneInlayArgs::UnInlay, rune, *category, pos);
+    RaiseInlayChange(RuneInlayArgs::UnInlay, rune, *category, pos);
     return true;
 }
 void RunePageHelper::ClearAllInlayRune(RunePage& page) {
@@ -145,7 +146,7 @@ void RunePageHelper::ClearAllInlayRune(RunePage& page) {
     }
     page.LstRunePageAttr.clear();
     page.RuneTotalLevel.SetValue(0);
-    TellInlay({.action = RuneInlayArgs::ClearAll});
+    RaiseInlay({.action = RuneInlayArgs::ClearAll});
 }
 void RunePageHelper::InlayRuneShare(RunePage& page, int pos, const Ref<Rune>& rune) {
     const Ref<RuneCategory> category = GetRuneCategory(page, pos);
@@ -157,7 +158,7 @@ void RunePageHelper::InlayRuneShare(RunePage& page, int pos, const Ref<Rune>& ru
 }
 void RunePageHelper::SetRunePageAttr(RunePage& page, RuneAttributeType type, int value) {
     AttributeOf(page, type).RunePageAttrValue = value;
-    TellAttribute(type);
+    RaiseAttribute(type);
 }
 bool RunePageHelper::HasInlayAnyRune(const RunePage& page) {
     return std::ranges::any_of(page.LstRuneCategory, [](const Ref<RuneCategory>& category) {
@@ -188,16 +189,16 @@ std::vector<Ref<RuneSkill>> RunePageHelper::GetActiveRuneSkill(const RunePage& p
 
 // ---- Red points
 
-static bool Fits(const RuneCategory& category) {
+static bool CanInlay(const RuneCategory& category) {
     return RuneCategoryHelper::HasEmptyRuneHole(category) && RuneHelper::HasRune(category.Type);
 }
 bool RunePageHelper::CheckRedDot(const RunePage& page) {
     return std::ranges::any_of(page.LstRuneCategory,
-                               [](const Ref<RuneCategory>& category) { return Fits(*category); });
+                               [](const Ref<RuneCategory>& category) { return CanInlay(*category); });
 }
 bool RunePageHelper::GetRuneTypeRedPointState(const RunePage& page, RuneType type) {
     const Ref<RuneCategory> category = GetRuneCategory(page, type);
-    return category && Fits(*category);
+    return category && CanInlay(*category);
 }
 Ref<RuneHole> RunePageHelper::CheckRunePageHaveRuneCanUpgrade(const RunePage& page, RuneType type) {
     const Ref<RuneCategory> category = GetRuneCategory(page, type);

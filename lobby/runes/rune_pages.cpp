@@ -69,11 +69,11 @@ std::string RunePageAttr::GetRuneAttributeDes() const {
 
 // ---- The player's runes and pages
 
-static auto Held(const auto& all, int id) {
+static auto FindById(const auto& all, int id) {
     const auto found = all.find(id);
     return found == all.end() ? nullptr : found->second;
 }
-Ref<Rune> RuneMgr::GetRune(int runeId) const { return Held(DicRune, runeId); }
+Ref<Rune> RuneMgr::GetRune(int runeId) const { return FindById(DicRune, runeId); }
 int RuneMgr::GetRuneHaveNumber(int tableId) const {
     const auto found = std::ranges::find_if(DicRune, [tableId](const auto& known) {
         return known.second->Data && known.second->Data->id == tableId;
@@ -85,7 +85,7 @@ void RuneMgr::OnUnload() {
     InlayRuneType.SetValue(RuneType::All);
 }
 
-Ref<RunePage> RunePageMgr::GetRunePage(int pageId) const { return Held(DicRunePage, pageId); }
+Ref<RunePage> RunePageMgr::GetRunePage(int pageId) const { return FindById(DicRunePage, pageId); }
 void RunePageMgr::OnUnload() {
     HasResponseRunePage.SetValue(false);
     HasResponseRunePage.Clear();

@@ -26,7 +26,7 @@ struct RuneItemDataObject {
 struct RuneItemDataMgr : TableMgr<RuneItemDataMgr, &RuneItemDataObject::staticData, &RuneItemData::id> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/Rune/runeitems.asset",
                                 *missing = "The rune table is missing: {0}";
-    static constexpr bool lastCounts = true;
+    static constexpr bool lastRowWins = true;
     const RuneItemData* GetRuneItemData(int itemID) const { return Get(itemID); }   // null if there is none
 };
 

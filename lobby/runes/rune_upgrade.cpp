@@ -25,13 +25,13 @@ void RuneUpgradeDataMgr::OnUnload() {
 }
 
 // The value at the same position as the key; null if there is none.
-static const auto* Beside(const auto& keys, const auto& key, const auto& values) {
-    const auto place = std::size_t(std::ranges::find(keys, key) - keys.begin());
-    return place < keys.size() && place < values.size() ? &values[place] : nullptr;
+static const auto* ValueFor(const auto& keys, const auto& key, const auto& values) {
+    const auto index = std::size_t(std::ranges::find(keys, key) - keys.begin());
+    return index < keys.size() && index < values.size() ? &values[index] : nullptr;
 }
 const RuneUpgradeCostData* RuneUpgradeDataMgr::GetLevelUpgradeData(RuneType type) const {
     if (costs_.ruleTypeList.empty()) return nullptr;
-    const auto* const cost = Beside(costs_.ruleTypeList, type, costs_.runeUpgradeData);
+    const auto* const cost = ValueFor(costs_.ruleTypeList, type, costs_.runeUpgradeData);
     if (!cost)
         GameLogging::Error("There are no upgrade costs for rune type {0}",
                            PrintField(shapeOf<RuneType>, &type));
@@ -45,12 +45,12 @@ int RuneUpgradeDataMgr::MaxUpgradeLevel(RuneType type) const {
 int RuneUpgradeDataMgr::GetCurrentLevelRuneID(RuneType type, RuneAttributeType attribute, int level) const {
     if (relations_.runeTypes.empty()) return -1;
     const std::string kind = PrintField(shapeOf<RuneType>, &type);
-    const auto* const chains = Beside(relations_.runeTypes, type, relations_.relationLevelCollect);
+    const auto* const chains = ValueFor(relations_.runeTypes, type, relations_.relationLevelCollect);
     if (!chains) {
         GameLogging::Error("There are no upgraded runes of type {0}", kind);
         return -1;
     }
-    const auto* const chain = Beside(chains->attributes, attribute, chains->levelRuneInts);
+    const auto* const chain = ValueFor(chains->attributes, attribute, chains->levelRuneInts);
     if (!chain) {
         GameLogging::Error("There are no upgraded runes of type {0} with {1}", kind,
                            PrintField(shapeOf<RuneAttributeType>, &attribute));

@@ -36,8 +36,8 @@ void OnPageBought(const RuneAddRunePageResponse& answer) {   // the page itself 
     Raise(LobbyEvent::SHOP_BUY_RESULT, result);
 }
 void OnPageRenamed(RuneChangeRunePageNameResponse& answer) {
-    constexpr int taken = 1;
-    if (answer.Code == taken) return Window::Hint("Rune.ChangeNameFail");
+    constexpr int nameTakenCode = 1;
+    if (answer.Code == nameTakenCode) return Window::Hint("Rune.ChangeNameFail");
     if (!Failed(answer.Code)) Raise(LobbyEvent::RUNEPAGE_ChangeName, &answer);
 }
 void OnSold(const ItemSellRuneResponse& answer) {
@@ -66,7 +66,7 @@ void OnNewDay(const PushRuneLotteryReset& push) {
 constexpr Receiver receivers[] = {
     Receive<StoreRuneLotteryResponse>().Call<OnDrawn>(),
     Receive<PushRuneLotteryReset>().Call<OnNewDay>(),
-    Receive<RuneObserveSingleRunePageResponse>().ToLatest().Tip().RaiseMessage(
+    Receive<RuneObserveSingleRunePageResponse>().DropOutdated().Tip().RaiseMessage(
         LobbyEvent::LOBBY_RUNE_SHARE_SET_DATA),
     Receive<RuneQueryHeroSupriorityTopRunePageResponse>().Tip().RaiseMessage(
         LobbyEvent::LOBBY_GREAT_GOD_SHARE_SET_DATA),

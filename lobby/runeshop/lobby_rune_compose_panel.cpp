@@ -16,8 +16,8 @@ static auto& Places() { return RuneComposeDataMgr::Instance().RuneCompose; }
 constexpr const char* blocker = "QuickTouchPanel";
 
 void LobbyRuneComposePanel::OnInit(UIPanel&) {
-    for (const auto& place : SubIndex) place->SetBusiness(make<RuneComposeIndex>(*this));
-    AutoSet->Set(true, false);
+    for (const auto& place : subIndex) place->SetBusiness(make<RuneComposeIndex>(*this));
+    autoSet->Set(true, false);
 }
 void LobbyRuneComposePanel::OnShow() {
     open_ = -1;
@@ -35,9 +35,9 @@ void LobbyRuneComposePanel::OnHide() {
 }
 
 void LobbyRuneComposePanel::Refresh() {
-    for (std::size_t i = 0; i < SubIndex.size(); ++i) SubIndex[i]->Refresh(int(i));
+    for (std::size_t i = 0; i < subIndex.size(); ++i) subIndex[i]->Refresh(int(i));
     const bool full = std::ranges::all_of(Places(), [](const auto& place) { return bool(place.rune); });
-    MainRuneHint->SetText(LocalText(full               ? "RuneCompose_Full"
+    mainRuneHint->SetText(LocalText(full               ? "RuneCompose_Full"
                                     : Places()[0].rune ? "RuneCompose_HasMainRuneHint"
                                                        : "RuneCompose_Hint"));
     Raise(LobbyEvent::RUNE_ComposeBagCategory);   // fills the bags
@@ -54,9 +54,9 @@ RuneComposeBagCategory* LobbyRuneComposePanel::Open() const {
     return std::size_t(open_) < bags_.size() ? bags_[std::size_t(open_)] : nullptr;
 }
 void LobbyRuneComposePanel::ShowLists() {
-    BagLevelCategoryList->SetCount(Open() ? 1 : int(bags_.size()));
-    Scroll->SetActive(Open());
-    RuneList->SetCount(Open() ? int(Open()->lstRunes.size()) : 0);
+    bagLevelCategoryList->SetCount(Open() ? 1 : int(bags_.size()));
+    scroll->SetActive(Open());
+    runeList->SetCount(Open() ? int(Open()->lstRunes.size()) : 0);
 }
 
 // ---- Places
@@ -65,11 +65,11 @@ void LobbyRuneComposePanel::RuneComposeIndex::OnRefresh() {
     const auto place = Entry(Places());
     if (!place) return;
     titleBg->SetActive(!place->rune);
-    imgIco->SetActive(bool(place->rune));
-    txtLevel->SetText(place->rune ? std::to_string(place->rune->Data->level) : "");
-    txtDesc->SetText(place->rune ? RuneHelper::GetRuneAttributeDes(*place->rune) : "");
-    txtInlayBagTip->SetText(place->InComposeInlayBag ? LocalText("Rune.InlaySign") : "");
-    if (place->rune) imgIco->SetSpriteAsync(place->rune->Data->iconPath);
+    imageIcon->SetActive(bool(place->rune));
+    levelText->SetText(place->rune ? std::to_string(place->rune->Data->level) : "");
+    descText->SetText(place->rune ? RuneHelper::GetRuneAttributeDes(*place->rune) : "");
+    inlayBagTipText->SetText(place->InComposeInlayBag ? LocalText("Rune.InlaySign") : "");
+    if (place->rune) imageIcon->SetSpriteAsync(place->rune->Data->iconPath);
 }
 void LobbyRuneComposePanel::RuneComposeIndex::OnTap() {
     RuneComposeDataMgr& data = RuneComposeDataMgr::Instance();
@@ -81,11 +81,11 @@ void LobbyRuneComposePanel::RuneComposeIndex::OnTap() {
 
 void LobbyRuneComposePanel::RuneComposeBagListItem::OnRefresh() {
     const RuneComposeBagCategory* bag = panel.Open();
-    Checkmark->UiRect().SetRotation({0, 0, bag ? -90.f : 0.f});
+    checkmark->UiRect().SetRotation({0, 0, bag ? -90.f : 0.f});
     if (!bag) bag = Entry(panel.bags_).get();
-    Text->SetText(bag ? bag->NameText() : "");
-    RedNumber->SetText(bag ? LocalText("Text.GE", bag->Num) : "");
-    RedImage->SetActive(bag && bag->HasNew);
+    text->SetText(bag ? bag->NameText() : "");
+    redNumber->SetText(bag ? LocalText("Text.GE", bag->Num) : "");
+    redImage->SetActive(bag && bag->HasNew);
 }
 void LobbyRuneComposePanel::RuneComposeBagListItem::OnClick() {
     panel.open_ = panel.Open() ? -1 : Index();
@@ -96,16 +96,16 @@ void LobbyRuneComposePanel::RuneComposeBagListItemBusiness::OnRefresh() {
     const auto rune = bag ? Entry(bag->lstRunes) : nullptr;
     if (!rune) return;
     Show(*rune, bag->CountOf(*rune));
-    if (bag->IsInlayBagCategory()) NameText->SetText(LocalText("Rune.InlayName", NameText->text()));
+    if (bag->IsInlayBagCategory()) nameText->SetText(LocalText("Rune.InlayName", nameText->text()));
 }
 void LobbyRuneComposePanel::RuneComposeBagListItemBusiness::OnClick() {
     const RuneComposeBagCategory* const bag = panel.Open();
     const Ref<Rune> rune = bag ? Entry(bag->lstRunes).get() : nullptr;
     if (!rune) return;
     rune->IsNew = false;
-    constexpr int highest = 5;
-    if (rune->Data->level >= highest) return Window::Hint("Rune.MainRuneMaxLevel");
-    RuneComposeArgs chosen{rune, panel.AutoSet->isOn(), bag->IsInlayBagCategory()};
+    constexpr int maxLevel = 5;
+    if (rune->Data->level >= maxLevel) return Window::Hint("Rune.MainRuneMaxLevel");
+    RuneComposeArgs chosen{rune, panel.autoSet->isOn(), bag->IsInlayBagCategory()};
     Raise(LobbyEvent::RUNE_ComposeRuneData, chosen);
 }
 
@@ -136,24 +136,24 @@ void LobbyRuneComposePanel::Send() {
     AskLobbyInTurn(request);
 }
 void LobbyRuneComposePanel::OnComposed(int tableId) {
-    composed_ = tableId;
+    composedRuneId_ = tableId;
     playing_ = true;
-    constexpr int merging = 1144;
-    FxComposeUp->SetActive(true);
-    FxComposeUp->Play(merging, false);
+    constexpr int mergeEffectId = 1144;
+    composeUpEffect->SetActive(true);
+    composeUpEffect->Play(mergeEffectId, false);
     Core()->UI().Show(blocker);   // a tap ends the animation
     Refresh();
 }
 void LobbyRuneComposePanel::OnTouch() {
-    if (playing_) FxComposeUp->Stop();
+    if (playing_) composeUpEffect->Stop();
 }
 void LobbyRuneComposePanel::OnUpdate() {
-    if (!playing_ || FxComposeUp->IsPlaying()) return;
+    if (!playing_ || composeUpEffect->IsPlaying()) return;
     playing_ = false;
     Core()->UI().Hide(blocker);
-    if (RuneItemDataMgr::Instance().GetRuneItemData(composed_))
+    if (RuneItemDataMgr::Instance().GetRuneItemData(composedRuneId_))
         Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
-                             .itemData = {{GetItemDataGoodsType::Rune, composed_, 1, {}, {}}}});
+                             .itemData = {{GetItemDataGoodsType::Rune, composedRuneId_, 1, {}, {}}}});
 }
 void LobbyRuneComposePanel::OnReconnected() {
     Core()->UI().Hide(blocker);

@@ -14,19 +14,19 @@ class LobbyRuneComposePanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         void OnTap();
         This& panel;
-        Ctl<UIText> txtLevel{this, "txtLevel"}, txtInlayBagTip{this, "txtInlayBagTip"};
-        Ctl<UIHyperText> txtDesc{this, "txtDesc"};
-        Ctl<UIImage> imgIco{this, "imgIco"};
+        Ctl<UIText> levelText{this, "txtLevel"}, inlayBagTipText{this, "txtInlayBagTip"};
+        Ctl<UIHyperText> descText{this, "txtDesc"};
+        Ctl<UIImage> imageIcon{this, "imgIco"};
         Ctl<UIComponent> titleBg{this, "titleBg"};
-        Ctl<UIButton> btnClick{this, "btnClick", click<&RuneComposeIndex::OnTap>};
+        Ctl<UIButton> clickButton{this, "btnClick", click<&RuneComposeIndex::OnTap>};
     };
     struct RuneComposeBagListItem final : UIListItemBusiness {
         explicit RuneComposeBagListItem(This& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnClick() override;
         This& panel;
-        Ctl<UIText> Text{this, "Text"}, RedNumber{this, "RedNumber"};
-        Ctl<UIImage> RedImage{this, "RedImage"}, Checkmark{this, "Checkmark"};
+        Ctl<UIText> text{this, "Text"}, redNumber{this, "RedNumber"};
+        Ctl<UIImage> redImage{this, "RedImage"}, checkmark{this, "Checkmark"};
     };
     struct RuneComposeBagListItemBusiness final : RuneRow {
         explicit RuneComposeBagListItemBusiness(This& panel) : panel(panel) {}
@@ -35,14 +35,14 @@ class LobbyRuneComposePanel final : public UIPanelBusinessBase {
         This& panel;
     };
 
-    Ctl<UIList> BagLevelCategoryList{this, "BagLevelCategoryList", rows<RuneComposeBagListItem>},
-        RuneList{this, "RuneList", rows<RuneComposeBagListItemBusiness>};
-    Ctl<UIComponent> Scroll{this, "Scroll"};   // around the runes; covers the closed bags
-    CtlRow<UIListItem> SubIndex{this, "SubIndex_{0}", 5};
-    Ctl<UIText> MainRuneHint{this, "MainRuneHint"};
-    Ctl<UIFxImage> FxComposeUp{this, "FxComposeUp"};
-    Ctl<UICheckBox> AutoSet{this, "AutoSet"};
-    Ctl<UIButton> ComposeButton{this, "ComposeButton", click<&This::OnCompose>};
+    Ctl<UIList> bagLevelCategoryList{this, "BagLevelCategoryList", rows<RuneComposeBagListItem>},
+        runeList{this, "RuneList", rows<RuneComposeBagListItemBusiness>};
+    Ctl<UIComponent> scroll{this, "Scroll"};   // around the runes; covers the closed bags
+    CtlRow<UIListItem> subIndex{this, "SubIndex_{0}", 5};
+    Ctl<UIText> mainRuneHint{this, "MainRuneHint"};
+    Ctl<UIFxImage> composeUpEffect{this, "FxComposeUp"};
+    Ctl<UICheckBox> autoSet{this, "AutoSet"};
+    Ctl<UIButton> composeButton{this, "ComposeButton", click<&This::OnCompose>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
@@ -60,6 +60,6 @@ class LobbyRuneComposePanel final : public UIPanelBusinessBase {
     std::vector<RuneComposeBagCategory*> bags_;   // only bags with runes
     int open_ = -1;                               // index of the open bag
     bool playing_ = false;
-    int composed_ = 0;   // id of the new rune; 0: none
+    int composedRuneId_ = 0;   // id of the new rune; 0: none
 };
 }   // namespace GameUI

@@ -23,38 +23,38 @@ LobbyRuneMasterPanel::Section::Section(This* panel, const std::string& name)
     : panel(panel),
       name(name),
       gold(name == "Gold"),
-      TxtFreeTime(panel, name + "RuneTxtFreeTime"),
-      TxtTip(panel, name + "TxtTip"),
-      TxtPrice1(panel, name + "TxtPrice1"),
-      TxtPrice2(panel, name + "Price2Text"),
-      TxtDayLimit(panel, name + "RuneTxtDayLimit"),
-      NotFreeInfoLayer(panel, name + "NotFreeInfoLayer"),
-      IsFreeInfoLayer(panel, name + "IsFreeInfoLayer"),
-      BtnOne(panel, name + "BtnOne", click<&This::OnDraw>),
-      BtnTen(panel, name + "BtnTen", click<&This::OnDraw>) {}
+      freeTimeText(panel, name + "RuneTxtFreeTime"),
+      tipText(panel, name + "TxtTip"),
+      price1Text(panel, name + "TxtPrice1"),
+      price2Text(panel, name + "Price2Text"),
+      dayLimitText(panel, name + "RuneTxtDayLimit"),
+      notFreeInfoLayer(panel, name + "NotFreeInfoLayer"),
+      isFreeInfoLayer(panel, name + "IsFreeInfoLayer"),
+      oneButton(panel, name + "BtnOne", click<&This::OnDraw>),
+      tenButton(panel, name + "BtnTen", click<&This::OnDraw>) {}
 RuneMasterUIData& LobbyRuneMasterPanel::Section::Data() const {
     return gold ? Master().MoneyUIData : Master().CMoneyUIData;
 }
 void LobbyRuneMasterPanel::Section::Show() {
     const RuneMasterUIData& data = Data();
-    TxtPrice1->SetText(std::to_string(data.oneTimePrice));
-    TxtPrice2->SetText(std::to_string(data.tenTimePrice));
+    price1Text->SetText(std::to_string(data.oneTimePrice));
+    price2Text->SetText(std::to_string(data.tenTimePrice));
     const std::string key = "LobbyRuneMaster." + name;
-    TxtTip->SetText(data.remainTimeMustGet < 2 ? LocalText(key + "TipMustGet")
-                                               : LocalText(key + "TipRemain", data.remainTimeMustGet));
+    tipText->SetText(data.remainTimeMustGet < 2 ? LocalText(key + "TipMustGet")
+                                                : LocalText(key + "TipRemain", data.remainTimeMustGet));
     ShowFree();
     const int left = std::max(0, data.dayLimitNumMax - data.dayLimitNum);
-    constexpr int many = 5;
-    UITools::SetButtonGray(BtnOne.get(), left == 0 && data.TimeToFreeDraw() >= 1000);
-    UITools::SetButtonGray(BtnTen.get(), left < many);
-    TxtDayLimit->SetText(LocalText("LobbyRuneMaster.DayLimit", left));
+    constexpr int multiDrawCount = 5;
+    UITools::SetButtonGray(oneButton.get(), left == 0 && data.TimeToFreeDraw() >= 1000);
+    UITools::SetButtonGray(tenButton.get(), left < multiDrawCount);
+    dayLimitText->SetText(LocalText("LobbyRuneMaster.DayLimit", left));
 }
 void LobbyRuneMasterPanel::Section::ShowFree() {
     const std::int64_t wait = Data().TimeToFreeDraw();
-    IsFreeInfoLayer->SetActive(RedPointMgr::Instance().GetRedTypeState(
+    isFreeInfoLayer->SetActive(RedPointMgr::Instance().GetRedTypeState(
         gold ? RedPointType::RuneMasterGoldRedPoint : RedPointType::RuneMasterCMoneyRedPoint));
-    NotFreeInfoLayer->SetActive(wait >= 1000);
-    if (auto* const clock = TxtFreeTime->Owner().Get<UIClockText>(); clock && wait >= 1000) {
+    notFreeInfoLayer->SetActive(wait >= 1000);
+    if (auto* const clock = freeTimeText->Owner().Get<UIClockText>(); clock && wait >= 1000) {
         clock->SetClock(wait / 1000, ClockType::HourMinSec, bind<&This::ShowSections>(panel));
         clock->StartClock();
     }
@@ -64,9 +64,9 @@ void LobbyRuneMasterPanel::Section::ShowFree() {
 
 void LobbyRuneMasterPanel::OnInit(UIPanel& panel) {
     UINavigation::AddTo(panel, "Title.RuneMaster");
-    ResultLayer->UiRect().SiblingAsLast();
-    ResultLayerItem->SetBusiness(make<ResultSlot>());
-    for (const auto& slot : ResultLayerItems) slot->SetBusiness(make<ResultSlot>());
+    resultLayer->UiRect().SiblingAsLast();
+    resultLayerItem->SetBusiness(make<ResultSlot>());
+    for (const auto& slot : resultLayerItems) slot->SetBusiness(make<ResultSlot>());
 }
 void LobbyRuneMasterPanel::OnShow() {
     Listen<&This::OnState>(LobbyEvent::RUNEMASTER_SHOWRESULTPANEL);
@@ -76,35 +76,35 @@ void LobbyRuneMasterPanel::OnShow() {
     Listen<&This::OnNothingDrawn>(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);
     Listen<&This::OnNothingDrawn>(LobbyEvent::Lobby_AllMsg_Done);
     ShowMain();
-    Play(*FxImgBg, Enter);
+    Play(*effectBg, Enter);
     WwiseHelper::PostUISoundEvent("ui_fushidashi_enter");
     if (Master().MoneyUIData.oneTimePrice == 0) Master().AskForPrices();
     ShowReward();   // of a draw answered while the page was closed
 }
 void LobbyRuneMasterPanel::OnHide() {
     // Drawn runes are shown all the same.
-    Core()->Coroutine().Stop(drawing_);
+    Core()->Coroutine().Stop(drawRoutine_);
     ShowReward();
     isPlayingEff_ = false;
-    FxImgFront->Stop();
+    frontEffect->Stop();
     WwiseHelper::PostUISoundEvent("ui_fushidashi_exit");
-    Block(false);
+    BlockInput(false);
 }
 void LobbyRuneMasterPanel::OnUpdate() {
-    if (!isPlayingEff_ && !FxImgBg->IsPlaying()) Play(*FxImgBg, Idle);
+    if (!isPlayingEff_ && !effectBg->IsPlaying()) Play(*effectBg, Idle);
 }
 void LobbyRuneMasterPanel::Play(UIFxImage& image, int effect) {
     image.SetActive(true);
     image.Play(effect, false);
 }
-void LobbyRuneMasterPanel::Block(bool block) {
+void LobbyRuneMasterPanel::BlockInput(bool block) {
     if (block)
         Core()->UI().Show(blocker);
     else
         Core()->UI().Hide(blocker);
 }
 void LobbyRuneMasterPanel::ShowMain() {
-    ResultLayer->SetActive(false);
+    resultLayer->SetActive(false);
     ShowSections();
 }
 void LobbyRuneMasterPanel::ShowSections() {
@@ -118,64 +118,64 @@ void LobbyRuneMasterPanel::ShowFree() {
 
 void LobbyRuneMasterPanel::OnDraw(UIButton& button) {
     if (Core()->UI().IsShow(blocker)) return;
-    Master().buyType = &button == sections_[0].BtnOne.get()   ? Type::GoldOne
-                       : &button == sections_[0].BtnTen.get() ? Type::GoldTen
-                       : &button == sections_[1].BtnOne.get() ? Type::PebbleOne
-                                                              : Type::PebbleTen;
-    Block(Master().SendRuneMasterBuy());
+    Master().buyType = &button == sections_[0].oneButton.get()   ? Type::GoldOne
+                       : &button == sections_[0].tenButton.get() ? Type::GoldTen
+                       : &button == sections_[1].oneButton.get() ? Type::PebbleOne
+                                                                 : Type::PebbleTen;
+    BlockInput(Master().SendRuneMasterBuy());
 }
 void LobbyRuneMasterPanel::OnNothingDrawn() {
     if (!Master().resultRuneItems.empty()) return;   // they are being shown
     ShowMain();
-    Block(false);
+    BlockInput(false);
 }
 void LobbyRuneMasterPanel::OnState(bool drawn) {
     if (!drawn) return isPlayingEff_ ? ShowFree() : ShowMain();
     WwiseHelper::PostUISoundEvent("ui_fuwenlianzhi_start");
     ShowMain();
-    FxImgFront->Stop();
-    Play(*FxImgBg, Drawing);
+    frontEffect->Stop();
+    Play(*effectBg, Drawing);
     isPlayingEff_ = true;
-    Core()->Coroutine().Stop(drawing_);
-    drawing_ = Core()->Coroutine().Start([](This& panel) -> Routine {
+    Core()->Coroutine().Stop(drawRoutine_);
+    drawRoutine_ = Core()->Coroutine().Start([](This& panel) -> Routine {
         co_await Seconds{5};
         panel.ShowResult();
         co_await Seconds{IsTenDraw(Master().buyType) ? 3.f : 2.f};
         panel.ShowReward();
-        panel.Block(false);
+        panel.BlockInput(false);
     }(*this));
 }
 void LobbyRuneMasterPanel::OnTouch() {   // skips the animation
     if (!isPlayingEff_) return;
-    const bool many = IsTenDraw(Master().buyType);
-    Core()->Coroutine().Stop(drawing_);
+    const bool isTenDraw = IsTenDraw(Master().buyType);
+    Core()->Coroutine().Stop(drawRoutine_);
     ShowResult();
-    WwiseHelper::PostUISoundEvent(many ? "ui_fuwenlianzhi_fifth_end" : "ui_fuwenlianzhi_once_end");
-    drawing_ = Core()->Coroutine().Start([](This& panel, float wait) -> Routine {
+    WwiseHelper::PostUISoundEvent(isTenDraw ? "ui_fuwenlianzhi_fifth_end" : "ui_fuwenlianzhi_once_end");
+    drawRoutine_ = Core()->Coroutine().Start([](This& panel, float wait) -> Routine {
         co_await Seconds{wait};
         panel.ShowReward();
-        panel.Block(false);
-    }(*this, many ? 3.f : 2.f));
+        panel.BlockInput(false);
+    }(*this, isTenDraw ? 3.f : 2.f));
 }
 void LobbyRuneMasterPanel::ShowResult() {
     isPlayingEff_ = false;
-    Play(*FxImgBg, Idle);
-    Play(*FxImgFront, Flash);
-    ResultLayer->SetActive(true);
-    const bool many = IsTenDraw(Master().buyType);
-    OneResult->SetActive(!many);
-    TenResult->SetActive(many);
-    if (!many) {
-        if (auto* const action = ResultLayerItem->Owner().Get<UAComponent>()) action->Play();
-        ResultLayerItem->Refresh(0);
+    Play(*effectBg, Idle);
+    Play(*frontEffect, Flash);
+    resultLayer->SetActive(true);
+    const bool isTenDraw = IsTenDraw(Master().buyType);
+    oneResult->SetActive(!isTenDraw);
+    tenResult->SetActive(isTenDraw);
+    if (!isTenDraw) {
+        if (auto* const action = resultLayerItem->Owner().Get<UAComponent>()) action->Play();
+        resultLayerItem->Refresh(0);
     }
-    constexpr int appears = 1150;   // id of the first one's action
-    for (std::size_t i = 0; many && i < ResultLayerItems.size(); ++i) {
-        if (auto* const action = ResultLayerItems[i]->Owner().Get<UAComponent>())
-            action->Play(appears + int(i), 1);
-        ResultLayerItems[i]->Refresh(int(i));
+    constexpr int firstActionId = 1150;   // id of the first one's action
+    for (std::size_t i = 0; isTenDraw && i < resultLayerItems.size(); ++i) {
+        if (auto* const action = resultLayerItems[i]->Owner().Get<UAComponent>())
+            action->Play(firstActionId + int(i), 1);
+        resultLayerItems[i]->Refresh(int(i));
     }
-    WwiseHelper::PostUISoundEvent(many ? "ui_runemaster_five" : "ui_runemaster_one");
+    WwiseHelper::PostUISoundEvent(isTenDraw ? "ui_runemaster_five" : "ui_runemaster_one");
     Raise(LobbyEvent::LOBBY_RED_STATE);
 }
 void LobbyRuneMasterPanel::ResultSlot::OnRefresh() {
@@ -183,19 +183,19 @@ void LobbyRuneMasterPanel::ResultSlot::OnRefresh() {
     const RuneItemData* const rune = id ? RuneItemDataMgr::Instance().GetRuneItemData(*id) : nullptr;
     Item()->SetActive(rune != nullptr);
     if (!rune) return;
-    ImgIcon->SetSpriteAsync(rune->iconPath);
-    TxtName->SetText(rune->Name());
-    TxtLv->SetText(std::to_string(rune->level));
-    TxtAttr->SetText(rune->Description());
-    for (UIFxImage* const effect : {RuneEff.get(), RuneEffLine.get(), RuneEffBg.get()})
+    imageIcon->SetSpriteAsync(rune->iconPath);
+    nameText->SetText(rune->Name());
+    levelText->SetText(std::to_string(rune->level));
+    attrText->SetText(rune->Description());
+    for (UIFxImage* const effect : {runeEff.get(), runeEffLine.get(), runeEffBg.get()})
         effect->SetActive(false);
     Core()->Coroutine().Start([](Ref<ResultSlot> slot, bool great) -> Routine {
         co_await Seconds{0.2f * float(slot->Index() + 1)};
-        Play(*slot->RuneEff, Glow);
-        Play(*slot->RuneEffLine, Line);
+        Play(*slot->runeEff, Glow);
+        Play(*slot->runeEffLine, Line);
         if (!great) co_return;
         co_await Seconds{0.4f};
-        Play(*slot->RuneEffBg, Ground);
+        Play(*slot->runeEffBg, Ground);
     }(this, rune->runeType == RuneType::Essence));
 }
 void LobbyRuneMasterPanel::ShowReward() {

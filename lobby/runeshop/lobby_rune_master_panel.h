@@ -20,25 +20,25 @@ class LobbyRuneMasterPanel final : public UIPanelBusinessBase {
         This* const panel;
         const std::string name;
         const bool gold;
-        Ctl<UIText> TxtFreeTime, TxtTip, TxtPrice1, TxtPrice2, TxtDayLimit;
-        Ctl<UIComponent> NotFreeInfoLayer, IsFreeInfoLayer;
-        Ctl<UIButton> BtnOne, BtnTen;
+        Ctl<UIText> freeTimeText, tipText, price1Text, price2Text, dayLimitText;
+        Ctl<UIComponent> notFreeInfoLayer, isFreeInfoLayer;
+        Ctl<UIButton> oneButton, tenButton;
     };
     struct ResultSlot final : UIListItemBusiness {   // a rune that was drawn
         void OnRefresh() override;
-        Ctl<UIImage> ImgIcon{this, "ImgIcon"};
-        Ctl<UIText> TxtName{this, "TxtName"}, TxtLv{this, "TxtLv"};
-        Ctl<UIHyperText> TxtAttr{this, "TxtAttr"};
-        Ctl<UIFxImage> RuneEff{this, "RuneEff"}, RuneEffBg{this, "RuneEffBg"},
-            RuneEffLine{this, "RuneEffLine"};
+        Ctl<UIImage> imageIcon{this, "ImgIcon"};
+        Ctl<UIText> nameText{this, "TxtName"}, levelText{this, "TxtLv"};
+        Ctl<UIHyperText> attrText{this, "TxtAttr"};
+        Ctl<UIFxImage> runeEff{this, "RuneEff"}, runeEffBg{this, "RuneEffBg"},
+            runeEffLine{this, "RuneEffLine"};
     };
 
     Section sections_[2] = {{this, "Gold"}, {this, "Money"}};
-    Ctl<UIComponent> ResultLayer{this, "ResultLayer"}, OneResult{this, "OneResult"},
-        TenResult{this, "TenResult"};
-    Ctl<UIListItem> ResultLayerItem{this, "ResultLayerItem"};
-    CtlRow<UIListItem> ResultLayerItems{this, "ResultLayerItem_{0}", 5, 1};
-    Ctl<UIFxImage> FxImgBg{this, "FxImgBg"}, FxImgFront{this, "FxImgFront"};
+    Ctl<UIComponent> resultLayer{this, "ResultLayer"}, oneResult{this, "OneResult"},
+        tenResult{this, "TenResult"};
+    Ctl<UIListItem> resultLayerItem{this, "ResultLayerItem"};
+    CtlRow<UIListItem> resultLayerItems{this, "ResultLayerItem_{0}", 5, 1};
+    Ctl<UIFxImage> effectBg{this, "FxImgBg"}, frontEffect{this, "FxImgFront"};
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
@@ -53,10 +53,10 @@ class LobbyRuneMasterPanel final : public UIPanelBusinessBase {
     void ShowFree();
     void ShowResult();
     void ShowReward();
-    void Block(bool block);
+    void BlockInput(bool block);
     static void Play(UIFxImage& image, int effect);
 
-    RoutineId drawing_{};
+    RoutineId drawRoutine_{};
     bool isPlayingEff_ = false;
 };
 }   // namespace GameUI

@@ -17,8 +17,8 @@ static RuneShopMgr& Filter() { return RuneShopMgr::Instance(); }
 
 std::vector<RuneShopMgr::Goods> RuneShopMgr::GetShopRunes(RuneType type) const {
     std::vector<Goods> goods;
-    const bool any = type != RuneType::All || !curRuneAttribute || curRuneAttribute->id < 0;
-    const auto wanted = any ? RuneAttributeType::All : RuneAttributeType(curRuneAttribute->id);
+    const bool isAnyAttribute = type != RuneType::All || !curRuneAttribute || curRuneAttribute->id < 0;
+    const auto wanted = isAnyAttribute ? RuneAttributeType::All : RuneAttributeType(curRuneAttribute->id);
     for (const int id : Shop().SetShopRunes(type)) {
         const ShopItem* const item = Shop().GetTypeShopItemById(GoodsType::Rune, id);
         const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(id);
@@ -39,25 +39,25 @@ void LobbyRuneShopPanel::OnShow() {
     Listen<&This::Refresh>(LobbyEvent::LOBBY_REFRESH_RUNESHOP_ATTRIBUTE);
     RuneMasterUIDataMgr::Instance().CheckRedImage();
     if (GetIntentValue<bool>("isNeedOpenRunePanel")) OnMaster();
-    if (known_) RuneMgr::Instance().InlayRuneType.AddListener(whileShown.bind<&This::OnWantedType>(this));
+    if (hasGoods_) RuneMgr::Instance().InlayRuneType.AddListener(whileShown.bind<&This::OnWantedType>(this));
     Shop().QueryShopStoreItemsData(GoodsType::Rune);
     Refresh();
     FunctionGuideHelper::Check(FunctionGuideHelper::RuneShopGuide);
 }
 void LobbyRuneShopPanel::OnGoods(GoodsType store) {
     if (store != GoodsType::Rune) return;
-    if (!std::exchange(known_, true)) {
-        if (Filter().curRuneLevel == RuneShopMgr::NoLevel) GropPanel->SelectRadio("One");
+    if (!std::exchange(hasGoods_, true)) {
+        if (Filter().curRuneLevel == RuneShopMgr::NoLevel) gropPanel->SelectRadio("One");
         OnWantedType(RuneMgr::Instance().InlayRuneType.Value());
     }
     Refresh();
 }
 void LobbyRuneShopPanel::OnWantedType(RuneType type) {
-    if (type != RuneType::None) RuneGrounp->SelectRadio(PrintField(shapeOf<RuneType>, &type));
+    if (type != RuneType::None) runeGrounp->SelectRadio(PrintField(shapeOf<RuneType>, &type));
 }
 void LobbyRuneShopPanel::OnType(UIRadio& radio) {
     ParseField(shapeOf<RuneType>, radio.Key, &type_);
-    AttributePanel->SetActive(type_ == RuneType::All);
+    attributePanel->SetActive(type_ == RuneType::All);
     Refresh();
 }
 void LobbyRuneShopPanel::OnLevel(UIRadio& radio) {
@@ -66,11 +66,11 @@ void LobbyRuneShopPanel::OnLevel(UIRadio& radio) {
     Refresh();
 }
 void LobbyRuneShopPanel::Refresh() {
-    if (Filter().curRuneAttribute) TxtAttribute->SetText(LocalTextOr(Filter().curRuneAttribute->des));
+    if (Filter().curRuneAttribute) attributeText->SetText(LocalTextOr(Filter().curRuneAttribute->des));
     goods_ = Filter().GetShopRunes(type_);
-    lstShopRune->Show(goods_);
-    GoodsView->ScrollToTop();
-    if (auto* const action = GoodsView->Owner().Get<UAComponent>()) action->Play();
+    shopRuneList->Show(goods_);
+    goodsView->ScrollToTop();
+    if (auto* const action = goodsView->Owner().Get<UAComponent>()) action->Play();
 }
 void LobbyRuneShopPanel::OnAttribute() { Core()->UI().Show("LobbyRuneAttributeSelectPanel"); }
 void LobbyRuneShopPanel::OnMaster() { Core()->UI().Show("LobbyRuneMasterPanel"); }
@@ -81,31 +81,31 @@ void LobbyRuneShopPanel::LobbyShopRuneItemIndex::OnRefresh() {
     if (!shown) return;
     const auto& [rune, item] = *shown;
     const bool great = rune->runeType == RuneType::Essence;
-    Price2->SetActive(item.nowCmoney != 0);
-    Price3->SetActive(item.nowEmoney != 0);
-    if (const auto* const chips = ImgPrice->Owner().Get<UISpriteSet>())
-        ImgPrice->SetUISpriteSetIndex(*chips, great ? 0 : 1);
-    RuneChipTxt->SetText(std::to_string(item.nowChip));
-    EMoneyText->SetText(std::to_string(item.nowCmoney));
-    MoneyTxt->SetText(std::to_string(item.nowEmoney));
-    ItemImage->SetSpriteAsync(rune->iconPath);
-    LevelText->SetText(std::to_string(rune->level));
-    NameText->SetText(RuneHelper::GetRuneDesName(*rune));
-    AttriText->SetText(rune->Description());
+    price2->SetActive(item.nowCmoney != 0);
+    price3->SetActive(item.nowEmoney != 0);
+    if (const auto* const chips = priceImage->Owner().Get<UISpriteSet>())
+        priceImage->SetUISpriteSetIndex(*chips, great ? 0 : 1);
+    runeChipText->SetText(std::to_string(item.nowChip));
+    eMoneyText->SetText(std::to_string(item.nowCmoney));
+    moneyText->SetText(std::to_string(item.nowEmoney));
+    itemImage->SetSpriteAsync(rune->iconPath);
+    levelText->SetText(std::to_string(rune->level));
+    nameText->SetText(RuneHelper::GetRuneDesName(*rune));
+    attriText->SetText(rune->Description());
     const int owned = RuneMgr::Instance().GetRuneHaveNumber(rune->id);
-    Bg->SetActive(owned < 1);
-    HaveText->SetText(owned ? LocalText("Common.HasCount", owned) : LocalText("Rune.NotOwn"));
-    HaveText->SetColor(owned ? Color{0.4f, 0.9f, 0.5f, 1} : Color{0.62f, 0.67f, 0.73f, 1});
+    bg->SetActive(owned < 1);
+    haveText->SetText(owned ? LocalText("Common.HasCount", owned) : LocalText("Rune.NotOwn"));
+    haveText->SetColor(owned ? Color{0.4f, 0.9f, 0.5f, 1} : Color{0.62f, 0.67f, 0.73f, 1});
 }
 void LobbyRuneShopPanel::LobbyShopRuneItemIndex::OnBuy() {
     const auto shown = Entry(panel.goods_);
     if (!shown) return;
     const auto& [rune, item] = *shown;
     if (item.id == Shop().selectShopId) return;   // being bought
-    constexpr int onlyChips = 4;                  // from this level on, unless it is sold for pebbles
-    const int currencies = item.nowCmoney            ? BuyType::Diamond | BuyType::Pebble | BuyType::RuneChip
-                           : rune->level < onlyChips ? BuyType::Diamond | BuyType::RuneChip
-                                                     : int(BuyType::RuneChip);
+    constexpr int minChipOnlyLevel = 4;           // from this level on, unless it is sold for pebbles
+    const int currencies = item.nowCmoney ? BuyType::Diamond | BuyType::Pebble | BuyType::RuneChip
+                           : rune->level < minChipOnlyLevel ? BuyType::Diamond | BuyType::RuneChip
+                                                            : int(BuyType::RuneChip);
     const auto buy = [item = item](int buyType, int count) {
         const BuyServerType currency = ToServer(buyType);
         Purchase purchase{
@@ -114,7 +114,7 @@ void LobbyRuneShopPanel::LobbyShopRuneItemIndex::OnBuy() {
                 AnySDK::Instance().OnShopItemBuy(item, count, currency);
             }};
         Raise(LobbyEvent::SHOP_BUY_RUNE_STORE_RUNE, purchase);
-        if (Shop().buying) Shop().selectShopId = item.id;
+        if (Shop().pendingMessageId) Shop().selectShopId = item.id;
     };
     MessageBox::MessageBuyBox(*rune, &item,
                               {.buyTypeFlg = currencies,
@@ -127,43 +127,43 @@ void LobbyRuneShopPanel::LobbyShopRuneItemIndex::OnBuy() {
 
 void LobbyRuneAttributeSelectPanel::OnShow() {
     rows_ = RuneShopAttributeItemDataMgr::Instance().All();
-    Grid->Show(rows_);
+    grid->Show(rows_);
     const auto chosen = std::ranges::find(rows_, Filter().curRuneAttribute);
-    Grid->SelectAtIndex(chosen == rows_.end() ? 0 : int(chosen - rows_.begin()));   // the first row means all
+    grid->SelectAtIndex(chosen == rows_.end() ? 0 : int(chosen - rows_.begin()));   // the first row means all
 }
 void LobbyRuneAttributeSelectPanel::OnOk() {
-    const auto place = std::size_t(Grid->SelectedIndex());
-    if (place < rows_.size()) Filter().curRuneAttribute = rows_[place];
+    const auto index = std::size_t(grid->SelectedIndex());
+    if (index < rows_.size()) Filter().curRuneAttribute = rows_[index];
     Raise(LobbyEvent::LOBBY_REFRESH_RUNESHOP_ATTRIBUTE);
     CloseUI();
 }
 
 // ---- Pictures, from the list's sprite set
 
-int FunctionGuideRunePanel::Pages() const {
-    const auto* const pictures = PageContent->Owner().Get<UISpriteSet>();
+int FunctionGuideRunePanel::PageCount() const {
+    const auto* const pictures = pageContent->Owner().Get<UISpriteSet>();
     return pictures ? pictures->Count() : 0;
 }
 void FunctionGuideRunePanel::Picture::OnRefresh() {
-    if (const auto* const pictures = panel.PageContent->Owner().Get<UISpriteSet>())
-        Img->SetUISpriteSetIndex(*pictures, Index());
+    if (const auto* const pictures = panel.pageContent->Owner().Get<UISpriteSet>())
+        image->SetUISpriteSetIndex(*pictures, Index());
 }
-void FunctionGuideRunePanel::OnInit(UIPanel&) { BillBoard->SetInteractable(false); }
+void FunctionGuideRunePanel::OnInit(UIPanel&) { billBoard->SetInteractable(false); }
 void FunctionGuideRunePanel::OnShow() {
-    PageContent->SetCount(Pages());
+    pageContent->SetCount(PageCount());
     ShowPage(page_);
 }
 void FunctionGuideRunePanel::ShowPage(int page) {
-    const int last = Pages() - 1;
+    const int last = PageCount() - 1;
     if (page < 0 || page > last) return;
     page_ = page;
-    BillBoard->SetToPageNum(page);
-    LastBtn->SetActive(page > 0);
-    LastBtn1->SetActive(page > 0);
-    NextBtn->SetActive(page < last);
-    NextBtn1->SetActive(page > 0 && page < last);
-    NextBtn2->SetActive(page == 0);
-    OkBtn->SetActive(page == last);
+    billBoard->SetToPageNum(page);
+    lastButton->SetActive(page > 0);
+    lastBtn1->SetActive(page > 0);
+    nextButton->SetActive(page < last);
+    nextBtn1->SetActive(page > 0 && page < last);
+    nextBtn2->SetActive(page == 0);
+    okButton->SetActive(page == last);
     for (int i = 0; i <= last; ++i)
         if (UIComponent* const marker = Proxy()->DicComponent()[Format("Handle{0}", i + 1)])
             marker->SetActive(i == page);

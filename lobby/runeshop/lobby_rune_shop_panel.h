@@ -38,25 +38,25 @@ class LobbyRuneShopPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         void OnBuy();
         This& panel;
-        Ctl<UIImage> ItemImage{this, "ItemImage"}, Bg{this, "Bg"}, ImgPrice{this, "ImgPrice"};
-        Ctl<UIText> LevelText{this, "LevelText"}, NameText{this, "NameText"}, HaveText{this, "HaveText"},
-            RuneChipTxt{this, "RuneChipTxt"}, EMoneyText{this, "EMoneyText"}, MoneyTxt{this, "MoneyTxt"};
-        Ctl<UIHyperText> AttriText{this, "AttriText"};
-        Ctl<UIComponent> Price2{this, "Price2"}, Price3{this, "Price3"};
-        Ctl<UIButton> BtnBuy{this, "BtnBuy", click<&LobbyShopRuneItemIndex::OnBuy>};
+        Ctl<UIImage> itemImage{this, "ItemImage"}, bg{this, "Bg"}, priceImage{this, "ImgPrice"};
+        Ctl<UIText> levelText{this, "LevelText"}, nameText{this, "NameText"}, haveText{this, "HaveText"},
+            runeChipText{this, "RuneChipTxt"}, eMoneyText{this, "EMoneyText"}, moneyText{this, "MoneyTxt"};
+        Ctl<UIHyperText> attriText{this, "AttriText"};
+        Ctl<UIComponent> price2{this, "Price2"}, price3{this, "Price3"};
+        Ctl<UIButton> buyButton{this, "BtnBuy", click<&LobbyShopRuneItemIndex::OnBuy>};
     };
-    Ctl<UIList> lstShopRune{this, "lstShopRune", rows<LobbyShopRuneItemIndex>};
-    Ctl<UIScroll> GoodsView{this, "GoodsView"};
-    Ctl<UIRadioGroup> RuneGrounp{this, "RuneGrounp",
+    Ctl<UIList> shopRuneList{this, "lstShopRune", rows<LobbyShopRuneItemIndex>};
+    Ctl<UIScroll> goodsView{this, "GoodsView"};
+    Ctl<UIRadioGroup> runeGrounp{this, "RuneGrounp",
                                  keys("All", "ItConcerns", "SoulIndia", "Printing", "Essence"),
                                  click<&This::OnType>};
-    Ctl<UIRadioGroup> GropPanel{this, "GropPanel", keys("One", "Two", "Three", "Four", "Five"),
+    Ctl<UIRadioGroup> gropPanel{this, "GropPanel", keys("One", "Two", "Three", "Four", "Five"),
                                 click<&This::OnLevel>};
-    Ctl<UIComponent> AttributePanel{this, "AttributePanel"};
-    Ctl<UIText> TxtAttribute{this, "TxtAttribute"};
-    Ctl<UIButton> BtnAttribute{this, "BtnAttribute", click<&This::OnAttribute>},
-        BtnRuneMaster{this, "BtnRuneMaster", click<&This::OnMaster>},
-        BtnSell{this, "BtnSell", click<&This::OnSell>};
+    Ctl<UIComponent> attributePanel{this, "AttributePanel"};
+    Ctl<UIText> attributeText{this, "TxtAttribute"};
+    Ctl<UIButton> attributeButton{this, "BtnAttribute", click<&This::OnAttribute>},
+        runeMasterButton{this, "BtnRuneMaster", click<&This::OnMaster>},
+        sellButton{this, "BtnSell", click<&This::OnSell>};
 
     void OnStart() override;
     void OnShow() override;
@@ -65,14 +65,14 @@ class LobbyRuneShopPanel final : public UIPanelBusinessBase {
     void OnType(UIRadio& radio);
     void OnLevel(UIRadio& radio);
     void Refresh();
-    void OnRuneChange() { lstShopRune->RefreshAll(); }
+    void OnRuneChange() { shopRuneList->RefreshAll(); }
     void OnAttribute();
     void OnMaster();
     void OnSell();
 
     RuneType type_ = RuneType::All;
     std::vector<RuneShopMgr::Goods> goods_;
-    bool known_ = false;   // the goods have arrived
+    bool hasGoods_ = false;   // the goods have arrived
 };
 
 // Lets the player choose an attribute to filter by.
@@ -80,15 +80,15 @@ class LobbyRuneAttributeSelectPanel final : public UIPanelBusinessBase {
     using This = LobbyRuneAttributeSelectPanel;
     struct Row final : UIListItemBusiness {
         explicit Row(This& panel) : panel(panel) {}
-        void OnRefresh() override { Text->SetText(LocalTextOr(Entry(panel.rows_)->des)); }
+        void OnRefresh() override { text->SetText(LocalTextOr(Entry(panel.rows_)->des)); }
         void OnSelected(bool selected) override { Selected->SetActive(selected); }
         This& panel;
-        Ctl<UIText> Text{this, "Text"};
+        Ctl<UIText> text{this, "Text"};
         Ctl<UIImage> Selected{this, "Selected"};
     };
-    Ctl<UIList> Grid{this, "Grid", rows<Row>};
-    Ctl<UIButton> CloseButton{this, "CloseButton", click<&This::CloseUI>},
-        BtnOk{this, "BtnOk", click<&This::OnOk>};
+    Ctl<UIList> grid{this, "Grid", rows<Row>};
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&This::CloseUI>},
+        okButton{this, "BtnOk", click<&This::OnOk>};
     void OnShow() override;
     void OnOk();
     std::vector<const RuneShopAttributeData*> rows_;
@@ -101,22 +101,22 @@ class FunctionGuideRunePanel : public UIPanelBusinessBase {
         explicit Picture(This& panel) : panel(panel) {}
         void OnRefresh() override;
         This& panel;
-        Ctl<UIImage> Img{this, "Img"};
+        Ctl<UIImage> image{this, "Img"};
     };
-    Ctl<UIPage> BillBoard{this, "BillBoard"};
-    Ctl<UIList> PageContent{this, "PageContent", rows<Picture>};
-    Ctl<UIButton> LastBtn{this, "LastBtn", click<&This::OnTurn<-1>>},
-        LastBtn1{this, "LastBtn1", click<&This::OnTurn<-1>>},
-        NextBtn{this, "NextBtn", click<&This::OnTurn<1>>},
-        NextBtn1{this, "NextBtn1", click<&This::OnTurn<1>>},
-        NextBtn2{this, "NextBtn2", click<&This::OnTurn<1>>}, OkBtn{this, "OkBtn", click<&This::CloseUI>},
-        CloseBtn{this, "CloseBtn", click<&This::CloseUI>};
+    Ctl<UIPage> billBoard{this, "BillBoard"};
+    Ctl<UIList> pageContent{this, "PageContent", rows<Picture>};
+    Ctl<UIButton> lastButton{this, "LastBtn", click<&This::OnTurn<-1>>},
+        lastBtn1{this, "LastBtn1", click<&This::OnTurn<-1>>},
+        nextButton{this, "NextBtn", click<&This::OnTurn<1>>},
+        nextBtn1{this, "NextBtn1", click<&This::OnTurn<1>>},
+        nextBtn2{this, "NextBtn2", click<&This::OnTurn<1>>}, okButton{this, "OkBtn", click<&This::CloseUI>},
+        closeButton{this, "CloseBtn", click<&This::CloseUI>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
     template <int By> void OnTurn() { ShowPage(page_ + By); }
     void ShowPage(int page);
-    int Pages() const;
+    int PageCount() const;
     int page_ = 0;
 };
 struct FunctionGuideRuneShopPanel final : FunctionGuideRunePanel {};

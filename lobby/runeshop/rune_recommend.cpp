@@ -21,7 +21,7 @@ static RuneShareMgr& State() { return RuneShareMgr::Instance(); }
 
 void LobbyRuneRecommendTabPanel::OnShow() {
     Listen<&This::OnGoods>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
-    HaveToggle->Set(true, false);
+    haveToggle->Set(true, false);
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);
     ShowAll(false);
 }
@@ -47,20 +47,20 @@ void LobbyRuneRecommendTabPanel::OnRole(UIRadio& radio) {
 }
 void LobbyRuneRecommendTabPanel::ShowAll(bool all) {
     all_ = all;
-    comFullHeroPanel->SetActive(all);
-    RuneHeroListPanel->SetActive(!all);
-    ExpandButton->SetActive(!all);
+    fullHeroPanel->SetActive(all);
+    runeHeroListPanel->SetActive(!all);
+    expandButton->SetActive(!all);
     Fill();
 }
 void LobbyRuneRecommendTabPanel::Fill() {
     heroes_ = ShopItemManager::Instance().GetHeroItemData(all_ ? role_ : Role{});
-    if (HaveToggle->isOn())
+    if (haveToggle->isOn())
         std::erase_if(heroes_, [](const HeroItemData* hero) {
             const auto* const known =
                 SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero->heroID);
             return !known || !known->IsOwn;
         });
-    UIList& list = all_ ? *lstFullHero : *lstHero;
+    UIList& list = all_ ? *fullHeroList : *heroList;
     list.UnSelect();
     list.Show(heroes_);
     const auto chosen = std::ranges::find(heroes_, LastShownHero(), &HeroItemData::heroID);
@@ -70,13 +70,13 @@ void LobbyRuneRecommendTabPanel::Fill() {
 void LobbyRuneRecommendTabPanel::HeroRow::OnRefresh() {
     const auto hero = Entry(panel.heroes_);
     if (!hero) return;
-    ImageHead->SetSpriteAsync(hero->squareHeadPath);
+    headImage->SetSpriteAsync(hero->squareHeadPath);
     name->SetText(hero->Name());
     const auto* const known = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero->heroID);
-    LockImage->SetActive(known && !known->IsOwn);
+    lockImage->SetActive(known && !known->IsOwn);
 }
 void LobbyRuneRecommendTabPanel::HeroRow::OnSelected(bool selected) {
-    SelectBg->SetActive(selected);
+    selectBg->SetActive(selected);
     const auto hero = Entry(panel.heroes_);
     if (!selected || !hero) return;
     LastShownHero() = hero->heroID;
@@ -101,29 +101,29 @@ void LobbyRuneRecommendPanel::OnHero(int heroId) {
     data_ = data;
     const auto sets = data->Sets();
     for (std::size_t i = 0; i < sets.size(); ++i) {
-        txtFixed[i]->SetText(LocalTextOr(sets[i].name));
-        Fixed[i]->SetActive(!sets[i].name.empty());
+        fixedText[i]->SetText(LocalTextOr(sets[i].name));
+        fixed[i]->SetActive(!sets[i].name.empty());
     }
-    rgFixed->SetSelectedRadio(*Fixed[0]);
+    fixedGroup->SetSelectedRadio(*fixed[0]);
     ShowSet(0);
 }
 void LobbyRuneRecommendPanel::OnSet(UIRadio& radio) {
-    for (std::size_t i = 0; i < Fixed.size(); ++i)
-        if (Fixed[i].get() == &radio) ShowSet(i);
+    for (std::size_t i = 0; i < fixed.size(); ++i)
+        if (fixed[i].get() == &radio) ShowSet(i);
 }
 void LobbyRuneRecommendPanel::ShowSet(std::size_t set) {
     if (!data_) return;
     const auto [name, runes] = data_->Sets()[set];
-    txtRecommTitle->SetText(
+    recommendedTitleText->SetText(
         LocalText("RuneRecommendDesHint", LocalTextOr(data_->heroName), LocalTextOr(name)));
     runes_ = runes;
-    lstRecomm->Show(runes_);
+    recommendedList->Show(runes_);
 }
 const RuneItemData* LobbyRuneRecommendPanel::Row::Shown() const {
     return RuneItemDataMgr::Instance().GetRuneItemData(*Entry(panel.runes_));
 }
 // Copies of runes with the same kind and attribute, of one level or of all.
-static int Owned(const RuneItemData& data, int level) {
+static int OwnedCount(const RuneItemData& data, int level) {
     int count = 0;
     for (const auto& [id, rune] : RuneMgr::Instance().DicRune)
         if (rune->Data && rune->Data->runeType == data.runeType &&
@@ -135,23 +135,23 @@ static int Owned(const RuneItemData& data, int level) {
 void LobbyRuneRecommendPanel::Row::OnRefresh() {
     const RuneItemData* const rune = Shown();
     if (!rune) return;
-    txtName->SetText(rune->Name());
-    txtDesc->SetText(rune->MainDescription());
-    imgIco->SetSpriteAsync(rune->iconPath);
-    const int owned = Owned(*rune, 0), holes = rune->runeType == RuneType::Essence ? 7 : 8;
-    txtHave->SetText(
+    nameText->SetText(rune->Name());
+    descText->SetText(rune->MainDescription());
+    imageIcon->SetSpriteAsync(rune->iconPath);
+    const int owned = OwnedCount(*rune, 0), holes = rune->runeType == RuneType::Essence ? 7 : 8;
+    haveText->SetText(
         LocalText(owned >= holes ? "RuneRecommendDesHavaHint" : "RuneRecommendHaveOldHint", owned));
 }
 
 // ---- Buying a rune
 
-static const ShopItem* Sold(const RuneItemData& rune) {
+static const ShopItem* ShopItemOf(const RuneItemData& rune) {
     return ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Rune, rune.id);
 }
 static void BuyRecommended(int id, int buyType, int count) {
     const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(id);
     if (!rune || ToServer(buyType) == BuyServerType::None || buyType == BuyType::Coin) return;
-    const ShopItem* const sold = Sold(*rune);
+    const ShopItem* const sold = ShopItemOf(*rune);
     Purchase purchase{.id = id, .num = count, .buyType = ToServer(buyType)};
     purchase.action = [id, buyType, count, item = sold ? *sold : ShopItem{.id = id}] {
         LobbyPanelManager::ShowGetItemHint({{GetItemDataGoodsType::Rune, id, count, {}, {}}});
@@ -169,12 +169,12 @@ static void BuyRecommended(int id, int buyType, int count) {
 }
 static BuyItemParameter Offer(const RuneItemData& rune, int owned) {
     const bool great = rune.runeType == RuneType::Essence;
-    constexpr int onlyChips = 4;   // from this level on for great runes
-    const int currencies = !great                   ? BuyType::Diamond | BuyType::Pebble | BuyType::RuneChip
-                           : rune.level < onlyChips ? BuyType::Diamond | BuyType::RuneChip
-                                                    : int(BuyType::RuneChip);
+    constexpr int minChipOnlyLevel = 4;   // from this level on for great runes
+    const int currencies = !great ? BuyType::Diamond | BuyType::Pebble | BuyType::RuneChip
+                           : rune.level < minChipOnlyLevel ? BuyType::Diamond | BuyType::RuneChip
+                                                           : int(BuyType::RuneChip);
     BuyItemParameter offer;
-    offer.Init(rune, Sold(rune), currencies, PreferentialType::NewHand);
+    offer.Init(rune, ShopItemOf(rune), currencies, PreferentialType::NewHand);
     offer.Desc = rune.MainDescription();
     offer.Level = rune.level;
     offer.HaveRuneNum = owned;
@@ -185,7 +185,7 @@ static BuyItemParameter Offer(const RuneItemData& rune, int owned) {
 }
 void LobbyRuneRecommendPanel::Row::OnClick() {
     if (const RuneItemData* const rune = Shown())
-        MessageBox::MessageRuneRecommendBox(Offer(*rune, Owned(*rune, rune->level)));
+        MessageBox::MessageRuneRecommendBox(Offer(*rune, OwnedCount(*rune, rune->level)));
 }
 void MessageRuneRecommBuyPanel::OnShow() {
     MessageBuyItemPanel::OnShow();
@@ -194,27 +194,27 @@ void MessageRuneRecommBuyPanel::OnShow() {
 }
 void MessageRuneRecommBuyPanel::OnLevel(UIRadio& radio) {
     const int level = parseNumber<int>(radio.Key).value_or(1);
-    constexpr int toNext = 10;   // difference between the ids of a rune's levels
-    const auto* const rune = RuneItemDataMgr::Instance().GetRuneItemData(first_ + toNext * (level - 1));
-    if (rune) ShowOffer(Offer(*rune, Owned(*rune, level)));
+    constexpr int levelIdStep = 10;   // difference between the ids of a rune's levels
+    const auto* const rune = RuneItemDataMgr::Instance().GetRuneItemData(first_ + levelIdStep * (level - 1));
+    if (rune) ShowOffer(Offer(*rune, OwnedCount(*rune, level)));
 }
 
 // ---- Pages of successful players
 
 void LobbyRuneGreatSharePanel::OnStart() {
     using This = LobbyRuneGreatSharePanel;
-    ListenTo<&This::Ask>(listening_, this, LobbyEvent::LOBBY_SELECT_RUNE_GREAT_SHARE_HERO);
+    ListenTo<&This::RequestRunePages>(listening_, this, LobbyEvent::LOBBY_SELECT_RUNE_GREAT_SHARE_HERO);
     ListenTo<&This::Refresh>(listening_, this, LobbyEvent::LOBBY_ONREFRESH_GREAT_VIEW_SHARE);
-    if (State().runeRuneGreatShareHeroId) Ask(State().runeRuneGreatShareHeroId);
+    if (State().runeRuneGreatShareHeroId) RequestRunePages(State().runeRuneGreatShareHeroId);
 }
-void LobbyRuneGreatSharePanel::Ask(int heroId) {
+void LobbyRuneGreatSharePanel::RequestRunePages(int heroId) {
     AskLobbyInTurn<&GameMsg::RuneQueryHeroSupriorityTopRunePageRequest::HeroId>(heroId);
 }
 void LobbyRuneGreatSharePanel::Refresh() {
     const auto& pages = RuneGreatShareMgr::Instance().pages;
-    lstRecomm->Show(pages);
-    PanelSearchTip->SetActive(pages.empty());
-    ScrollView->ScrollToTop();
+    recommendedList->Show(pages);
+    searchTipPanel->SetActive(pages.empty());
+    scrollView->ScrollToTop();
 }
 const RuneGreatShareData* LobbyRuneGreatSharePanel::Row::Shown() const {
     return Entry(RuneGreatShareMgr::Instance().pages).get();
@@ -223,25 +223,25 @@ void LobbyRuneGreatSharePanel::Row::OnRefresh() {
     const RuneGreatShareData* const page = Shown();
     if (!page) return;
     const double odds = page->totalTimes ? 100.0 * page->winTimes / page->totalTimes : 0;
-    TxtWins->SetText(LocalText("Lobby_RuneGreatShareWinsHint", page->winTimes));
-    TxtOdds->SetText(LocalText("Lobby_RuneGreatShareOddsHint", Format("{0:F0}", odds)));
-    TxtRuneLevelCount->SetText(LocalText("Lobby_RuneGreatShareRuneLevelHint", page->totalLevel));
-    NameBar->SetPlayer(page->name, page->vipLevel, page->headgear, page->sex, page->auth);
-    RunePageAttrList->Show(page->pageAttrs);
+    winsText->SetText(LocalText("Lobby_RuneGreatShareWinsHint", page->winTimes));
+    oddsText->SetText(LocalText("Lobby_RuneGreatShareOddsHint", Format("{0:F0}", odds)));
+    runeLevelCountText->SetText(LocalText("Lobby_RuneGreatShareRuneLevelHint", page->totalLevel));
+    nameBar->SetPlayer(page->name, page->vipLevel, page->headgear, page->sex, page->auth);
+    runePageAttrList->Show(page->pageAttrs);
     constexpr int medals = 3;
     const bool medal = page->rank >= 1 && page->rank <= medals;
-    ImgIcon->SetActive(medal);
-    if (const auto* const pictures = ImgIcon->Owner().Get<UISpriteSet>(); medal && pictures)
-        ImgIcon->SetUISpriteSetIndex(*pictures, page->rank - 1);
-    TxtRank->SetActive(!medal);
-    TxtRank->SetText(std::to_string(page->rank));
+    imageIcon->SetActive(medal);
+    if (const auto* const pictures = imageIcon->Owner().Get<UISpriteSet>(); medal && pictures)
+        imageIcon->SetUISpriteSetIndex(*pictures, page->rank - 1);
+    rankText->SetActive(!medal);
+    rankText->SetText(std::to_string(page->rank));
 }
 void LobbyRuneGreatSharePanel::Row::AttrRow::OnRefresh() {
     const RuneGreatShareData* const page = row.Shown();
     const auto sum = page ? Entry(page->pageAttrs) : nullptr;
     if (!sum) return;
-    Name->SetText(sum->RuneAttrName());
-    Value->SetText(sum->RuneAttrValue());
+    name->SetText(sum->RuneAttrName());
+    value->SetText(sum->RuneAttrValue());
 }
 void LobbyRuneGreatSharePanel::Row::OnView() {
     if (const RuneGreatShareData* const page = Shown())

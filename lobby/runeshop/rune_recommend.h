@@ -20,24 +20,24 @@ class LobbyRuneRecommendTabPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         This& panel;
-        Ctl<UIImage> ImageHead{this, "ImageHead"}, LockImage{this, "LockImage"};
-        Ctl<UIComponent> SelectBg{this, "SelectBg"};
+        Ctl<UIImage> headImage{this, "ImageHead"}, lockImage{this, "LockImage"};
+        Ctl<UIComponent> selectBg{this, "SelectBg"};
         Ctl<UIText> name{this, "name"};
     };
-    Ctl<UITab> RuneRecommendTabPanelRadioGroup{
+    Ctl<UITab> runeRecommendTabPanelRadioGroup{
         this, "RuneRecommendTabPanelRadioGroup",
         keys("RuneRecommend=LobbyRuneRecommendPanel", "GreatShare=LobbyRuneGreatSharePanel"),
         click<&This::OnTab>};
-    Ctl<UIList> lstHero{this, "lstHero", rows<HeroRow>},
-        lstFullHero{this, "lstFullHero", rows<HeroRow>};   // one row of heroes; all heroes at once
-    Ctl<UIComponent> RuneHeroListPanel{this, "RuneHeroListPanel"}, comFullHeroPanel{this, "comFullHeroPanel"};
-    Ctl<UICheckBox> HaveToggle{this, "HaveToggle", click<&This::OnOwnedOnly>};
-    Ctl<UIRadioGroup> rgHeroType{this, "rgHeroType",
-                                 keys("All", "Soldier", "Tank", "Assassin", "Magic", "Shooter", "Assist"),
-                                 click<&This::OnRole>};
-    Ctl<UIButton> ExpandButton{this, "ExpandButton", click<&This::OnExpand>},
-        okBtn{this, "okBtn", click<&This::OnClose>},
-        RetractHeroViewBtn{this, "RetractHeroViewBtn", click<&This::OnClose>};
+    Ctl<UIList> heroList{this, "lstHero", rows<HeroRow>},
+        fullHeroList{this, "lstFullHero", rows<HeroRow>};   // one row of heroes; all heroes at once
+    Ctl<UIComponent> runeHeroListPanel{this, "RuneHeroListPanel"}, fullHeroPanel{this, "comFullHeroPanel"};
+    Ctl<UICheckBox> haveToggle{this, "HaveToggle", click<&This::OnOwnedOnly>};
+    Ctl<UIRadioGroup> heroTypeGroup{this, "rgHeroType",
+                                    keys("All", "Soldier", "Tank", "Assassin", "Magic", "Shooter", "Assist"),
+                                    click<&This::OnRole>};
+    Ctl<UIButton> expandButton{this, "ExpandButton", click<&This::OnExpand>},
+        okButton{this, "okBtn", click<&This::OnClose>},
+        retractHeroViewButton{this, "RetractHeroViewBtn", click<&This::OnClose>};
 
     void OnShow() override;
     void OnHide() override;
@@ -65,14 +65,14 @@ class LobbyRuneRecommendPanel final : public UIPanelBusinessBase {
         void OnClick() override;
         const RuneItemData* Shown() const;
         This& panel;
-        Ctl<UIText> txtName{this, "txtName"}, txtDesc{this, "txtDesc"}, txtHave{this, "txtHave"};
-        Ctl<UIImage> imgIco{this, "imgIco"};
+        Ctl<UIText> nameText{this, "txtName"}, descText{this, "txtDesc"}, haveText{this, "txtHave"};
+        Ctl<UIImage> imageIcon{this, "imgIco"};
     };
-    Ctl<UIText> txtRecommTitle{this, "txtRecommTitle"};
-    CtlRow<UIText> txtFixed{this, "txtFixed{0}", 5, 1};
-    CtlRow<UIRadio> Fixed{this, "Fixed{0}", 5, 1};
-    Ctl<UIRadioGroup> rgFixed{this, "rgFixed", click<&This::OnSet>};
-    Ctl<UIList> lstRecomm{this, "lstRecomm", rows<Row>};
+    Ctl<UIText> recommendedTitleText{this, "txtRecommTitle"};
+    CtlRow<UIText> fixedText{this, "txtFixed{0}", 5, 1};
+    CtlRow<UIRadio> fixed{this, "Fixed{0}", 5, 1};
+    Ctl<UIRadioGroup> fixedGroup{this, "rgFixed", click<&This::OnSet>};
+    Ctl<UIList> recommendedList{this, "lstRecomm", rows<Row>};
 
     void OnShow() override;
     void OnStart() override;
@@ -80,7 +80,7 @@ class LobbyRuneRecommendPanel final : public UIPanelBusinessBase {
     void OnHero(int heroId);
     void OnSet(UIRadio& radio);
     void ShowSet(std::size_t set);
-    void OnBought() { lstRecomm->RefreshAll(); }
+    void OnBought() { recommendedList->RefreshAll(); }
 
     const RuneRecommendData* data_ = nullptr;
     std::array<int, 4> runes_{};
@@ -102,27 +102,27 @@ class LobbyRuneGreatSharePanel final : public UIPanelBusinessBase {
             explicit AttrRow(Row& row) : row(row) {}
             void OnRefresh() override;
             Row& row;
-            Ctl<UIText> Name{this, "Name"};
-            Ctl<UIHyperText> Value{this, "Value"};
+            Ctl<UIText> name{this, "Name"};
+            Ctl<UIHyperText> value{this, "Value"};
         };
         void OnRefresh() override;
         void OnView();
         const RuneGreatShareData* Shown() const;
-        Ctl<UIImage> ImgIcon{this, "ImgIcon"};
-        Ctl<UISpriteText> TxtRank{this, "TxtRank"};
-        Ctl<UIText> TxtWins{this, "TxtWins"}, TxtOdds{this, "TxtOdds"},
-            TxtRuneLevelCount{this, "TxtRuneLevelCount"};
-        Ctl<UINameBar> NameBar{this, "NameBar"};
-        Ctl<UIList> RunePageAttrList{this, "RunePageAttrList", rows<AttrRow>};
-        Ctl<UIButton> BtnToView{this, "BtnToView", click<&Row::OnView>};
+        Ctl<UIImage> imageIcon{this, "ImgIcon"};
+        Ctl<UISpriteText> rankText{this, "TxtRank"};
+        Ctl<UIText> winsText{this, "TxtWins"}, oddsText{this, "TxtOdds"},
+            runeLevelCountText{this, "TxtRuneLevelCount"};
+        Ctl<UINameBar> nameBar{this, "NameBar"};
+        Ctl<UIList> runePageAttrList{this, "RunePageAttrList", rows<AttrRow>};
+        Ctl<UIButton> toViewButton{this, "BtnToView", click<&Row::OnView>};
     };
-    Ctl<UIList> lstRecomm{this, "lstRecomm", rows<Row>};
-    Ctl<UIScroll> ScrollView{this, "ScrollView"};
-    Ctl<UIComponent> PanelSearchTip{this, "PanelSearchTip"};
+    Ctl<UIList> recommendedList{this, "lstRecomm", rows<Row>};
+    Ctl<UIScroll> scrollView{this, "ScrollView"};
+    Ctl<UIComponent> searchTipPanel{this, "PanelSearchTip"};
     void OnStart() override;
     void OnShow() override { Refresh(); }
     void OnEnd() override { listening_.Clear(); }
-    void Ask(int heroId);
+    void RequestRunePages(int heroId);
     void Refresh();
     Subscriptions listening_;
 };

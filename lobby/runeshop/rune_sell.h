@@ -12,23 +12,23 @@ struct RuneSellResolveRunesResponse;
 // all copies that no page needs.
 struct RuneForSale {
     Ref<Rune> rune;
-    int most = 0, count = 0;
+    int maxCount = 0, count = 0;
 };
 class RuneSellMgr : public TDataSingleton<RuneSellMgr> {
 public:
-    static constexpr int levels = 5;
-    std::array<std::vector<RuneForSale>, levels> DicHaveRuneItem;   // starting at level 1
-    std::vector<int> chosen;   // indexes of the chosen levels, in the order of choice
+    static constexpr int levelCount = 5;
+    std::array<std::vector<RuneForSale>, levelCount> DicHaveRuneItem;   // starting at level 1
+    std::vector<int> chosenLevels;   // indexes of the chosen levels, in the order of choice
 
     void AddHaveByPlayBagRuneItem();   // fills it again, with nothing chosen
-    int Copies(int place) const;       // copies to sell; of a level that isn't chosen, all that could be sold
-    int Chips(RuneChipType kind) const;
+    int CopyCount(int place) const;    // copies to sell; of a level that isn't chosen, all that could be sold
+    int ChipCount(RuneChipType kind) const;
     std::vector<RuneForSale> GetRuneSellItems() const;   // of all chosen levels
 
 protected:
     void OnUnload() override {
         DicHaveRuneItem = {};
-        chosen.clear();
+        chosenLevels.clear();
     }
 };
 class RuneSellBusiness final : public BaseSceneBusiness {
@@ -45,15 +45,15 @@ class LobbyRuneSellPanel final : public UIPanelBusinessBase {
         void OnToggle();
         void OnInfo();
         This& panel;
-        Ctl<UIText> level{this, "level"}, TxtHaveNum{this, "TxtHaveNum"}, TxtHint{this, "TxtHint"};
-        Ctl<UIImage> ImgLevel{this, "ImgLevel"}, Img{this, "Img"};
-        Ctl<UIButton> BtnSellInfo{this, "BtnSellInfo", click<&RuneSellIndex::OnInfo>};
-        Ctl<UICheckBox> Toggle{this, "Toggle", click<&RuneSellIndex::OnToggle>};
+        Ctl<UIText> level{this, "level"}, haveNumText{this, "TxtHaveNum"}, hintText{this, "TxtHint"};
+        Ctl<UIImage> levelImage{this, "ImgLevel"}, image{this, "Img"};
+        Ctl<UIButton> sellInfoButton{this, "BtnSellInfo", click<&RuneSellIndex::OnInfo>};
+        Ctl<UICheckBox> toggle{this, "Toggle", click<&RuneSellIndex::OnToggle>};
     };
-    Ctl<UIList> Grid{this, "Grid", rows<RuneSellIndex>};
-    Ctl<UIText> ComRuneChipNum{this, "ComRuneChipNum"}, EssRuneChipNum{this, "EssRuneChipNum"};
-    Ctl<UIButton> CloseButton{this, "CloseButton", click<&This::CloseUI>},
-        BtnOk{this, "BtnOk", click<&This::OnSell>};
+    Ctl<UIList> grid{this, "Grid", rows<RuneSellIndex>};
+    Ctl<UIText> runeChipNum{this, "ComRuneChipNum"}, essenceChipNum{this, "EssRuneChipNum"};
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&This::CloseUI>},
+        okButton{this, "BtnOk", click<&This::OnSell>};
 
     void OnShow() override;
     void Refresh();
@@ -64,7 +64,7 @@ class LobbyRuneSellPanel final : public UIPanelBusinessBase {
 // Sets how many of each rune to sell, for one level.
 class LobbyRuneSellInfoPanel final : public UIPanelBusinessBase {
     using This = LobbyRuneSellInfoPanel;
-    static constexpr int onAPage = 4;
+    static constexpr int runesPerPage = 4;
     struct RuneSellInfoIndex final : UIListItemBusiness {
         explicit RuneSellInfoIndex(This& panel) : panel(panel) {}
         void OnRefresh() override;
@@ -73,32 +73,32 @@ class LobbyRuneSellInfoPanel final : public UIPanelBusinessBase {
         template <int Step> void OnStep() { SetCount(Shown() ? Shown()->count + Step : 0); }
         void SetCount(int count);
         This& panel;
-        Ctl<UIImage> ImgIcon{this, "ImgIcon"};
-        Ctl<UIText> TxtLevel{this, "TxtLevel"}, TxtName{this, "TxtName"}, TxtDes{this, "TxtDes"},
-            TxtNum{this, "TxtNum"}, MaxText{this, "MaxText"}, TxtCurNum{this, "TxtCurNum"};
-        Ctl<UIButton> Minus{this, "Minus", click<&RuneSellInfoIndex::OnStep<-1>>},
-            Add{this, "Add", click<&RuneSellInfoIndex::OnStep<1>>};
-        Ctl<UICheckBox> Toggle{this, "Toggle", click<&RuneSellInfoIndex::OnToggle>};
+        Ctl<UIImage> imageIcon{this, "ImgIcon"};
+        Ctl<UIText> levelText{this, "TxtLevel"}, nameText{this, "TxtName"}, descText{this, "TxtDes"},
+            numText{this, "TxtNum"}, maxText{this, "MaxText"}, currentNumText{this, "TxtCurNum"};
+        Ctl<UIButton> minus{this, "Minus", click<&RuneSellInfoIndex::OnStep<-1>>},
+            add{this, "Add", click<&RuneSellInfoIndex::OnStep<1>>};
+        Ctl<UICheckBox> toggle{this, "Toggle", click<&RuneSellInfoIndex::OnToggle>};
     };
     struct RuneSellInfoSelectIndex final : UIListItemBusiness {   // a dot for each page
         explicit RuneSellInfoSelectIndex(This& panel) : panel(panel) {}
         void OnRefresh() override;
         This& panel;
-        Ctl<UIImage> Point{this, "Point"}, Handle{this, "Handle"};
+        Ctl<UIImage> point{this, "Point"}, handle{this, "Handle"};
     };
-    Ctl<UIList> Grid{this, "Grid", rows<RuneSellInfoIndex>},
-        RuneSellInfoSelectListt{this, "RuneSellInfoSelectListt", rows<RuneSellInfoSelectIndex>};
-    Ctl<UIButton> CloseButton{this, "CloseButton", click<&This::CloseUI>},
-        BtnCancel{this, "BtnCancel", click<&This::CloseUI>}, BtnOk{this, "BtnOk", click<&This::OnOk>},
-        TurnPreButton{this, "TurnPreButton", click<&This::OnTurn<-1>>},
-        TurnNextButton{this, "TurnNextButton", click<&This::OnTurn<1>>};
+    Ctl<UIList> grid{this, "Grid", rows<RuneSellInfoIndex>},
+        runeSellInfoSelectListt{this, "RuneSellInfoSelectListt", rows<RuneSellInfoSelectIndex>};
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&This::CloseUI>},
+        cancelButton{this, "BtnCancel", click<&This::CloseUI>}, okButton{this, "BtnOk", click<&This::OnOk>},
+        turnPreButton{this, "TurnPreButton", click<&This::OnTurn<-1>>},
+        turnNextButton{this, "TurnNextButton", click<&This::OnTurn<1>>};
 
     void OnShow() override;
     template <int By> void OnTurn() { ShowPage(page_ + By); }
     void ShowPage(int page);
     void OnOk();
 
-    int place_ = 0;                    // index of the level
+    int levelIndex_ = 0;               // index of the level
     std::vector<RuneForSale> runes_;   // with the changes made here
     int page_ = 0;
 };

@@ -56,17 +56,18 @@ void LobbyBattleAnalysPanelNew::OnInit(UIPanel& panel) {
 }
 void LobbyBattleAnalysPanelNew::OnDeinit() { trend_->Dispose(); }
 void LobbyBattleAnalysPanelNew::OnShow() {
-    constexpr int inLobby = UINavigationStyle::NormalStyle,
-                  afterBattle = inLobby & ~UINavigationStyle::EMoneyBtn;
-    if (navigation_) navigation_->SetStyle(Core()->SceneType() == SceneType::Lobby ? inLobby : afterBattle);
+    constexpr int lobbyStyle = UINavigationStyle::NormalStyle,
+                  battleStyle = lobbyStyle & ~UINavigationStyle::EMoneyBtn;
+    if (navigation_)
+        navigation_->SetStyle(Core()->SceneType() == SceneType::Lobby ? lobbyStyle : battleStyle);
     Model().analysesType.AddListener(whileShown.bind<&This::OnAnalysesType>(this));
     Model().Refresh.AddListener(whileShown.bind<&This::Refresh>(this));
 }
 void LobbyBattleAnalysPanelNew::OnAnalysesType(AnalysesType type) {
     const SituationAnalyticalData* const trend = Model().GetSituationAnalyticalData();
-    AnalysesGraphicView->SetActive(!trend);
-    AnalysesBgView->SetActive(!trend);
-    DrawLineView->SetActive(trend != nullptr);
+    analysesGraphicView->SetActive(!trend);
+    analysesBgView->SetActive(!trend);
+    drawLineView->SetActive(trend != nullptr);
     trend ? trend_->Refresh(type, *trend) : trend_->Clear();
     Refresh();
 }
@@ -81,8 +82,8 @@ float LobbyBattleAnalysPanelNew::GetMaxValue() {
     const AnalysesType type = Model().analysesType.Value();
     const float space = float(AnalysesHelper::GetSpace(type));
     if (type == BATTLE_LEVEL) return space;
-    const float most = std::max(Model().GetMaxBy(0), Model().GetMaxBy(1));
-    return most < 0 ? 0 : (std::floor(most / space) + 1) * space;
+    const float maxValue = std::max(Model().GetMaxBy(0), Model().GetMaxBy(1));
+    return maxValue < 0 ? 0 : (std::floor(maxValue / space) + 1) * space;
 }
 void LobbyBattleAnalysPanelNew::Refresh() {
     const AnalysesType type = Model().analysesType.Value();
@@ -90,23 +91,23 @@ void LobbyBattleAnalysPanelNew::Refresh() {
     for (int i = 1; const auto& label : labels) {
         label->SetActive(i <= steps);
         label->UiRect().SetPositionUi(
-            {AnalysesBgView->rectTransform().Area().w * float(i) / float(steps), 0});
+            {analysesBgView->rectTransform().Area().w * float(i) / float(steps), 0});
         label->SetText(std::to_string(i++ * step) + (type == OFFERED_RATE ? "%" : ""));
     }
-    UILayoutTeam5->SetActive(steps == int(labels.size()));
-    UILayoutEnemy5->SetActive(steps == int(labels.size()));
-    allyUIList->Show(Model().AllyRecordlst);
-    rivalUIList->Show(Model().RivalRecordlst);
-    typesUIList->Show(Model().typesList);
+    layoutTeam5->SetActive(steps == int(labels.size()));
+    layoutEnemy5->SetActive(steps == int(labels.size()));
+    allyUiList->Show(Model().AllyRecordlst);
+    rivalUiList->Show(Model().RivalRecordlst);
+    typesUiList->Show(Model().typesList);
 }
 
 void LobbyBattleAnalysPanelNew::TypeRow::OnRefresh() {
     const auto type = Entry(Model().typesList);
     if (!type) return GameLogging::Error("There is no statistic at index {0} to compare", Index());
-    Image2->SetActive(*type == Model().analysesType.Value());
-    AnalysImage->SetSprite(
+    image2->SetActive(*type == Model().analysesType.Value());
+    analysImage->SetSprite(
         Format("Assets/EditorResources/StaticImage/BattleAnalys/{0}.png", AnalysesHelper::GetImage(*type)));
-    AnalysText->SetText(LocalText(AnalysesHelper::GetName(*type)));
+    analysText->SetText(LocalText(AnalysesHelper::GetName(*type)));
 }
 void LobbyBattleAnalysPanelNew::TypeRow::OnClick() {
     if (const auto type = Entry(Model().typesList)) Model().analysesType.SetValue(*type);
@@ -115,19 +116,19 @@ void LobbyBattleAnalysPanelNew::TypeRow::OnClick() {
 // ---- A player
 
 void LobbyBattleAnalysPanelNew::HeroRow::OnRefresh() {
-    const bool ally = Item()->Context() == panel_.allyUIList.get();
+    const bool ally = Item()->Context() == panel_.allyUiList.get();
     const BattleRows& rows = ally ? Model().AllyRecordlst : Model().RivalRecordlst;
     const auto player = Entry(rows);
-    MainPanel->SetActive(bool(player));
+    mainPanel->SetActive(bool(player));
     if (!player)
         return GameLogging::Fatal(FatalDefine::LobbyBattleAnalysHeroIndexError,
                                   "There is no player at index {0} of {1}", Index(), rows.size());
-    NameText->SetPlayer(player->name, player->vipLev, player->headgear, player->sex, player->auth);
+    nameText->SetPlayer(player->name, player->vipLev, player->headgear, player->sex, player->auth);
     if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(player->heroId))
-        ImageHero->SetSprite(hero->squareHeadPath);
+        heroImage->SetSprite(hero->squareHeadPath);
 
     const bool own = player->uid == SummonerMgr::Instance().PlayerUid;
-    SelfBg->SetActive(own);
+    selfBg->SetActive(own);
     const auto& bar = own ? self : ally ? team : enemy;
     const auto& text = own ? selfText : ally ? teamText : enemyText;
     for (const auto* const other : {&self, &team, &enemy}) (*other)->SetActive(other == &bar);
@@ -135,12 +136,12 @@ void LobbyBattleAnalysPanelNew::HeroRow::OnRefresh() {
 
     const AnalysesType type = Model().analysesType.Value();
     const float value = AnalysesModel::ValueOf(*player, type), total = Model().GetTotalBy(player->camp),
-                share = value / (total == 0 ? 1 : total), best = Model().GetMaxBy(player->camp);
+                share = value / (total == 0 ? 1 : total), campMax = Model().GetMaxBy(player->camp);
     const float scale = GetMaxValue();
     const float size = type == OFFERED_RATE ? share : scale > 0 ? value / scale : 0;
     bar->SetFillAmount(std::clamp(size, 0.01f, 1.f));
     constexpr Color white{1, 1, 1, 1}, yellow = GlobalDefine::ColorYellow;
-    text->SetColor(best != 0 && value >= best ? yellow : white);
+    text->SetColor(campMax != 0 && value >= campMax ? yellow : white);
     switch (type) {
     case EVAL:
     case KDA: return text->SetText(Format("{0:F1}", value));

@@ -18,9 +18,9 @@ namespace GameUI {
 class LobbyBattleAnalysPanelNew final : public UIPanelBusinessBase {
     using This = LobbyBattleAnalysPanelNew;
     class HeroRow final : public UIListItemBusiness {
-        Ctl<UIComponent> MainPanel{this, "MainPanel"}, SelfBg{this, "HeadBgImage2"};
-        Ctl<UIImage> ImageHero{this, "ImageHero"};
-        Ctl<UINameBar> NameText{this, "NameText"};
+        Ctl<UIComponent> mainPanel{this, "MainPanel"}, selfBg{this, "HeadBgImage2"};
+        Ctl<UIImage> heroImage{this, "ImageHero"};
+        Ctl<UINameBar> nameText{this, "NameText"};
         // Bars for the player, their team and the opponents; only one of them is visible.
         Ctl<UIImage> self{this, "DataScrollbar_Self"}, team{this, "DataScrollbar_Team"},
             enemy{this, "DataScrollbar_Enemy"};
@@ -35,21 +35,21 @@ class LobbyBattleAnalysPanelNew final : public UIPanelBusinessBase {
         LobbyBattleAnalysPanelNew& panel_;
     };
     class TypeRow final : public UIListItemBusiness {
-        Ctl<UIComponent> Image2{this, "Image2"};   // behind the selected one
-        Ctl<UIImage> AnalysImage{this, "AnalysImage"};
-        Ctl<UIText> AnalysText{this, "AnalysText"};
+        Ctl<UIComponent> image2{this, "Image2"};   // behind the selected one
+        Ctl<UIImage> analysImage{this, "AnalysImage"};
+        Ctl<UIText> analysText{this, "AnalysText"};
         void OnRefresh() override;
         void OnClick() override;
     };
 
-    Ctl<UIList> allyUIList{this, "allyUIList", rows<HeroRow>};
-    Ctl<UIList> rivalUIList{this, "rivalUIList", rows<HeroRow>};
-    Ctl<UIList> typesUIList{this, "typesUIList", rows<TypeRow>};
+    Ctl<UIList> allyUiList{this, "allyUIList", rows<HeroRow>};
+    Ctl<UIList> rivalUiList{this, "rivalUIList", rows<HeroRow>};
+    Ctl<UIList> typesUiList{this, "typesUIList", rows<TypeRow>};
     CtlRow<UIText> labels{this, "TopNodeText{0}", 6, 1};   // of the scale
     // The scale's last line in each list, for a scale with six labels.
-    Ctl<UIImage> UILayoutTeam5{this, "UILayoutTeam5"}, UILayoutEnemy5{this, "UILayoutEnemy5"};
-    Ctl<UIComponent> AnalysesBgView{this, "AnalysesBgView"},
-        AnalysesGraphicView{this, "BattleAnalysHeroView"}, DrawLineView{this, "AnalysesDrawLineView"};
+    Ctl<UIImage> layoutTeam5{this, "UILayoutTeam5"}, layoutEnemy5{this, "UILayoutEnemy5"};
+    Ctl<UIComponent> analysesBgView{this, "AnalysesBgView"},
+        analysesGraphicView{this, "BattleAnalysHeroView"}, drawLineView{this, "AnalysesDrawLineView"};
     const Ref<AnalysesDrawLineView> trend_ = make<AnalysesDrawLineView>(this, this, 1);   // for spectators
 
     void OnInit(UIPanel& panel) override;

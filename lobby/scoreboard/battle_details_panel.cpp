@@ -33,7 +33,7 @@ namespace {
 bool IsIn(SceneType scene) { return SceneUniverseMgr::Instance().FocusScene()->sceneType() == scene; }
 
 // The controls that mark honors in a row. Players who left or were inactive have no other marks.
-constexpr int inactive = EHONOR_DESERTER | EHONOR_HANG;
+constexpr int inactiveHonours = EHONOR_DESERTER | EHONOR_HANG;
 constexpr struct {
     const char* control;
     int honour;
@@ -62,7 +62,7 @@ int HonoursOf(const Player& record) {
     constexpr int legendary = 7;   // kills in a row
     int honours = record.honor & ~EHONOR_LEGENDARY;
     if (record.serialKill >= legendary) honours |= EHONOR_LEGENDARY;
-    return honours & inactive ? honours & alwaysShown : honours;
+    return honours & inactiveHonours ? honours & alwaysShown : honours;
 }
 }   // namespace
 
@@ -83,7 +83,7 @@ void BattleBoard::BattleDetailsIndexNew::OnInit() {
 void BattleBoard::BattleDetailsIndexNew::OnRefresh() {
     const BattleRows& rows = IsRival() ? detailsModel().RivalRecordlst : detailsModel().AllyRecordlst;
     const auto shown = Entry(rows);
-    MainPanel->SetActive(bool(shown));
+    mainPanel->SetActive(bool(shown));
     if (!shown) return;
     record_ = *shown;
 
@@ -93,58 +93,59 @@ void BattleBoard::BattleDetailsIndexNew::OnRefresh() {
             data && place < icons.size())
             icons[place++]->SetSprite(data->iconPath);
 
-    Level->SetText(std::to_string(record_.battleLevel));
-    TextKill->SetText(std::to_string(record_.kill));
-    TextDead->SetText(std::to_string(record_.dead));
-    TextAssists->SetText(std::to_string(record_.assists));
-    TextMonster->SetText(std::to_string(record_.killMonster));
-    TextMoney->SetText(Format("{0:F1}k", float(record_.money) / 1000));
-    TextEval->SetText(Format("{0:F1}", record_.eval / 10));
+    level->SetText(std::to_string(record_.battleLevel));
+    killText->SetText(std::to_string(record_.kill));
+    deadText->SetText(std::to_string(record_.dead));
+    assistsText->SetText(std::to_string(record_.assists));
+    monsterText->SetText(std::to_string(record_.killMonster));
+    moneyText->SetText(Format("{0:F1}k", float(record_.money) / 1000));
+    evalText->SetText(Format("{0:F1}", record_.eval / 10));
     ShowMarks();
     ShowHero();
 
     if (record_.name.empty()) GameLogging::Error("A player in the battle's results has no name");
-    TextPlayerName->SetPlayer(record_.name, record_.vipLev, record_.headgear, record_.sex, record_.auth);
-    IsPlayerBg->SetActive(record_.uid == SummonerMgr::Instance().PlayerUid);
-    HeadContext->SetInteractable(IsIn(SceneType::Lobby));
+    playerNameText->SetPlayer(record_.name, record_.vipLev, record_.headgear, record_.sex, record_.auth);
+    isPlayerBg->SetActive(record_.uid == SummonerMgr::Instance().PlayerUid);
+    headContext->SetInteractable(IsIn(SceneType::Lobby));
     constexpr int last = 4;
-    ImgLine->SetActive(Index() != last);
+    lineImage->SetActive(Index() != last);
     ShowButtons();
 }
 void BattleBoard::BattleDetailsIndexNew::ShowMarks() {
     const int honours = HonoursOf(record_);
     std::string names;
     for (std::size_t i = 0; i < marks_.size(); ++i) {
-        const bool has = honours & marks[i].honour;
-        marks_[i]->SetActive(has);
-        if (has) names += (names.empty() ? "" : "\n") + LocalText(Format("Honour.{0}", marks[i].control));
+        const bool hasHonour = honours & marks[i].honour;
+        marks_[i]->SetActive(hasHonour);
+        if (hasHonour)
+            names += (names.empty() ? "" : "\n") + LocalText(Format("Honour.{0}", marks[i].control));
     }
     marksTip->SetActive(!names.empty());
     marksTip->SetText(LocalText("Honour.Title"), names);
-    ImageNormal->SetActive(!(honours & (EHONOR_MVP | EHONOR_YINGLING)));
+    normalImage->SetActive(!(honours & (EHONOR_MVP | EHONOR_YINGLING)));
 }
 void BattleBoard::BattleDetailsIndexNew::ShowHero() {
     const DynamicCharacterData* const hero = DynamicCharacterDataMgr::Instance().GetData(record_.heroId);
     if (!hero)
         return GameLogging::Fatal(FatalDefine::SpriteNull, "Role {0}, played in the battle, is missing",
                                   record_.heroId);
-    TextHeroName->SetText(LocalText(Format("ActorName.{0}", hero->RoleID)));
+    heroNameText->SetText(LocalText(Format("ActorName.{0}", hero->RoleID)));
     constexpr Color ally{0, 0.67f, 1, 1}, rival = amissColor;
-    TextHeroName->SetColor(IsRival() ? rival : ally);
+    heroNameText->SetColor(IsRival() ? rival : ally);
     const CharacterSkinData* const skin = hero->DefaultCharacterSkinData();
     const CharacterModelData* const model = skin ? skin->DefaultModelData() : nullptr;
     if (!model) return GameLogging::Fatal(FatalDefine::SpriteNull, "Role {0} has no picture", record_.heroId);
-    Head->SetSprite(model->SquareIconPath);
+    head->SetSprite(model->SquareIconPath);
 }
 
 // Shows the one of the three buttons that the player has chosen above.
 void BattleBoard::BattleDetailsIndexNew::ShowButtons() {
     const SummonerMgr& players = SummonerMgr::Instance();
     const Ref<Summoner> player = players.GetSummoner(record_.uid);
-    const std::string chosen = player && !player->IsPlayer() ? panel_.Chosen() : "";
-    AddFriend->SetActive(chosen == addFriend && !player->IsFriend && !players.IsReferee());
-    Complain->SetActive(chosen == report);
-    Good->SetActive(chosen == clickGood);
+    const std::string chosen = player && !player->IsPlayer() ? panel_.SelectedAction() : "";
+    addFriendButton->SetActive(chosen == addFriend && !player->IsFriend && !players.IsReferee());
+    complain->SetActive(chosen == report);
+    good->SetActive(chosen == clickGood);
 }
 
 void BattleBoard::BattleDetailsIndexNew::OnHead() {
@@ -161,12 +162,12 @@ void BattleBoard::BattleDetailsIndexNew::OnFriendAnswer(bool yes) {
     if (!yes) return;
     if (record_.summonerType == BattleRecordsData::SummonerType::RealPlayer)
         return AskToBeFriend(record_.uid, record_.name);
-    UITools::SetRootGray(*AddFriend, true, false);
+    UITools::SetRootGray(*addFriendButton, true, false);
     Window::Hint(Index() % 2 ? "8110" : "Friend.CannotAnymore");
 }
 void BattleBoard::BattleDetailsIndexNew::OnFriendAsked() {
     if (SummonerArenaManager::Instance().curAddSummonerUid == record_.uid)
-        UITools::SetRootGray(*AddFriend, true, false);
+        UITools::SetRootGray(*addFriendButton, true, false);
 }
 void BattleBoard::BattleDetailsIndexNew::OnComplain() {
     Core()->UI().Show("UserReportPanel");
@@ -174,7 +175,7 @@ void BattleBoard::BattleDetailsIndexNew::OnComplain() {
 }
 void BattleBoard::BattleDetailsIndexNew::OnComplained(const std::string& uid) {
     if (uid != record_.uid) return;
-    UITools::SetRootGray(*Complain, true, false);
+    UITools::SetRootGray(*complain, true, false);
 }
 void BattleBoard::BattleDetailsIndexNew::OnGood() {
     TellLobby<&GameMsg::UserPraiseOtherRequest::TargetId, &GameMsg::UserPraiseOtherRequest::BattleRecordId>(
@@ -182,7 +183,7 @@ void BattleBoard::BattleDetailsIndexNew::OnGood() {
 }
 void BattleBoard::BattleDetailsIndexNew::OnPraised(const std::string& uid) {
     if (uid != record_.uid) return;
-    UITools::SetRootGray(*Good, true, false);
+    UITools::SetRootGray(*good, true, false);
     Window::Hint(LocalText(IsRival() ? "ClickGood_Rival" : "ClickGood_Ally", record_.name));
 }
 
@@ -193,29 +194,29 @@ void BattleBoard::OnShow() {
     detailsModel().Refresh.AddListener(whileShown.bind<&BattleBoard::Refresh>(this));
 }
 void BattleBoard::OnHide() {
-    AllyContextUI->SetCount(0);
-    RivalContextUI->SetCount(0);
+    allyContextUi->SetCount(0);
+    rivalContextUi->SetCount(0);
 }
 void BattleBoard::Refresh() {
     const DetailsModel& model = detailsModel();
     const bool referee = SummonerMgr::Instance().IsReferee();   // has neither won nor lost
-    ImageWin->SetActive(referee || model.ResultWin);
-    ImageLose->SetActive(!referee && !model.ResultWin);
-    ImageWin->SetText(LocalText(!referee          ? "UI.Result.Victory"
+    winImage->SetActive(referee || model.ResultWin);
+    loseImage->SetActive(!referee && !model.ResultWin);
+    winImage->SetText(LocalText(!referee          ? "UI.Result.Victory"
                                 : model.ResultWin ? "UI.Result.BlueWins"
                                                   : "UI.Result.RedWins"));
     allyNum->SetText(std::to_string(model.allyNum));
     rivalNum->SetText(std::to_string(model.rivalNum));
     OnExpendTime(UIToolsOld::GetTime(model.expendTime));
-    TxtBattleType->SetText(LocalText(SceneUniverseMgr::Instance().IsGuest()
-                                         ? "UI.Offline.Match"
-                                         : DetailsHelper::GetBattleTypeName(model.rType)));
-    AllyContextUI->Show(model.AllyRecordlst);
-    RivalContextUI->Show(model.RivalRecordlst);
+    battleTypeText->SetText(LocalText(SceneUniverseMgr::Instance().IsGuest()
+                                          ? "UI.Offline.Match"
+                                          : DetailsHelper::GetBattleTypeName(model.rType)));
+    allyContextUi->Show(model.AllyRecordlst);
+    rivalContextUi->Show(model.RivalRecordlst);
 }
 void BattleBoard::RefreshRows() {
-    AllyContextUI->RefreshAll();
-    RivalContextUI->RefreshAll();
+    allyContextUi->RefreshAll();
+    rivalContextUi->RefreshAll();
 }
 void BattleBoard::ShareResult() {
     constexpr int recordShare = 2;   // a ShareType
@@ -227,15 +228,15 @@ void BattleBoard::ShareResult() {
 
 void BattleDetailsPanelNew::OnShow() {
     BattleBoard::OnShow();
-    const bool guest = SceneUniverseMgr::Instance().IsGuest();   // played alone
-    ShareBtn->SetActive(DefineConfigMgr::SupporSharePermission && !guest);
-    ToggleGroup->SetActive(!guest);
+    const bool isGuest = SceneUniverseMgr::Instance().IsGuest();   // played alone
+    shareButton->SetActive(DefineConfigMgr::SupporSharePermission && !isGuest);
+    toggleGroup->SetActive(!isGuest);
     // Players who were matched with strangers may praise them.
     const bool matched = std::ranges::count(std::initializer_list<int>{2, 8, 9, 10}, detailsModel().rType);
     const bool referee = SummonerMgr::Instance().IsReferee();   // can't add friends here
-    if (UIRadio* const radio = (*ToggleGroup)[clickGood]) radio->SetActive(matched);
-    if (UIRadio* const radio = (*ToggleGroup)[addFriend]) radio->SetActive(!referee);
-    ToggleGroup->SelectRadio(referee ? report : matched ? clickGood : addFriend);
+    if (UIRadio* const radio = (*toggleGroup)[clickGood]) radio->SetActive(matched);
+    if (UIRadio* const radio = (*toggleGroup)[addFriend]) radio->SetActive(!referee);
+    toggleGroup->SelectRadio(referee ? report : matched ? clickGood : addFriend);
     if (DefineConfigMgr::SupportRecord && Ports::RecordInfoManager::AutoBackLobby())
         timer_ = Core()->Timer().AddTimer(1000, bind<&BattleDetailsPanelNew::BackUI>(this));
 }
@@ -248,17 +249,17 @@ void BattleDetailsPanelNew::Refresh() {
     const DetailsModel& model = detailsModel();
     const bool roomWaits = !model.isSocial && MobaRoom::RoomMgr::Instance().HaveFromBattleRoom();
     if (SceneUniverseMgr::Instance().IsGuest())
-        btnText->SetText(LocalText("UI.Result.Back"));
+        buttonText->SetText(LocalText("UI.Result.Back"));
     else if (roomWaits)
-        btnText->SetText(LocalText("BattleDetailsPanel.BtnDetermine.Text.BackToRoom"));
+        buttonText->SetText(LocalText("BattleDetailsPanel.BtnDetermine.Text.BackToRoom"));
     else if (!model.btnDetermineText.empty())
-        btnText->SetText(model.btnDetermineText);
-    NotShowBySceneTypeUI->SetActive(!DetailsHelper::isBattle1v1(model.rType));
-    DetachedBtn->SetActive(model.isSocial);
-    Determine->SetActive(!model.isSocial);
+        buttonText->SetText(model.btnDetermineText);
+    notShowBySceneTypeUi->SetActive(!DetailsHelper::isBattle1v1(model.rType));
+    detachedButton->SetActive(model.isSocial);
+    determine->SetActive(!model.isSocial);
 }
-std::string BattleDetailsPanelNew::Chosen() const {
-    const UIRadio* const radio = ToggleGroup->SelectedRadio();
+std::string BattleDetailsPanelNew::SelectedAction() const {
+    const UIRadio* const radio = toggleGroup->SelectedRadio();
     return radio && !SceneUniverseMgr::Instance().IsGuest() ? radio->Key : "";
 }
 void BattleDetailsPanelNew::BackUI() {
@@ -272,8 +273,8 @@ void BattleDetailsPanelNew::BackUI() {
 
 void LobbyDetailsPanel::OnShow() {
     BattleBoard::OnShow();
-    HonorShareBtn->SetActive(DefineConfigMgr::SupporSharePermission);
-    BattleDetailsShareBtn->SetActive(DefineConfigMgr::SupporSharePermission);
+    honorShareButton->SetActive(DefineConfigMgr::SupporSharePermission);
+    battleDetailsShareButton->SetActive(DefineConfigMgr::SupporSharePermission);
 }
 void LobbyDetailsPanel::OnChatShare() {
     const UserInfoManager& user = UserInfoManager::Instance();
@@ -288,7 +289,7 @@ void LobbyDetailsPanel::OnHonorShare() { Raise(LobbyEvent::SHARE_TYPE_HONOR_SHAR
 
 void LobbyDetailsOtherPanel::OnShow() {
     LobbyDetailsPanel::OnShow();
-    for (const auto* const button : {&ChatShareBtn, &HonorShareBtn, &BattleDetailsShareBtn})
+    for (const auto* const button : {&chatShareButton, &honorShareButton, &battleDetailsShareButton})
         (*button)->SetActive(false);
 }
 
@@ -296,10 +297,10 @@ void LobbyDetailsOtherPanel::OnShow() {
 
 void BattleDetailsSharePanel::OnShow() {
     BattleBoard::OnShow();
-    TxtBattleType->SetActive(false);   // the share itself names it, if wanted
+    battleTypeText->SetActive(false);   // the share itself names it, if wanted
     OnCache(true);
     Listen<&BattleDetailsSharePanel::OnCache>(LobbyEvent::Lobby_Personal_SharePanel_OnCache);
 }
 void BattleDetailsSharePanel::OnCache(bool inSight) {
-    MainPanel->UiRect().SetPositionUi(inSight ? Vector2() : Vector2(5000, 5000));
+    mainPanel->UiRect().SetPositionUi(inSight ? Vector2() : Vector2(5000, 5000));
 }

@@ -24,35 +24,35 @@ protected:
     void OnHide() override;
     virtual void Refresh();
     virtual void OnExpendTime(const std::string& text) = 0;
-    virtual std::string Chosen() const { return ""; }
+    virtual std::string SelectedAction() const { return ""; }
     void RefreshRows();
     static DetailsModel& detailsModel() { return *BaseDetailsDataMgr::Instance().detailsModel; }
 
-    Ctl<UIText> TxtBattleType{this, "TxtBattleType"};
+    Ctl<UIText> battleTypeText{this, "TxtBattleType"};
 
 private:
-    Ctl<UIList> AllyContextUI{this, "AllyContextUI", rows<BattleDetailsIndexNew>};
-    Ctl<UIList> RivalContextUI{this, "RivalContextUI", rows<BattleDetailsIndexNew>};
+    Ctl<UIList> allyContextUi{this, "AllyContextUI", rows<BattleDetailsIndexNew>};
+    Ctl<UIList> rivalContextUi{this, "RivalContextUI", rows<BattleDetailsIndexNew>};
     Ctl<UIText> allyNum{this, "allyNum"}, rivalNum{this, "rivalNum"};
-    Ctl<UIText> ImageWin{this, "ImageWin"};
-    Ctl<UIComponent> ImageLose{this, "ImageLose"};
+    Ctl<UIText> winImage{this, "ImageWin"};
+    Ctl<UIComponent> loseImage{this, "ImageLose"};
 };
 
 class BattleBoard::BattleDetailsIndexNew final : public UIListItemBusiness {
-    Ctl<UIComponent> MainPanel{this, "MainPanel"};
-    Ctl<UINameBar> TextPlayerName{this, "TextPlayerName"};
-    Ctl<UIText> TextHeroName{this, "TextHeroName"}, Level{this, "Level"}, TextEval{this, "TextEval"},
-        TextMoney{this, "TextMoney"}, TextKill{this, "TextKill"}, TextDead{this, "TextDead"},
-        TextAssists{this, "TextAssists"}, TextMonster{this, "TextMonster"};
-    Ctl<UIImage> IsPlayerBg{this, "IsPlayerBg"}, Head{this, "Head"}, ImgLine{this, "ImgLine"};
-    Ctl<UIComponent> ImageNormal{this, "ImageNormal"};
+    Ctl<UIComponent> mainPanel{this, "MainPanel"};
+    Ctl<UINameBar> playerNameText{this, "TextPlayerName"};
+    Ctl<UIText> heroNameText{this, "TextHeroName"}, level{this, "Level"}, evalText{this, "TextEval"},
+        moneyText{this, "TextMoney"}, killText{this, "TextKill"}, deadText{this, "TextDead"},
+        assistsText{this, "TextAssists"}, monsterText{this, "TextMonster"};
+    Ctl<UIImage> isPlayerBg{this, "IsPlayerBg"}, head{this, "Head"}, lineImage{this, "ImgLine"};
+    Ctl<UIComponent> normalImage{this, "ImageNormal"};
     std::deque<Ctl<UIComponent>> marks_;   // in the order of the table of honors
     Ctl<UITipItem> marksTip{this, "MarksTip"};
     CtlRow<UIImage> icons{this, "Icon{0}", 6, 1};
-    Ctl<UIButton> HeadContext{this, "HeadContext", click<&BattleDetailsIndexNew::OnHead>};
-    Ctl<UIButton> AddFriend{this, "AddFriend", click<&BattleDetailsIndexNew::OnAddFriend>};
-    Ctl<UIButton> Complain{this, "Complain", click<&BattleDetailsIndexNew::OnComplain>};
-    Ctl<UIButton> Good{this, "Good", click<&BattleDetailsIndexNew::OnGood>};
+    Ctl<UIButton> headContext{this, "HeadContext", click<&BattleDetailsIndexNew::OnHead>};
+    Ctl<UIButton> addFriendButton{this, "AddFriend", click<&BattleDetailsIndexNew::OnAddFriend>};
+    Ctl<UIButton> complain{this, "Complain", click<&BattleDetailsIndexNew::OnComplain>};
+    Ctl<UIButton> good{this, "Good", click<&BattleDetailsIndexNew::OnGood>};
 
 public:
     explicit BattleDetailsIndexNew(BattleBoard& panel);
@@ -60,7 +60,7 @@ public:
     void OnRefresh() override;
 
 private:
-    bool IsRival() const { return Item()->Context() == panel_.RivalContextUI.get(); }
+    bool IsRival() const { return Item()->Context() == panel_.rivalContextUi.get(); }
     void ShowMarks();
     void ShowHero();
     void ShowButtons();
@@ -80,13 +80,13 @@ private:
 
 // The result of a battle; the last screen after it.
 class BattleDetailsPanelNew : public BattleBoard {
-    Ctl<UIText> time{this, "time"}, btnText{this, "Text"};
-    Ctl<UIComponent> NotShowBySceneTypeUI{this, "NotShowBySceneTypeUI"};   // hidden in duels
-    Ctl<UIButton> Determine{this, "Determine", click<&BattleDetailsPanelNew::BackUI>};
-    Ctl<UIButton> DetachedBtn{this, "DetachedBtn", click<&BattleDetailsPanelNew::OnBackPage>};
-    Ctl<UIButton> ShareBtn{this, "ShareBtn", click<&BattleBoard::ShareResult>};
-    Ctl<UIButton> Analys{this, "Analys", click<&BattleBoard::OnAnalysis>};
-    Ctl<UIRadioGroup> ToggleGroup{this, "ToggleGroup", keys(addFriend, report, clickGood),
+    Ctl<UIText> time{this, "time"}, buttonText{this, "Text"};
+    Ctl<UIComponent> notShowBySceneTypeUi{this, "NotShowBySceneTypeUI"};   // hidden in duels
+    Ctl<UIButton> determine{this, "Determine", click<&BattleDetailsPanelNew::BackUI>};
+    Ctl<UIButton> detachedButton{this, "DetachedBtn", click<&BattleDetailsPanelNew::OnBackPage>};
+    Ctl<UIButton> shareButton{this, "ShareBtn", click<&BattleBoard::ShareResult>};
+    Ctl<UIButton> analys{this, "Analys", click<&BattleBoard::OnAnalysis>};
+    Ctl<UIRadioGroup> toggleGroup{this, "ToggleGroup", keys(addFriend, report, clickGood),
                                   click<&BattleDetailsPanelNew::RefreshRows>};
 
     void OnShow() override;
@@ -94,7 +94,7 @@ class BattleDetailsPanelNew : public BattleBoard {
     void BackUI() override;
     void Refresh() override;
     void OnExpendTime(const std::string& text) override { time->SetText(text); }
-    std::string Chosen() const override;
+    std::string SelectedAction() const override;
     void OnBackPage() { Core()->UI().BackPage(); }
     Ref<ITimer> timer_;
 };
@@ -102,13 +102,13 @@ class BattleDetailsPanelNew : public BattleBoard {
 // A battle from the player's own records, in the lobby.
 class LobbyDetailsPanel : public BattleBoard {
     Ctl<UIText> time{this, "time"};
-    Ctl<UIButton> Determine{this, "Determine", click<&LobbyDetailsPanel::OnBackNotGo>};
-    Ctl<UIButton> Analys{this, "Analys", click<&BattleBoard::OnAnalysis>};
+    Ctl<UIButton> determine{this, "Determine", click<&LobbyDetailsPanel::OnBackNotGo>};
+    Ctl<UIButton> analys{this, "Analys", click<&BattleBoard::OnAnalysis>};
 
 protected:
-    Ctl<UIButton> ChatShareBtn{this, "ChatShareBtn", click<&LobbyDetailsPanel::OnChatShare>};
-    Ctl<UIButton> HonorShareBtn{this, "HonorShareBtn", click<&LobbyDetailsPanel::OnHonorShare>};
-    Ctl<UIButton> BattleDetailsShareBtn{this, "BattleDetailsShareBtn", click<&BattleBoard::ShareResult>};
+    Ctl<UIButton> chatShareButton{this, "ChatShareBtn", click<&LobbyDetailsPanel::OnChatShare>};
+    Ctl<UIButton> honorShareButton{this, "HonorShareBtn", click<&LobbyDetailsPanel::OnHonorShare>};
+    Ctl<UIButton> battleDetailsShareButton{this, "BattleDetailsShareBtn", click<&BattleBoard::ShareResult>};
     void OnShow() override;
 
 private:
@@ -125,7 +125,7 @@ class LobbyDetailsOtherPanel final : public LobbyDetailsPanel {
 // The scoreboard as a picture to share. An event can move it out of sight.
 class BattleDetailsSharePanel final : public BattleBoard {
     Ctl<UISpriteText> time{this, "time"};
-    Ctl<UIComponent> MainPanel{this, "MainPanel"};
+    Ctl<UIComponent> mainPanel{this, "MainPanel"};
     void OnShow() override;
     void OnCache(bool inSight);
     void OnExpendTime(const std::string& text) override { time->SetText(text); }

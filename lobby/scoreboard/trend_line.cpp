@@ -29,7 +29,7 @@ void SituationAnalyticalLine::StartDraw(const SituationAnalyticalData& data) {
 void SituationAnalyticalLine::StopDraw() {
     if (timer_) core_->Timer().RemoveTimer(std::exchange(timer_, nullptr));
     brushes_.clear();
-    drawn_ = 0;
+    finishedBrushes_ = 0;
     if (auto* const camera = GameLogic::UICamera::Instance()) camera->SetSituationAnalyticalLine({});
 }
 void SituationAnalyticalLine::CreatorBossEventLine(const Vector2& from, int bossEvent) {
@@ -45,12 +45,13 @@ void SituationAnalyticalLine::CreatorBossEventLine(const Vector2& from, int boss
 
 // Lets one brush grow, and reports its boss once it is finished.
 void SituationAnalyticalLine::OnTime() {
-    if (drawn_ >= brushes_.size()) return core_->Timer().RemoveTimer(std::exchange(timer_, nullptr));
-    DrawsBrush& brush = brushes_[drawn_];
+    if (finishedBrushes_ >= brushes_.size())
+        return core_->Timer().RemoveTimer(std::exchange(timer_, nullptr));
+    DrawsBrush& brush = brushes_[finishedBrushes_];
     brush.drawCount =
         std::min(brush.drawCount + brush.points.size() / std::size_t(speed_) + 1, brush.points.size());
     if (brush.drawCount < brush.points.size()) return;
-    ++drawn_;
+    ++finishedBrushes_;
     if (!brush.bossEvent) return;
     Vector3 end(brush.points.back());
     Raise(std::abs(brush.bossEvent) == 2 ? BattleEvent::WATCH_SituationAnalyticalLine_BigBossEvent
@@ -89,22 +90,22 @@ void SituationAnalyticalLine::OnRenderLine() {
 void AnalysesDrawLineView::Refresh(AnalysesType type, const SituationAnalyticalData& trend) {
     Clear();
     const bool exp = type == AnalysesType::EXP_TREND;
-    for (const auto* const icon : {&BlueExpIcon, &RedExpIcon}) (*icon)->SetActive(exp);
-    for (const auto* const icon : {&BlueGoldIcon, &RedGoldIcon}) (*icon)->SetActive(!exp);
+    for (const auto* const icon : {&blueExpIcon, &redExpIcon}) (*icon)->SetActive(exp);
+    for (const auto* const icon : {&blueGoldIcon, &redGoldIcon}) (*icon)->SetActive(!exp);
     constexpr int parts = 4, round = 100;
     const int step = trend.MaxDValue() / parts / round * round;
     const std::int64_t time = trend.MaxTime / parts;
     for (int i = 1; i <= parts; ++i) {
-        const std::size_t at = std::size_t(i - 1);
-        for (const auto* const lead : {&blue_, &red_}) (*lead)[at]->SetText(Format("+{0}", i * step));
-        time_[at]->SetText(UIToolsOld::GetTime(i * time / 1000));
+        const std::size_t index = std::size_t(i - 1);
+        for (const auto* const lead : {&blue, &red}) (*lead)[index]->SetText(Format("+{0}", i * step));
+        time_[index]->SetText(UIToolsOld::GetTime(i * time / 1000));
     }
-    BlueTotalText->SetText(std::to_string(trend.BlueteamTotalValue));
-    RedTotalText->SetText(std::to_string(trend.RedteamTotalValue));
+    blueTotalText->SetText(std::to_string(trend.BlueteamTotalValue));
+    redTotalText->SetText(std::to_string(trend.RedteamTotalValue));
 
     const ::Camera* const camera = UIRoot::Instance().Camera();
     if (!camera) return;
-    const auto corners = chart_->rectTransform().WorldCorners();
+    const auto corners = chart->rectTransform().WorldCorners();
     const Vector2 low = camera->WorldToScreen(corners[0]).XY(), high = camera->WorldToScreen(corners[2]).XY();
     ListenTo<&AnalysesDrawLineView::OnSmallBoss>(drawing_, this,
                                                  BattleEvent::WATCH_SituationAnalyticalLine_SmallBossEvent);
@@ -132,10 +133,10 @@ void AnalysesDrawLineView::AddIcon(Icons& icons, const char* name, const Vector3
     if (free == icons.end()) {
         const Ref<UIComponent> made = UIComponent::CreateUIComponent(name);
         if (!made) return GameLogging::Error("Can't draw the battle's trend line: {0} is missing", name);
-        BossIconContainer->AddChild(made.get(), "");
+        bossIconContainer->AddChild(made.get(), "");
         free = icons.insert(icons.end(), made);
     }
     (*free)->SetActive(true);
-    const Vector3 depth = camera->WorldToScreen(BossIconContainer->rectTransform().WorldPosition());
+    const Vector3 depth = camera->WorldToScreen(bossIconContainer->rectTransform().WorldPosition());
     (*free)->rectTransform().SetWorldPosition(camera->ScreenToWorld({place.x, place.y, depth.z}));
 }

@@ -31,7 +31,7 @@ private:
     Vector2 origin_, area_;
     int speed_ = 1;
     std::vector<DrawsBrush> brushes_;
-    std::size_t drawn_ = 0;   // number of finished brushes
+    std::size_t finishedBrushes_ = 0;   // number of finished brushes
     Ref<ITimer> timer_;
 };
 
@@ -55,12 +55,12 @@ private:
     UIPanelBusinessBase* const screen_;
     ControlOwner* const controls_;
     const int speed_;
-    CtlRow<UIText> blue_{controls_, "BlueText{0}", 4, 1}, red_{controls_, "RedText{0}", 4, 1},
+    CtlRow<UIText> blue{controls_, "BlueText{0}", 4, 1}, red{controls_, "RedText{0}", 4, 1},
         time_{controls_, "TimeText{0}", 4, 1};
-    Ctl<UIImage> BlueExpIcon{controls_, "BlueExpIcon"}, RedExpIcon{controls_, "RedExpIcon"},
-        RedGoldIcon{controls_, "RedGoldIcon"}, BlueGoldIcon{controls_, "BlueGoldIcon"};
-    Ctl<UIText> BlueTotalText{controls_, "BlueTotalText"}, RedTotalText{controls_, "RedTotalText"};
-    Ctl<UIComponent> chart_{controls_, "Chart"}, BossIconContainer{controls_, "BossIconContainer"};
+    Ctl<UIImage> blueExpIcon{controls_, "BlueExpIcon"}, redExpIcon{controls_, "RedExpIcon"},
+        redGoldIcon{controls_, "RedGoldIcon"}, blueGoldIcon{controls_, "BlueGoldIcon"};
+    Ctl<UIText> blueTotalText{controls_, "BlueTotalText"}, redTotalText{controls_, "RedTotalText"};
+    Ctl<UIComponent> chart{controls_, "Chart"}, bossIconContainer{controls_, "BossIconContainer"};
     Icons bigBossIcons_, smallBossIcons_;
     const Ref<SituationAnalyticalLine> line_ = make<SituationAnalyticalLine>();
     Subscriptions drawing_;

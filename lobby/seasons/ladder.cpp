@@ -122,7 +122,7 @@ void LadderBusiness::RefreshRewardInfo(const GetLadderRewardResponse& answer) {
 
 // ---- Seasons
 
-template <class Told> static void Take(const Told& told, HistoryRankData& season) {
+template <class Told> static void TakeSeason(const Told& told, HistoryRankData& season) {
     season.SeasonId = told.SeasonId;
     season.MaxLadderLevel = told.MaxLadderLevel;
     season.MaxLadderScore = told.MaxLadderScore;
@@ -130,7 +130,7 @@ template <class Told> static void Take(const Told& told, HistoryRankData& season
     season.winTimes = told.WinTimes;
 }
 // If the lobby hasn't counted the current season yet, the player's own numbers are used.
-static void TellHistory() {
+static void RaiseHistory() {
     auto& seasons = Ladder().historyItems;
     const auto present = std::ranges::find(seasons, User().CurrSeasonId, &HistoryRankData::SeasonId);
     if (present != seasons.end() && present->MaxLadderLevel == 0) {
@@ -148,9 +148,9 @@ void LadderBusiness::ResponseHistoryRank(const UserQueryLadderSeasonsResponse& a
     for (const int id : ids) seasons.emplace_back().SeasonId = id;
     for (const auto& told : answer.LadderSeasons) {
         const auto season = std::ranges::find(seasons, int(told.SeasonId), &HistoryRankData::SeasonId);
-        if (season != seasons.end()) Take(told, *season);
+        if (season != seasons.end()) TakeSeason(told, *season);
     }
-    TellHistory();
+    RaiseHistory();
 }
 void LadderBusiness::RequestHistoryRankDetail() {
     UserQueryLadderSeasonDetailRequest request;
@@ -163,12 +163,12 @@ void LadderBusiness::ResponseHistoryRankDetail(const UserQueryLadderSeasonDetail
     for (const auto& told : answer.BattleStatistics) {
         if (!LadderSeasonDataMgr::Instance().GetData(told.SeasonId)) continue;
         HistoryRankData& season = seasons.emplace_back();
-        Take(told, season);
+        TakeSeason(told, season);
         season.StreakTimes = told.StreakTimes;
         for (const auto& hero : told.FirstThreeInfo)
             season.HeroesList.push_back({{hero.TotalTimes, hero.WinTimes}, hero.HeroId});
     }
-    TellHistory();
+    RaiseHistory();
 }
 
 // ---- Entering a ranked game
@@ -176,8 +176,8 @@ void LadderBusiness::ResponseHistoryRankDetail(const UserQueryLadderSeasonDetail
 void LadderBusiness::OpenRankModelPanel(int heroId) {
     Ladder().GetWayHeroId = heroId;
     const RankConfig* const config = UserRankNameIconDataMgr::Instance().GetRankConfig();
-    constexpr int fault = FatalDefine::LadderBusinessNullException;
-    if (!config) return GameLogging::Fatal(fault, "Can't open ranked matches: the rank table is missing");
+    constexpr int faultCode = FatalDefine::LadderBusinessNullException;
+    if (!config) return GameLogging::Fatal(faultCode, "Can't open ranked matches: the rank table is missing");
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     const int level = config->GetIntParam(ERankConfigType::RankLevel),
               heroes = config->GetIntParam(ERankConfigType::RankHeroCount);

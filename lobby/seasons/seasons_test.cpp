@@ -13,7 +13,7 @@
 namespace {
 class SeasonsThreadsTest : public RoadTest {
 protected:
-    ~SeasonsThreadsTest() override { DevServer::lobbyZone = zone_; }
+    ~SeasonsThreadsTest() override { DevServer::lobbyUtcOffsetHours = zone_; }
     // A battle that Ann fought on that day.
     static void Fought(DevServer::World& world, int day, bool won) {
         const DevServer::Role ann = world.accounts.RoleOf("ann");
@@ -31,7 +31,7 @@ protected:
     }
 
 private:
-    const int zone_ = DevServer::lobbyZone;
+    const int zone_ = DevServer::lobbyUtcOffsetHours;
 };
 
 // Ann has climbed the ladder, collects the reward, and looks at the seasons.
@@ -86,7 +86,9 @@ TEST_F(SeasonsThreadsTest, ClaimRewardsAndViewHistory) {
     Picture("seasons");
     EXPECT_EQ(In(history, "Content")->Get<GameUI::UIList>()->Count(), 4);
 
-    server.Do([](DevServer::World&) { DevServer::lobbyZone += 102 * 24; });   // it is New Year in the lobby
+    server.Do([](DevServer::World&) {
+        DevServer::lobbyUtcOffsetHours += 102 * 24;
+    });   // it is New Year in the lobby
     ASSERT_TRUE(Until([] { return UserInfoManager::Instance().CurrSeasonId == 5; }));
     EXPECT_EQ(UserInfoManager::Instance().RankScore.Value(), 1015);
     EXPECT_EQ(UserInfoManager::Instance().maxRankScore.Value(), 1015);

@@ -29,25 +29,25 @@ void ArenaHeroView::OnRelease() { Raise(LobbyEvent::ROOM_HIDE_DES); }
 // ---- The skin
 
 void ArenaHeroView::OnCheck3D() {
-    heardSkinId_ = 0;
+    lastVoiceSkinId_ = 0;
     ShowSkin(skinId_);
 }
 void ArenaHeroView::ShowSkin(int skinId) {
     skinId_ = skinId;
     const SkinItemData* const skin =
         skinId == 0 ? nullptr : SkinItemDataMgr::Instance().GetSkinItemData(skinId);
-    const bool figure = skin && ExhibitionDataManager::Instance().HasActor(skinId),
-               shown = figure && check3DBox->isOn();
-    check3DBox->SetActive(figure);
-    fx3dHero->SetActive(shown);
-    heroPicImage->SetActive(skin && !shown);
-    heroPicBg->SetActive(!shown);
-    if (!skin) return heroPicImage->RecycleTexture();
+    const bool hasModel = skin && ExhibitionDataManager::Instance().HasActor(skinId),
+               shown = hasModel && check3DBox->isOn();
+    check3DBox->SetActive(hasModel);
+    fx3DHero->SetActive(shown);
+    heroPictureImage->SetActive(skin && !shown);
+    heroPictureBg->SetActive(!shown);
+    if (!skin) return heroPictureImage->RecycleTexture();
     if (shown)
-        fx3dHero->SetActorId(skinId);
+        fx3DHero->SetActorId(skinId);
     else
-        heroPicImage->SetTextureAsync(skin->skinPicturePath, false);
-    if (std::exchange(heardSkinId_, skinId) != skinId) skin->PlayVoice();
+        heroPictureImage->SetTextureAsync(skin->skinPicturePath, false);
+    if (std::exchange(lastVoiceSkinId_, skinId) != skinId) skin->PlayVoice();
 }
 
 // ---- The hero
@@ -77,19 +77,19 @@ void ArenaHeroView::ShowSkills(int heroId) {
     talentSkill->SetActive(show(SK_TALENT, *talentSkillImage, skillInfos_[skills]));
 }
 void ArenaHeroView::ShowName(const HeroItemData& hero, int skinId) {
-    constexpr float afterName = 10, between = 20;
+    constexpr float gapAfterName = 10, gapBetween = 20;
     occuImage->SetSprite(hero.jobIconPath);
     std::string name = "<color=#FFFFFF>" + hero.Name() + "</color>";
     const bool special = !SummonerUserHeroManager::Instance().IsDefaultSkinId(skinId);
     const SkinItemData* const skin = special ? SkinItemDataMgr::Instance().GetSkinItemData(skinId) : nullptr;
     if (skin && !skin->Name().empty() && skin->Name() != hero.Name()) name = skin->Name() + ' ' + name;
-    heroDesText->SetText(name);
+    heroDescText->SetText(name);
     fixedPos1->SetText(hero.FixedPos1());
     fixedPos2->SetText(hero.FixedPos2());
     // Side by side, if they are on the same line.
-    float x = heroDesText->UiRect().PositionUi().x + heroDesText->preferredWidth() + afterName;
+    float x = heroDescText->UiRect().PositionUi().x + heroDescText->preferredWidth() + gapAfterName;
     fixedPos1->UiRect().SetPositionUi({x, fixedPos1->UiRect().PositionUi().y});
-    x += fixedPos1->preferredWidth() + between;
+    x += fixedPos1->preferredWidth() + gapBetween;
     const float y = fixedPos2->UiRect().PositionUi().y;
     if (y == fixedPos1->UiRect().PositionUi().y) fixedPos2->UiRect().SetPositionUi({x, y});
 }

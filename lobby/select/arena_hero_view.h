@@ -20,7 +20,7 @@ public:
     void Init(UIPanel& panel);
     void ShowSkin(int skinId);               // as a picture, or as a 3D figure if the player prefers it
     void ShowHero(int heroId, int skinId);   // 0: none
-    void ResetVoice() { heardSkinId_ = 0; }
+    void ResetVoice() { lastVoiceSkinId_ = 0; }
 
 private:
     const Names names_;
@@ -28,10 +28,10 @@ private:
         int HeroId = 0, SkillId = 0;
     };
     Ctl<UIComponent> heroPosPanel{this, "HeroPosPanel"}, skillPanel{this, "comSkillPanel"};
-    Ctl<UIText> heroDesText{this, "HeroDesText"}, fixedPos1{this, "FixedPos1"}, fixedPos2{this, "FixedPos2"};
+    Ctl<UIText> heroDescText{this, "HeroDesText"}, fixedPos1{this, "FixedPos1"}, fixedPos2{this, "FixedPos2"};
     Ctl<UIImage> occuImage{this, names_.occupation};
-    Ctl<UIRawImage> heroPicImage{this, names_.picture}, heroPicBg{this, "HeroPicBg"};
-    Ctl<UIExhibitionImage> fx3dHero{this, "3dheroFx"};
+    Ctl<UIRawImage> heroPictureImage{this, names_.picture}, heroPictureBg{this, "HeroPicBg"};
+    Ctl<UIExhibitionImage> fx3DHero{this, "3dheroFx"};
     Ctl<UICheckBox> check3DBox{this, "3dheroCheck", click<&ArenaHeroView::OnCheck3D>};
     // The active skills. In skillInfos_ the hero's passive skill follows them.
     static constexpr int skills = 4;
@@ -48,6 +48,6 @@ private:
     void ShowName(const HeroItemData& hero, int skinId);
 
     SkillItemInfo skillInfos_[skills + 1];
-    int skinId_ = 0, heardSkinId_ = 0;   // the skin shown; the skin whose voice was played last
+    int skinId_ = 0, lastVoiceSkinId_ = 0;   // the skin shown; the skin whose voice was played last
 };
 }   // namespace GameUI

@@ -97,16 +97,16 @@ void BattleRoomArenaInfoDelegate::OnRoomPosInfo() {
     Raise(LobbyEvent::SELECT_SEAT_UPDATE, this);
 }
 bool BattleRoomArenaInfoDelegate::UpdateAllSetInfo() {
-    constexpr int perCamp = 5;
+    constexpr int seatsPerCamp = 5;
     left_.clear();
     const Ref<Room> room = CurRoom();
     if (!room) return false;
-    const int own = room->RoomInfo->PlayerSeatIndex(), first = own < perCamp ? 0 : perCamp;
-    const bool alone = RoomMgr::Instance().Is({RoomType::Custom1V1, RoomType::Match1V1});
+    const int own = room->RoomInfo->PlayerSeatIndex(), first = own < seatsPerCamp ? 0 : seatsPerCamp;
+    const bool isSolo = RoomMgr::Instance().Is({RoomType::Custom1V1, RoomType::Match1V1});
     bool confirmed = false;
-    for (int pos = first; pos < first + perCamp; ++pos) {
+    for (int pos = first; pos < first + seatsPerCamp; ++pos) {
         const SeatInfo* const seat = room->RoomInfo->SeatAt(pos);
-        if (!seat || (alone && pos != own)) continue;
+        if (!seat || (isSolo && pos != own)) continue;
         left_.emplace_back(*seat);
         confirmed |= pos == own && left_.back().HeroState == SlotState::Selected;
     }

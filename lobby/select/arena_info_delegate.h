@@ -35,13 +35,13 @@ public:
 
     virtual Ref<SummonerInfo> player() const = 0;   // null: nobody yet
     virtual bool isObserve() const { return false; }
-    std::string playerSummonerId() const { return Of(&SummonerInfo::Uid); }
+    std::string playerSummonerId() const { return PlayerValue(&SummonerInfo::Uid); }
     int playerHero() const { return player() ? player()->HeroId() : 0; }
     virtual int playerSkin() const { return player() ? player()->SkinId() : 0; }
     int playerRunePage() const { return player() ? player()->RunePageId() : 0; }
-    int playerLv() const { return Of(&SummonerInfo::Level); }
-    int playerTalent() const { return Of(&SummonerInfo::GeniusSkillId); }
-    int playerPet() const { return Of(&SummonerInfo::PetId); }
+    int playerLv() const { return PlayerValue(&SummonerInfo::Level); }
+    int playerTalent() const { return PlayerValue(&SummonerInfo::GeniusSkillId); }
+    int playerPet() const { return PlayerValue(&SummonerInfo::PetId); }
     virtual std::string playerPetName() const;   // empty if there is no pet, or its name isn't known yet
     // The end of a trial, in seconds by the lobby's clock; 0: not a trial.
     virtual int playerHeroExpire() const { return 0; }
@@ -70,7 +70,7 @@ protected:
     std::vector<int> talents_;
 
 private:
-    template <class T, class Class> T Of(T Class::* member) const {
+    template <class T, class Class> T PlayerValue(T Class::* member) const {
         const Ref<SummonerInfo> shown = player();
         return shown ? (*shown).*member : T();
     }

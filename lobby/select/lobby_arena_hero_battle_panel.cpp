@@ -23,7 +23,7 @@ Ref<BattleStatisticsData> Statistics() {
 }   // namespace
 
 void LobbyArenaHeroBattlePanel::OnInit(UIPanel& panel) {
-    for (int i = 0; i < perCamp; ++i) {
+    for (int i = 0; i < seatsPerCamp; ++i) {
         const std::string place = "Index" + std::to_string(i);
         SceneObject* const at = panel.Owner().Find(place);
         UIContainer* const container = at ? at->Get<UIContainer>() : nullptr;
@@ -32,7 +32,7 @@ void LobbyArenaHeroBattlePanel::OnInit(UIPanel& panel) {
             break;
         }
         heroBattles_.push_back(make<UIHeroBattle>(*container));
-        heroBattles_.back()->comView->SetActive(false);
+        heroBattles_.back()->view->SetActive(false);
     }
 }
 void LobbyArenaHeroBattlePanel::OnShow() {
@@ -54,12 +54,12 @@ void LobbyArenaHeroBattlePanel::OnStatisticsDataUpdate(const Ref<BattleStatistic
 
 void LobbyArenaHeroBattlePanel::OnShowHeroBattle(const ArenaHeroRateAndTimes& asked) {
     if (!MobaRoom::RoomMgr::Instance().IsEnableHeroBattle()) return;
-    const int seat = asked.Index >= perCamp ? asked.Index - perCamp : asked.Index;
+    const int seat = asked.Index >= seatsPerCamp ? asked.Index - seatsPerCamp : asked.Index;
     if (seat < 0 || seat >= int(heroBattles_.size()))
         return GameLogging::Fatal(FatalDefine::ArrayArgumentException,
                                   "There is no view for the statistics of seat {0} (requested by {1})", seat,
                                   SummonerMgr::Instance().PlayerUid);
-    if (seat_ >= 0) heroBattles_[std::size_t(seat_)]->comView->SetActive(false);
+    if (seat_ >= 0) heroBattles_[std::size_t(seat_)]->view->SetActive(false);
     seat_ = seat;
     heroId_ = asked.HeroId;
     summonerId_ = asked.SummonerId;
@@ -67,11 +67,11 @@ void LobbyArenaHeroBattlePanel::OnShowHeroBattle(const ArenaHeroRateAndTimes& as
     Raise(LobbyEvent::SELECT_HERO_HERO_BATTLE_ONSHOW, seat);
 }
 void LobbyArenaHeroBattlePanel::OnHideHeroBattle(const EventArg& slot) {
-    const int* const only = slot.As<int>();
-    if (slot && (!only || *only < 0 || *only >= int(heroBattles_.size()))) return;
+    const int* const onlyIndex = slot.As<int>();
+    if (slot && (!onlyIndex || *onlyIndex < 0 || *onlyIndex >= int(heroBattles_.size()))) return;
     for (int i = 0; i < int(heroBattles_.size()); ++i)
-        if (!only || *only == i) heroBattles_[std::size_t(i)]->comView->SetActive(false);
-    if (!only || *only == seat_) Raise(LobbyEvent::SELECT_HERO_HERO_BATTLE_ONHIDE);
+        if (!onlyIndex || *onlyIndex == i) heroBattles_[std::size_t(i)]->view->SetActive(false);
+    if (!onlyIndex || *onlyIndex == seat_) Raise(LobbyEvent::SELECT_HERO_HERO_BATTLE_ONHIDE);
 }
 // The player may have another hero now.
 void LobbyArenaHeroBattlePanel::OnRefreshSelectedChange() {
@@ -93,10 +93,10 @@ void LobbyArenaHeroBattlePanel::UIHeroBattle::Show(int hero, bool self) {
         GameLogging::Fatal(FatalDefine::LobbyArenaHeroBattlePanelNullException,
                            "The lobby hasn't sent the player's statistics");
     }
-    comView->SetActive(true);
+    view->SetActive(true);
     winRateText->SetText(Format("{0}%", winRate));
     battleTimesText->SetText(LocalText("SelectHero.BattleTimes", battleTimes));
-    sendBtnText->SetText(LocalText(self ? "Msg_Send" : "Msg_StriveFor"));
+    sendButtonText->SetText(LocalText(self ? "Msg_Send" : "Msg_StriveFor"));
 }
 void LobbyArenaHeroBattlePanel::UIHeroBattle::OnSend() {
     RoomHeroTalkArgs talk{.summerId = SummonerMgr::Instance().PlayerUid,

@@ -10,9 +10,9 @@ namespace GameUI {
 class LobbyArenaHeroBattlePanel final : public UIPanelBusinessBase {
     using This = LobbyArenaHeroBattlePanel;
     struct UIHeroBattle : Object, ControlOwner {
-        Ctl<UIComponent> comView{this, "comView"};
-        Ctl<UIText> winRateText{this, "Rate"}, battleTimesText{this, "Times"}, sendBtnText{this, "Text"};
-        Ctl<UIButton> sendBtn{this, "SendBtn", click<&UIHeroBattle::OnSend>};
+        Ctl<UIComponent> view{this, "comView"};
+        Ctl<UIText> winRateText{this, "Rate"}, battleTimesText{this, "Times"}, sendButtonText{this, "Text"};
+        Ctl<UIButton> sendButton{this, "SendBtn", click<&UIHeroBattle::OnSend>};
 
         explicit UIHeroBattle(UIContainer& at) { BindControls(at); }
         void Show(int heroId, bool isSelf);
@@ -29,7 +29,7 @@ class LobbyArenaHeroBattlePanel final : public UIPanelBusinessBase {
     void OnRefreshSelectedChange();
     void OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& told);
 
-    static constexpr int perCamp = 5;
+    static constexpr int seatsPerCamp = 5;
     std::vector<Ref<UIHeroBattle>> heroBattles_;   // beside each seat of a side
     // The record opened last: its seat, its hero, and the player who has that hero.
     int seat_ = -1, heroId_ = -1;

@@ -35,7 +35,7 @@ void LobbyArenaInfoPanel::OnInit(UIPanel& panel) {
     hero_->Init(panel);
     infoPanel->SetActive(false);
     beizhanBack->SetActive(false);
-    recommendWayBtn->SetActive(false);
+    recommendWayButton->SetActive(false);
 }
 void LobbyArenaInfoPanel::OnStart() {
     ShowSub("LobbyArenaHeroBattlePanel", "HeroBattle");
@@ -61,7 +61,7 @@ void LobbyArenaInfoPanel::OnShow() {
     Listen<&This::RefreshPetView>(LobbyEvent::ROOM_PET_ADD_REFRESH);
     Listen<&This::RefreshPetView>(LobbyEvent::SELECT_PET_INIT);
     Listen<&This::RefreshRune>(LobbyEvent::RUNE_DATA_CHANGE);
-    watched_->Follow();
+    watchedRunePage_->Follow();
 
     isChatViewVisible_ = false;
     chatBack->SetActive(false);
@@ -69,16 +69,16 @@ void LobbyArenaInfoPanel::OnShow() {
     delegate_.Show(*this);   // leads to the first call of OnSeats
     if (!delegate_) return;
 
-    const bool observe = delegate_->isObserve();
+    const bool isObserving = delegate_->isObserve();
     const RoomType type = delegate_->roomType();
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
-    exitObserve->SetActive(observe);
-    seatRight->SetActive(observe);
-    selectBg->SetActive(!observe);
+    exitObserve->SetActive(isObserving);
+    seatRight->SetActive(isObserving);
+    selectBg->SetActive(!isObserving);
     exitButton->SetActive(delegate_->allowExit());
     cutTime->SetActive(!delegate_->allowExit() && !training);
     campTips->SetActive(RoomMgr::Instance().IsMatch_Rank() && !training);
-    comPet->SetActive(type != RoomType::CustomSingle && type != RoomType::MatchSingle && !training);
+    pet->SetActive(type != RoomType::CustomSingle && type != RoomType::MatchSingle && !training);
     const bool tournament = type == RoomType::Competition || type == RoomType::CpCustom;
     runeCom->SetActive(!tournament || !room || !room->RoomInfo->CpInfo || room->RoomInfo->CpInfo->CpUseRune);
     RefreshButtons();
@@ -88,7 +88,7 @@ void LobbyArenaInfoPanel::OnHide() {
     if (training_) HideSub(training_.get());
     training_ = {};
     delegate_.Hide();
-    watched_->Forget();
+    watchedRunePage_->Unfollow();
     runePage_.SetContext(nullptr);
 }
 
@@ -122,12 +122,12 @@ void LobbyArenaInfoPanel::OnSeats(const IArenaInfoDelegate& changed) {
     hero_->ShowSkin(delegate_->playerSkin());
     hero_->ShowHero(delegate_->playerHero(), delegate_->playerSkin());
     RefreshButtons();
-    const bool chosen = delegate_->playerHero() != 0;
-    beizhanBack->SetActive(chosen && !isChatViewVisible_);
-    recommendWayBtn->SetActive(chosen && RoomHelper::IsOpenRecommendWay());
+    const bool hasHero = delegate_->playerHero() != 0;
+    beizhanBack->SetActive(hasHero && !isChatViewVisible_);
+    recommendWayButton->SetActive(hasHero && RoomHelper::IsOpenRecommendWay());
     RefreshTalentView();
     RefreshPetView();
-    if (chosen && !delegate_->isObserve()) RefreshRune();
+    if (hasHero && !delegate_->isObserve()) RefreshRune();
 }
 void LobbyArenaInfoPanel::RefreshRows() {
     seatList->RefreshAll();
@@ -159,11 +159,11 @@ void LobbyArenaInfoPanel::RefreshTalentView() {
     const int talent = delegate_->playerTalent();
     if (talent == 0) {
         GameLogging::Error("The player has no talent to show");
-        btnTalent->SetActive(true);
+        talentButton->SetActive(true);
     }
     if (const LobbySkillData* const row = LobbySkillDataMgr::Instance().GetSkillData(talent)) {
-        imgTalent->SetSpriteAsync(row->IcoPath);
-        txtTalentName->SetText(row->Name());
+        talentImage->SetSpriteAsync(row->IcoPath);
+        talentNameText->SetText(row->Name());
     }
 }
 void LobbyArenaInfoPanel::RefreshPetView() {
@@ -171,7 +171,7 @@ void LobbyArenaInfoPanel::RefreshPetView() {
     const PetItemData* const row = PetItemDataMgr::Instance().Get(delegate_->playerPet());
     const std::string name = row ? delegate_->playerPetName() : "";
     petImage->SetActive(!name.empty());
-    txtPetName->SetText(name.empty() ? LocalText("UI.Select.Pet") : name);
+    petNameText->SetText(name.empty() ? LocalText("UI.Select.Pet") : name);
     if (!name.empty()) petImage->SetSpriteAsync(row->headPath);
 }
 
@@ -181,12 +181,12 @@ void LobbyArenaInfoPanel::RefreshCampTip() {
     std::string missing;
     for (const auto& [role, key] :
          {std::pair(Shooter, "Occupation.Shooter"), {Tank, "Occupation.Tank"}, {Magic, "Occupation.Magic"}}) {
-        const bool there =
+        const bool hasRole =
             std::ranges::any_of(delegate_->lstSeatLeft(), [role](const ArenaSetViewInfo& seat) {
                 const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(seat.HeroId);
                 return hero && hero->occupationType == role;
             });
-        if (!there)
+        if (!hasRole)
             missing = missing.empty() ? LocalText(key) : LocalText("Text.List", missing, LocalText(key));
     }
     Raise(LobbyEvent::SELECT_CAMP_TIP_UPDATE,
@@ -240,13 +240,13 @@ void LobbyArenaInfoPanel::RefreshRune() {
     runePage_.SetContext(RunePageMgr::Instance().GetRunePage(delegate_->playerRunePage()));
 }
 void LobbyArenaInfoPanel::OnSetRunePage(RunePage* page) {
-    curRuneNameText->SetText(page->RunePageName);
+    currentRuneNameText->SetText(page->RunePageName);
     page->RuneTotalLevel.AddListener(bind<&This::OnRuneLevel>(this));
 }
 void LobbyArenaInfoPanel::OnRemoveRunePage(RunePage* page) {
     page->RuneTotalLevel.RemoveListener(bind<&This::OnRuneLevel>(this));
 }
-void LobbyArenaInfoPanel::OnRuneLevel(int level) { curRuneLevelText->SetText(std::to_string(level)); }
+void LobbyArenaInfoPanel::OnRuneLevel(int level) { currentRuneLevelText->SetText(std::to_string(level)); }
 
 // ---- The time
 
@@ -260,8 +260,8 @@ void LobbyArenaInfoPanel::OnUpdate() {
         ShowCutTime(last);
         displayCutTime_ = -1;
         WwiseHelper::PostUISoundEvent("ui_count_down_" + std::to_string(last));
-        cutTimeFxImg->Play(firstEffect + last, false);
-        cutTimeFxImg->SetNativeSize();
+        cutTimeEffect->Play(firstEffect + last, false);
+        cutTimeEffect->SetNativeSize();
     }
     ShowExpireTime();
 
@@ -273,19 +273,20 @@ void LobbyArenaInfoPanel::ShowCutTime(int seconds) {
     cutTimeText->SetText(Format("{0:D2}:{1:D2}", seconds / 60, seconds % 60));
 }
 void LobbyArenaInfoPanel::ShowExpireTime() {
-    const int hero = delegate_->playerHeroExpire(), until = hero > 0 ? hero : delegate_->playerSkinExpire();
-    expireTimeImage->SetActive(until > 0);
+    const int hero = delegate_->playerHeroExpire(),
+              expireTime = hero > 0 ? hero : delegate_->playerSkinExpire();
+    expireTimeImage->SetActive(expireTime > 0);
     expireTimeText->SetText(
-        until < 1 ? ""
-                  : LocalText(hero > 0 ? "Lobby.HeroExperienceTime" : "Lobby.HeroSkinExperienceTime",
-                              LobbyTimerFormat::GetCutDownTime(until)));
+        expireTime < 1 ? ""
+                       : LocalText(hero > 0 ? "Lobby.HeroExperienceTime" : "Lobby.HeroSkinExperienceTime",
+                                   LobbyTimerFormat::GetCutDownTime(expireTime)));
 }
 
 // ---- A seat
 
 void LobbyArenaInfoPanel::UISeatListItemBusiness::OnInit() {
-    btnTalent->onTouchDown.Add(bind<&UISeatListItemBusiness::OnPointerItemTalentDown>(this));
-    btnTalent->onTouchUp.Add(bind<&UISeatListItemBusiness::OnPointerItemTalentUp>(this));
+    talentButton->onTouchDown.Add(bind<&UISeatListItemBusiness::OnPointerItemTalentDown>(this));
+    talentButton->onTouchUp.Add(bind<&UISeatListItemBusiness::OnPointerItemTalentUp>(this));
 }
 const ArenaSetViewInfo* LobbyArenaInfoPanel::UISeatListItemBusiness::Seat() const {
     if (!panel_.delegate_) return nullptr;
@@ -296,14 +297,14 @@ const ArenaSetViewInfo* LobbyArenaInfoPanel::UISeatListItemBusiness::Seat() cons
 void LobbyArenaInfoPanel::UISeatListItemBusiness::OnRefresh() {
     static const ArenaSetViewInfo empty;
     const ArenaSetViewInfo& seat = Seat() ? *Seat() : empty;
-    const bool taken = !seat.SummonerId.empty(),
-               own = taken && seat.SummonerId == panel_.delegate_->playerSummonerId();
-    micPhone->SetActive(taken);
-    btnHero->SetActive(taken);
-    btnHero->SetInteractable(RoomMgr::Instance().IsEnableHeroBattle());
+    const bool isOccupied = !seat.SummonerId.empty(),
+               own = isOccupied && seat.SummonerId == panel_.delegate_->playerSummonerId();
+    micPhone->SetActive(isOccupied);
+    heroButton->SetActive(isOccupied);
+    heroButton->SetInteractable(RoomMgr::Instance().IsEnableHeroBattle());
     playerFrame->SetActive(own);
-    txtName->SetText(seat.SummonerName);
-    txtName->SetColor(own ? GlobalDefine::ColorYellow : Color());
+    nameText->SetText(seat.SummonerName);
+    nameText->SetColor(own ? GlobalDefine::ColorYellow : Color());
     ShowHero(seat);
     ShowTalent(seat);
     ShowState(seat.HeroState);
@@ -317,10 +318,10 @@ void LobbyArenaInfoPanel::UISeatListItemBusiness::ShowHero(const ArenaSetViewInf
         head->SetSprite(nullptr);
     roleName->SetText(hero ? hero->Name() : "");
 
-    const bool lanes = seat.HeroId != 0 && RoomHelper::IsOpenRecommendWay();
-    wayImage->SetActive(lanes);
+    const bool showsLane = seat.HeroId != 0 && RoomHelper::IsOpenRecommendWay();
+    wayImage->SetActive(showsLane);
     wayText->SetText("");
-    const Ref<Summoner> player = lanes ? SummonerMgr::Instance().GetSummoner(seat.SummonerId) : nullptr;
+    const Ref<Summoner> player = showsLane ? SummonerMgr::Instance().GetSummoner(seat.SummonerId) : nullptr;
     if (!player || player->SummonerInfo->CurWay == RecommendWayType::None) return wayImage->SetActive(false);
     if (const auto* const lane =
             RecommendWayMgr::Instance().GetRecommendWayDesData(player->SummonerInfo->CurWay))
@@ -331,7 +332,7 @@ void LobbyArenaInfoPanel::UISeatListItemBusiness::ShowHero(const ArenaSetViewInf
 void LobbyArenaInfoPanel::UISeatListItemBusiness::ShowTalent(const ArenaSetViewInfo& seat) {
     const LobbySkillData* const row = LobbySkillDataMgr::Instance().GetSkillData(seat.TalentId);
     const bool shown = row && !row->IcoPath.empty() && panel_.heroBattleIndex_ != Index();
-    btnTalent->SetActive(shown);
+    talentButton->SetActive(shown);
     if (shown) talent->SetSpriteAsync(row->IcoPath);
 }
 void LobbyArenaInfoPanel::UISeatListItemBusiness::ShowState(SlotState state) {
@@ -339,14 +340,14 @@ void LobbyArenaInfoPanel::UISeatListItemBusiness::ShowState(SlotState state) {
     const bool open = state == SlotState::Selecting;
     head->SetActive(open || state == SlotState::Selected);
     head->SetColor(open ? selecting : Color());
-    txtSelect->SetActive(open);
+    selectText->SetActive(open);
 }
 
 void LobbyArenaInfoPanel::UISeatListItemBusiness::OnClick() {
-    constexpr int perCamp = 5;
+    constexpr int seatsPerCamp = 5;
     if (panel_.delegate_)
         panel_.delegate_->SelectSeat(Item()->Context() == panel_.seatList.get() ? Index()
-                                                                                : Index() + perCamp);
+                                                                                : Index() + seatsPerCamp);
 }
 void LobbyArenaInfoPanel::UISeatListItemBusiness::OnClickItemHeadBtn() {
     const ArenaSetViewInfo* const seat = Seat();

@@ -39,10 +39,10 @@ public:
 
         Ctl<UIImage> head{this, "ImgHead"}, talent{this, "ImgTalent"}, playerFrame{this, "ImgPlayerFrame"},
             micPhone{this, "ImgMicPhone"}, wayImage{this, "WayImage"};
-        Ctl<UIText> txtName{this, "TxtName"}, txtSelect{this, "TxtSelect"}, roleName{this, "roleName"},
+        Ctl<UIText> nameText{this, "TxtName"}, selectText{this, "TxtSelect"}, roleName{this, "roleName"},
             wayText{this, "WayText"};
-        Ctl<UIButton> btnHero{this, "BtnHead", click<&UISeatListItemBusiness::OnClickItemHeadBtn>};
-        Ctl<UIGesture> btnTalent{this, "BtnTalent"};
+        Ctl<UIButton> heroButton{this, "BtnHead", click<&UISeatListItemBusiness::OnClickItemHeadBtn>};
+        Ctl<UIGesture> talentButton{this, "BtnTalent"};
         LobbyArenaInfoPanel& panel_;
     };
 
@@ -55,7 +55,7 @@ private:
 
     Ctl<UIComponent> cutTime{this, "comCutTime"};
     Ctl<UIText> cutTimeText{this, "txtCutTime"};
-    Ctl<UIFxImage> cutTimeFxImg{this, "fxCutTime"};
+    Ctl<UIFxImage> cutTimeEffect{this, "fxCutTime"};
 
     Ctl<UIButton> startButton{this, "StartButton", click<&LobbyArenaInfoPanel::OnStartBattle>},
         cancelButton{this, "CancelButton", click<&LobbyArenaInfoPanel::OnCancel>},
@@ -70,14 +70,14 @@ private:
     Ctl<UIText> campTipText{this, "txtCampTip"};
     Ctl<UIImage> blueTipImage{this, "imgCampTipBlue"}, yellowTipImage{this, "imgCampTipYellow"};
 
-    Ctl<UIImage> imgTalent{this, "imgTalent"}, petImage{this, "imgPet"};
-    Ctl<UIText> txtTalentName{this, "txtTalentName"}, txtPetName{this, "txtPetName"},
-        curRuneNameText{this, "txtRuneName"}, curRuneLevelText{this, "txtRuneLevel"};
-    Ctl<UIComponent> comPet{this, "comPet"}, runeCom{this, "RuneCom"};
-    Ctl<UIButton> btnTalent{this, "btnTalent", click<&LobbyArenaInfoPanel::OnTalent>},
-        btnPet{this, "btnPet", click<&LobbyArenaInfoPanel::OnPet>},
-        btnRune{this, "btnRune", click<&LobbyArenaInfoPanel::OnRune>},
-        recommendWayBtn{this, "RecommendWayBtn", click<&LobbyArenaInfoPanel::OnWay>};
+    Ctl<UIImage> talentImage{this, "imgTalent"}, petImage{this, "imgPet"};
+    Ctl<UIText> talentNameText{this, "txtTalentName"}, petNameText{this, "txtPetName"},
+        currentRuneNameText{this, "txtRuneName"}, currentRuneLevelText{this, "txtRuneLevel"};
+    Ctl<UIComponent> pet{this, "comPet"}, runeCom{this, "RuneCom"};
+    Ctl<UIButton> talentButton{this, "btnTalent", click<&LobbyArenaInfoPanel::OnTalent>},
+        petButton{this, "btnPet", click<&LobbyArenaInfoPanel::OnPet>},
+        runeButton{this, "btnRune", click<&LobbyArenaInfoPanel::OnRune>},
+        recommendWayButton{this, "RecommendWayBtn", click<&LobbyArenaInfoPanel::OnWay>};
 
     void OnInit(UIPanel& panel) override;
     void OnStart() override;
@@ -130,7 +130,7 @@ private:
     Subscriptions whileStarted_;
     TContext<RunePage> runePage_{bind<&LobbyArenaInfoPanel::OnSetRunePage>(this),
                                  bind<&LobbyArenaInfoPanel::OnRemoveRunePage>(this)};
-    Ref<WatchedRunePage> watched_ =
+    Ref<WatchedRunePage> watchedRunePage_ =
         make<WatchedRunePage>(bind<&LobbyArenaInfoPanel::OnWatchedRunePage>(this));
 };
 }   // namespace GameUI

@@ -24,19 +24,19 @@
 using namespace MobaRoom;
 
 namespace GameUI {
-static constexpr int slots = 5, broken = FatalDefine::LobbyArenaSelectHeroChatPanelNullException,
+static constexpr int slots = 5, faultCode = FatalDefine::LobbyArenaSelectHeroChatPanelNullException,
                      noRoom = FatalDefine::CurRoomIsNull;
 
 // ---- Beside the seats
 
-LobbyArenaSelectHeroChatPanel::SeatTalk::SeatTalk(UIContainer& at) : at_(&at) {
+LobbyArenaSelectHeroChatPanel::SeatTalk::SeatTalk(UIContainer& at) : container_(&at) {
     if (auto* const action = at.GetTool<UAComponent>())
         action->OnStageAction.Add(bind<&SeatTalk::OnStage>(this));
     Hide();
 }
 void LobbyArenaSelectHeroChatPanel::SeatTalk::Show() {
-    at_->SetActive(true);
-    if (auto* const action = at_->GetTool<UAComponent>()) action->Play();
+    container_->SetActive(true);
+    if (auto* const action = container_->GetTool<UAComponent>()) action->Play();
 }
 void LobbyArenaSelectHeroChatPanel::SeatTalk::OnStage(UAComponent&, UAComponent::EPlayStage stage) {
     if (stage != UAComponent::EPlayStage::Begin) Hide();
@@ -44,7 +44,7 @@ void LobbyArenaSelectHeroChatPanel::SeatTalk::OnStage(UAComponent&, UAComponent:
 int LobbyArenaSelectHeroChatPanel::SlotOf(const std::string& speaker) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!SummonerMgr::Instance().GetSummoner(speaker))
-        GameLogging::Fatal(broken, "Ignoring a chat message from unknown player {0}", speaker);
+        GameLogging::Fatal(faultCode, "Ignoring a chat message from unknown player {0}", speaker);
     if (!room)
         GameLogging::Fatal(noRoom, "Ignoring a chat message from player {0}: there is no room", speaker);
     const int seat = room ? room->RoomInfo->SummonerSeatIndex(speaker) : -1;
@@ -67,7 +67,7 @@ void LobbyArenaSelectHeroChatPanel::ShowHeroTalk(const std::string& speaker, con
     card.battleTimes->SetText(LocalText("BattleStatistics.totalTimes", talk.battleTimes));
     card.Show();
     chatBubbles_[std::size_t(slot)]->Hide();
-    Raise(LobbyEvent::SELECT_HERO_HIDE_HERO_BATTLE, talk.claim ? EventArg() : slot);
+    Raise(LobbyEvent::SELECT_HERO_HIDE_HERO_BATTLE, talk.claimsHero ? EventArg() : slot);
 }
 void LobbyArenaSelectHeroChatPanel::OnHeroBattle(int slot) {
     if (slot < 0 || slot >= int(chatBubbles_.size())) return;
@@ -116,8 +116,8 @@ void LobbyArenaSelectHeroChatPanel::OnShow() {
     Listen<&This::OnReconnect>(LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
     currentInputString_.clear();
     chatView->SetActive(false);
-    hideChatBtn->SetActive(false);
-    showChatBtn->SetActive(true);
+    hideChatButton->SetActive(false);
+    showChatButton->SetActive(true);
     SetInput(placeholder_, "");
     RefreshBanned();
 }
@@ -125,7 +125,7 @@ void LobbyArenaSelectHeroChatPanel::OnHide() {
     EnableKeys(false);
     roomChats_.clear();
     chatHistoryList->SetCount(0);
-    sent_.clear();
+    unconfirmedLines_.clear();
 }
 void LobbyArenaSelectHeroChatPanel::SetInput(const std::string& hint, const std::string& text) {
     chatInputField->SetHint(hint);
@@ -145,8 +145,8 @@ void LobbyArenaSelectHeroChatPanel::OpenView() {
     for (const auto& card : heroTalks_) card->Hide();
     SetInput(placeholder_, currentInputString_);
     chatView->SetActive(true);
-    hideChatBtn->SetActive(true);
-    showChatBtn->SetActive(false);
+    hideChatButton->SetActive(true);
+    showChatButton->SetActive(false);
     EnableKeys(true);
 }
 void LobbyArenaSelectHeroChatPanel::CloseView() {
@@ -156,20 +156,20 @@ void LobbyArenaSelectHeroChatPanel::CloseView() {
     currentInputString_ = chatInputField->Text();
     SetInput(LastLine(), "");
     chatView->SetActive(false);
-    hideChatBtn->SetActive(false);
-    showChatBtn->SetActive(true);
+    hideChatButton->SetActive(false);
+    showChatButton->SetActive(true);
 }
 
 void LobbyArenaSelectHeroChatPanel::RefreshBanned() {
-    bannedBtn->SetActive(PropStatusManager::Instance().IsBanned());
+    bannedButton->SetActive(PropStatusManager::Instance().IsBanned());
 }
 void LobbyArenaSelectHeroChatPanel::OnBanned() { Raise(LobbyEvent::LOBBY_USER_BANNED); }
 void LobbyArenaSelectHeroChatPanel::RefreshVoice() {
     const auto show = [](UIButton& button, bool on) {
         if (UIGraphic* const face = button.targetGraphic()) UITools::SetGray(*face, !on);
     };
-    show(*btnVoice, QJChatManager::Instance().IsVoipOpened);
-    show(*btnMicphone, QJChatManager::Instance().IsMicrophoneOpened);
+    show(*voiceButton, QJChatManager::Instance().IsVoipOpened);
+    show(*microphoneButton, QJChatManager::Instance().IsMicrophoneOpened);
 }
 void LobbyArenaSelectHeroChatPanel::OnVoice() {
     Raise(QJChatManager::Instance().IsVoipOpened ? QJChatEventDefine::QJCHAT_CLOSE_VOIP
@@ -193,7 +193,7 @@ bool LobbyArenaSelectHeroChatPanel::SendChatMessage(const std::string& text) {
         !RoomHelper::SendRoomChat(room->RoomInfo->Id, line,
                                   !ChatManager::Instance().customFlagString.empty()))
         return false;
-    sent_.push_back(line);
+    unconfirmedLines_.push_back(line);
     return true;
 }
 void LobbyArenaSelectHeroChatPanel::OnHeroTalk(const RoomHeroTalkArgs& talk) {
@@ -203,16 +203,16 @@ void LobbyArenaSelectHeroChatPanel::OnHeroTalk(const RoomHeroTalkArgs& talk) {
                talk.heroId, talk.talkId, talk.winRate, talk.battleTimes));
 }
 void LobbyArenaSelectHeroChatPanel::OnWantBP(const std::string& text) {
-    if (!text.empty()) sent_.push_back(text);
+    if (!text.empty()) unconfirmedLines_.push_back(text);
 }
 void LobbyArenaSelectHeroChatPanel::OnResultCode(const ResultCodeArgs& result) {
-    constexpr int tooQuick = 4030;
+    constexpr int tooQuickCode = 4030;
     if (result.protoId != GameMsg::ELobbyMsgProto::LadderRoomChat) return;   // the same in all rooms
-    if (sent_.empty()) return;
-    const std::string line = std::move(sent_.front());
-    sent_.pop_front();
+    if (unconfirmedLines_.empty()) return;
+    const std::string line = std::move(unconfirmedLines_.front());
+    unconfirmedLines_.pop_front();
     if (result.resultCode == 0) return AddLine(SummonerMgr::Instance().PlayerUid, line);
-    if (result.resultCode != tooQuick) return;
+    if (result.resultCode != tooQuickCode) return;
     Window::Hint("Chat.TalkToQuick");
     if (chatInputField->Text().empty() && !line.starts_with('<')) SetInput(chatInputField->Hint(), line);
 }
@@ -221,7 +221,7 @@ void LobbyArenaSelectHeroChatPanel::OnResultCode(const ResultCodeArgs& result) {
 
 std::string LobbyArenaSelectHeroChatPanel::Talk::Words() const {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
-    if (!claim) return HeroTalkDataMgr::Instance().GetHeroTalkContent(talkId);
+    if (!claimsHero) return HeroTalkDataMgr::Instance().GetHeroTalkContent(talkId);
     return LocalText("RankChat_ZhengQu_Hero", hero ? hero->Name() : "");
 }
 std::optional<LobbyArenaSelectHeroChatPanel::Talk>
@@ -277,12 +277,12 @@ void LobbyArenaSelectHeroChatPanel::HistoryListItemBusiness::OnRefresh() {
     if (!line) return;
     const std::string shown = WithSpeaker(*line);
     if (shown.empty())
-        GameLogging::Fatal(broken, "Can't show a chat message: its sender {0} is no longer known",
+        GameLogging::Fatal(faultCode, "Can't show a chat message: its sender {0} is no longer known",
                            line->summerId);
-    txtContent->SetText(shown.empty() ? WithoutTextMarks(line->chatString) : shown);
+    contentText->SetText(shown.empty() ? WithoutTextMarks(line->chatString) : shown);
 }
 void LobbyArenaSelectHeroChatPanel::QuickListItemBusiness::OnRefresh() {
-    txtContent->SetText(*Entry(panel.quickTexts_));
+    contentText->SetText(*Entry(panel.quickTexts_));
 }
 void LobbyArenaSelectHeroChatPanel::QuickListItemBusiness::OnSay() {
     panel.SendChatMessage(*Entry(panel.quickTexts_));

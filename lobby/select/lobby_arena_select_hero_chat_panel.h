@@ -15,11 +15,11 @@ class LobbyArenaSelectHeroChatPanel final : public UIPanelBusinessBase {
     struct SeatTalk : Object, ControlOwner {
         explicit SeatTalk(UIContainer& at);
         void Show();
-        void Hide() { at_->SetActive(false); }
+        void Hide() { container_->SetActive(false); }
 
     private:
         void OnStage(UAComponent&, UAComponent::EPlayStage stage);
-        Ref<UIContainer> at_;
+        Ref<UIContainer> container_;
     };
     struct UIUserTalk final : SeatTalk {   // a message
         Ctl<UIText> text{this, "txtContent"};
@@ -32,36 +32,36 @@ class LobbyArenaSelectHeroChatPanel final : public UIPanelBusinessBase {
     struct HistoryListItemBusiness final : UIListItemBusiness {
         explicit HistoryListItemBusiness(LobbyArenaSelectHeroChatPanel& panel) : panel(panel) {}
         void OnRefresh() override;
-        Ctl<UIText> txtContent{this, "txtContent"};
+        Ctl<UIText> contentText{this, "txtContent"};
         LobbyArenaSelectHeroChatPanel& panel;
     };
     struct QuickListItemBusiness final : UIListItemBusiness {
         explicit QuickListItemBusiness(LobbyArenaSelectHeroChatPanel& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnSay();
-        Ctl<UIText> txtContent{this, "txtContent"};
-        Ctl<UIButton> sayBtn{this, "SayBtn", click<&QuickListItemBusiness::OnSay>};
+        Ctl<UIText> contentText{this, "txtContent"};
+        Ctl<UIButton> sayButton{this, "SayBtn", click<&QuickListItemBusiness::OnSay>};
         LobbyArenaSelectHeroChatPanel& panel;
     };
     // A message about a hero: the sender has it, or would like to have it.
     struct Talk {
-        bool claim = false;
+        bool claimsHero = false;
         int heroId = 0, talkId = 0, winRate = 0, battleTimes = 0;
         std::string Words() const;
     };
 
     using This = LobbyArenaSelectHeroChatPanel;
-    Ctl<UIComponent> comView{this, "View"}, chatView{this, "comChatView"};
+    Ctl<UIComponent> view{this, "View"}, chatView{this, "comChatView"};
     Ctl<UIScroll> chatHistory{this, "scrollChatHistory"};
     Ctl<UIList> chatHistoryList{this, "lstChatHistory", rows<HistoryListItemBusiness>},
         chatFastList{this, "lstChatFast", rows<QuickListItemBusiness>};
     Ctl<UIInputField> chatInputField{this, "ChatInputField"};
-    Ctl<UIButton> sendBtn{this, "SendBtn", click<&This::OnSend>},
-        hideChatBtn{this, "HideChatBtn", click<&This::CloseView>},
-        showChatBtn{this, "ShowChatBtn", click<&This::OnShowChat>},
-        bannedBtn{this, "BannedBtn", click<&This::OnBanned>},
-        btnVoice{this, "btnVoice", click<&This::OnVoice>},
-        btnMicphone{this, "btnMicphone", click<&This::OnMicrophone>};
+    Ctl<UIButton> sendButton{this, "SendBtn", click<&This::OnSend>},
+        hideChatButton{this, "HideChatBtn", click<&This::CloseView>},
+        showChatButton{this, "ShowChatBtn", click<&This::OnShowChat>},
+        bannedButton{this, "BannedBtn", click<&This::OnBanned>},
+        voiceButton{this, "btnVoice", click<&This::OnVoice>},
+        microphoneButton{this, "btnMicphone", click<&This::OnMicrophone>};
 
     void OnInit(UIPanel& panel) override;
     void OnStart() override;
@@ -76,9 +76,9 @@ class LobbyArenaSelectHeroChatPanel final : public UIPanelBusinessBase {
     void OpenView();
     void CloseView();
     void EnableKeys(bool take);
-    void HideContent() { comView->SetActive(false); }
-    void ShowContent() { comView->SetActive(true); }
-    void OnTyped(const std::string& text) { sendBtn->SetActive(!text.empty()); }
+    void HideContent() { view->SetActive(false); }
+    void ShowContent() { view->SetActive(true); }
+    void OnTyped(const std::string& text) { sendButton->SetActive(!text.empty()); }
     void SetInput(const std::string& hint, const std::string& text);
     void RefreshBanned();
     void RefreshVoice();
@@ -88,7 +88,7 @@ class LobbyArenaSelectHeroChatPanel final : public UIPanelBusinessBase {
     void OnResultCode(const ResultCodeArgs& result);
     void OnRoomChat(const RoomChatArgs& said) { AddLine(said.summerId, said.chatString); }
     void OnWantBP(const std::string& text);
-    void OnReconnect() { sent_.clear(); }   // their responses are lost
+    void OnReconnect() { unconfirmedLines_.clear(); }   // their responses are lost
     void OnHeroBattle(int slot);
 
     void AddLine(const std::string& speaker, const std::string& text);
@@ -103,8 +103,8 @@ class LobbyArenaSelectHeroChatPanel final : public UIPanelBusinessBase {
     std::vector<Ref<UIHeroTalk>> heroTalks_;
     std::vector<RoomChatArgs> roomChats_;
     std::vector<std::string> quickTexts_;
-    std::string placeholder_;          // the field's own hint
-    std::string currentInputString_;   // typed, but not sent, while the view was open
-    std::deque<std::string> sent_;     // lines that the server hasn't accepted yet
+    std::string placeholder_;                    // the field's own hint
+    std::string currentInputString_;             // typed, but not sent, while the view was open
+    std::deque<std::string> unconfirmedLines_;   // lines that the server hasn't accepted yet
 };
 }   // namespace GameUI

@@ -13,10 +13,10 @@ namespace GameUI {
 void LobbyArenaSelectHeroItemBusiness::OnRefresh() {
     const auto slot = Entry(data_.delegate->lstHero());
     if (!slot) return;
-    const bool any = slot->state == HeroSlotState::RandomHero;
+    const bool isRandom = slot->state == HeroSlotState::RandomHero;
     const HeroItemData* const hero =
-        any ? nullptr : HeroItemDataMgr::Instance().GetHeroItemData(slot->heroId);
-    random->SetActive(any);
+        isRandom ? nullptr : HeroItemDataMgr::Instance().GetHeroItemData(slot->heroId);
+    random->SetActive(isRandom);
     preSelect->SetActive(slot->preSelect);
     for (UIComponent* const control :
          {static_cast<UIComponent*>(head.get()), static_cast<UIComponent*>(name.get()),
@@ -27,7 +27,7 @@ void LobbyArenaSelectHeroItemBusiness::OnRefresh() {
         name->SetText(hero->Name());
     }
     const bool own = slot->heroId == data_.delegate->playerHero();
-    imgSelected->SetActive(own && !any);
+    selectedImage->SetActive(own && !isRandom);
     UITools::SetGray(*head, slot->selected && !own);   // a teammate has it
     ShowSign(slot->state);
 }
@@ -81,7 +81,7 @@ void LobbyArenaSelectHeroPanel::OnShow() {
         ShopItemManager::Instance().QueryShopStoreItemsData(store);
 }
 void LobbyArenaSelectHeroPanel::OnHeroesChanged() {
-    heading->SetText(LocalText(Delegate()->Heading()));
+    heading->SetText(LocalText(Delegate()->HeadingKey()));
     Fill(*heroScrollView);
 }
 
@@ -104,17 +104,17 @@ void LobbyArenaSelectFullHeroPanel::OnHeroesChanged() {
 void LobbyArenaSelectFullHeroPanel::OnExpand() {
     Core()->UI().Show("LobbyArenaSelectFullHeroPanel");   // brings the panel to the front
     view->SetActive(true);
-    openBtn->SetActive(false);
+    openButton->SetActive(false);
     Fill(*heroScrollView);
 }
 void LobbyArenaSelectFullHeroPanel::OnRetract() {
     view->SetActive(false);
-    openBtn->SetActive(true);
+    openButton->SetActive(true);
 }
 // The grid would cover the chat.
 void LobbyArenaSelectFullHeroPanel::OnChatShow() {
     view->SetActive(false);
-    openBtn->SetActive(false);
+    openButton->SetActive(false);
 }
 void LobbyArenaSelectFullHeroPanel::OnRole(UIRadio& role) {
     const std::vector<std::string>& pages = heroToggleGroup.Keys();
@@ -131,23 +131,24 @@ void LobbyArenaSelectSingleWayHeroPanel::OnShow() {
 }
 void LobbyArenaSelectSingleWayHeroPanel::OnHeroesChanged() {
     constexpr const char* unknown = "Assets/EditorResources/StaticImage/UI/Unknown2.png";
-    Fill(*heroScrollView, offered);
+    Fill(*heroScrollView, offeredCount);
     heroScrollView->RefreshAll();
     const auto& heroes = Delegate()->lstHero();
-    const int rolled = int(heroes.size()) > offered ? heroes[offered].heroId : 0;
-    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(rolled);
-    if (rolled != 0 && !hero) GameLogging::Error("Drawn hero {0} is missing from the hero table", rolled);
+    const int drawnHeroId = int(heroes.size()) > offeredCount ? heroes[offeredCount].heroId : 0;
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(drawnHeroId);
+    if (drawnHeroId != 0 && !hero)
+        GameLogging::Error("Drawn hero {0} is missing from the hero table", drawnHeroId);
     randomHeroImage->SetSpriteAsync(hero ? hero->squareHeadPath : unknown);
     randomHeroName->SetText(hero ? hero->Name() : "");
     randomHeroPlate->SetActive(hero);
-    randomHeroSelectImg->SetActive(rolled != 0 && rolled == Delegate()->playerHero());
+    randomHeroSelectImage->SetActive(drawnHeroId != 0 && drawnHeroId == Delegate()->playerHero());
     ShowPrice();
 }
 void LobbyArenaSelectSingleWayHeroPanel::OnRollCount(const ISelectHeroDelegate& changed) {
     if (&changed == Delegate()) ShowPrice();
 }
 void LobbyArenaSelectSingleWayHeroPanel::ShowPrice() {
-    const int price = Rolls().randomMoney();
+    const int price = SingleWayDelegate().randomMoney();
     rollMoneyText->SetText(std::to_string(price));
     UITools::SetButtonGray(rollButton.get(), UserInfoManager::Instance().EMoney.Value() < price);
 }

@@ -23,7 +23,7 @@ public:
 private:
     void ShowSign(HeroSlotState state);
 
-    Ctl<UIImage> head{this, "imgHead"}, perSign{this, "imgPerSign"}, imgSelected{this, "imgSelected"},
+    Ctl<UIImage> head{this, "imgHead"}, perSign{this, "imgPerSign"}, selectedImage{this, "imgSelected"},
         lock{this, "imgLock"}, random{this, "imgRandom"}, preSelect{this, "imgPreSelect"},
         namePlate{this, "imgName"};
     Ctl<UIText> name{this, "Name"};
@@ -60,8 +60,8 @@ class LobbyArenaSelectFullHeroPanel final : public ArenaSelectHeroPanel {
     Ctl<UIComponent> view{this, "comView"};
     Ctl<UIList> heroScrollView{this, "lstHero"};
     Ctl<UIComponent> sprites{this, "comSpriteSet"};
-    Ctl<UIButton> openBtn{this, "ExpandButton", click<&LobbyArenaSelectFullHeroPanel::OnExpand>},
-        retractBtn{this, "RetractHeroViewBtn", click<&LobbyArenaSelectFullHeroPanel::OnRetract>};
+    Ctl<UIButton> openButton{this, "ExpandButton", click<&LobbyArenaSelectFullHeroPanel::OnExpand>},
+        retractButton{this, "RetractHeroViewBtn", click<&LobbyArenaSelectFullHeroPanel::OnRetract>};
     Ctl<UIRadioGroup> heroToggleGroup{
         this, "RadioGroup", keys("All", "Tank", "Soldier", "Assassin", "Magic", "Shooter", "Assist"),
         click<&LobbyArenaSelectFullHeroPanel::OnRole>};
@@ -73,28 +73,28 @@ class LobbyArenaSelectFullHeroPanel final : public ArenaSelectHeroPanel {
     void OnRetract();
     void OnRole(UIRadio& role);
     void OnChatShow();
-    void OnChatHide() { openBtn->SetActive(!view->Active()); }
+    void OnChatHide() { openButton->SetActive(!view->Active()); }
 };
 
 // For the map with one lane: two heroes are offered, and a third can be drawn again for a price.
 class LobbyArenaSelectSingleWayHeroPanel final : public ArenaSelectHeroPanel {
     Ctl<UIList> heroScrollView{this, "ListContent"};
     Ctl<UIComponent> sprites{this, "spriteSet"};
-    Ctl<UIImage> randomHeroImage{this, "ImageHead"}, randomHeroSelectImg{this, "SelectBg"},
+    Ctl<UIImage> randomHeroImage{this, "ImageHead"}, randomHeroSelectImage{this, "SelectBg"},
         randomHeroPlate{this, "RandomPlate"};
     Ctl<UIText> rollMoneyText{this, "MoneyText"}, randomHeroName{this, "RandomName"};
     Ctl<UIButton> rollButton{this, "RandomBtn", click<&LobbyArenaSelectSingleWayHeroPanel::OnRoll>},
         heroSlot{this, "HeroSlot", click<&LobbyArenaSelectSingleWayHeroPanel::OnRolledHero>};
 
-    static constexpr int offered = 2;   // number of heroes before the drawn one
+    static constexpr int offeredCount = 2;   // number of heroes before the drawn one
     void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnHeroesChanged() override;
-    void OnRoll() { Rolls().randomHero(); }
-    void OnRolledHero() { Delegate()->SelectHeroByIndex(offered); }
+    void OnRoll() { SingleWayDelegate().randomHero(); }
+    void OnRolledHero() { Delegate()->SelectHeroByIndex(offeredCount); }
     void OnRollCount(const ISelectHeroDelegate& changed);
     void ShowPrice();
-    ISelectSingleWayHeroDelegate& Rolls() const {
+    ISelectSingleWayHeroDelegate& SingleWayDelegate() const {
         return static_cast<ISelectSingleWayHeroDelegate&>(*Delegate());
     }
 };

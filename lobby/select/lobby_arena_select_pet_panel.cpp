@@ -69,16 +69,18 @@ const PetSlotViewInfo* LobbyArenaSelectPetPanel::Selected() const {
 void LobbyArenaSelectPetPanel::RefreshSelectState() {
     const PetSlotViewInfo* const pet = Selected();
     petStateText->SetText(pet ? pet->desc : "");
-    const bool open = pet && !delegate_->isObserve(), has = open && (pet->petIsOwn || pet->petIsTasting);
-    const ShopItem* const goods = open && !has ? pet->shopItemData : nullptr;
-    selectBtn->SetActive(has);
-    buyBtn->SetActive(goods && goods->getWay < 1);
-    txtGetWay->SetActive(goods && goods->getWay > 0);
-    if (goods) txtGetWay->SetText(goods->GetWayName());
-    const Ref<Pet> trial = has && pet->petIsTasting ? PetManager::Instance().GetPetById(pet->petId) : nullptr;
-    txtRemainTime->SetActive(bool(trial));
+    const bool open = pet && !delegate_->isObserve(),
+               canSelect = open && (pet->petIsOwn || pet->petIsTasting);
+    const ShopItem* const goods = open && !canSelect ? pet->shopItemData : nullptr;
+    selectButton->SetActive(canSelect);
+    buyButton->SetActive(goods && goods->getWay < 1);
+    getWayText->SetActive(goods && goods->getWay > 0);
+    if (goods) getWayText->SetText(goods->GetWayName());
+    const Ref<Pet> trial =
+        canSelect && pet->petIsTasting ? PetManager::Instance().GetPetById(pet->petId) : nullptr;
+    remainTimeText->SetActive(bool(trial));
     if (trial)
-        txtRemainTime->SetText(
+        remainTimeText->SetText(
             LocalText("Lobby.PetExperienceTime", LobbyTimerFormat::GetCutDownTime(trial->expireTime)));
 }
 
@@ -87,17 +89,17 @@ void LobbyArenaSelectPetPanel::SelectPetListItemBusiness::OnRefresh() {
     if (!shown) return GameLogging::Error("There is no pet at index {0}", Index());
     const PetSlotViewInfo& pet = *shown;
     if (const PetItemData* const row = PetItemDataMgr::Instance().Get(pet.petId)) {
-        imgCard->SetSpriteAsync(row->cardPath);
-        imgQualityBox->SetSpriteAsync(row->FramePath());
+        cardImage->SetSpriteAsync(row->cardPath);
+        qualityBoxImage->SetSpriteAsync(row->FramePath());
     }
-    UITools::SetGray(*imgCard, !pet.selectable);
-    txtName->SetText(pet.PetName);
-    txtLevel->SetText(LocalText("Chat.Level", pet.petLv));
-    txtSpeed->SetText(std::to_string(pet.petSpeed));
-    imgSpeedFill->SetFillAmount(float(pet.petSpeed) / float(std::max(1, pet.petSpeedMax)));
+    UITools::SetGray(*cardImage, !pet.selectable);
+    nameText->SetText(pet.PetName);
+    levelText->SetText(LocalText("Chat.Level", pet.petLv));
+    speedText->SetText(std::to_string(pet.petSpeed));
+    speedFillImage->SetFillAmount(float(pet.petSpeed) / float(std::max(1, pet.petSpeedMax)));
 }
 void LobbyArenaSelectPetPanel::SelectPetListItemBusiness::OnSelected(bool selected) {
-    imgSelected->SetActive(selected);
+    selectedImage->SetActive(selected);
     if (selected) panel.RefreshSelectState();
 }
 }   // namespace GameUI

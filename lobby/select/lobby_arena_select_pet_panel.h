@@ -12,17 +12,17 @@ class LobbyArenaSelectPetPanel final : public UIPanelBusinessBase {
         explicit SelectPetListItemBusiness(LobbyArenaSelectPetPanel& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnSelected(bool selected) override;
-        Ctl<UIImage> imgCard{this, "imgCard"}, imgQualityBox{this, "imgQulityBox"},
-            imgSelected{this, "imgSelected"}, imgSpeedFill{this, "imgSpeedFill"};
-        Ctl<UIText> txtName{this, "txtName"}, txtLevel{this, "txtLevel"}, txtSpeed{this, "txtSpeed"};
+        Ctl<UIImage> cardImage{this, "imgCard"}, qualityBoxImage{this, "imgQulityBox"},
+            selectedImage{this, "imgSelected"}, speedFillImage{this, "imgSpeedFill"};
+        Ctl<UIText> nameText{this, "txtName"}, levelText{this, "txtLevel"}, speedText{this, "txtSpeed"};
         LobbyArenaSelectPetPanel& panel;
     };
     Ctl<UIComponent> selectView{this, "SelectView"};
-    Ctl<UIButton> buyBtn{this, "btnBuy", click<&LobbyArenaSelectPetPanel::OnBuy>},
-        selectBtn{this, "btnSelect", click<&LobbyArenaSelectPetPanel::OnSelect>},
-        closeBtn{this, "btnClose", click<&LobbyArenaSelectPetPanel::CloseView>};
-    Ctl<UIText> heading{this, "Heading"}, txtGetWay{this, "txtGetway"}, petStateText{this, "txtDesc"},
-        txtRemainTime{this, "TxtRemainTime"};
+    Ctl<UIButton> buyButton{this, "btnBuy", click<&LobbyArenaSelectPetPanel::OnBuy>},
+        selectButton{this, "btnSelect", click<&LobbyArenaSelectPetPanel::OnSelect>},
+        closeButton{this, "btnClose", click<&LobbyArenaSelectPetPanel::CloseView>};
+    Ctl<UIText> heading{this, "Heading"}, getWayText{this, "txtGetway"}, petStateText{this, "txtDesc"},
+        remainTimeText{this, "TxtRemainTime"};
     Ctl<UIList> petListView{this, "petList", rows<SelectPetListItemBusiness>};
 
     void OnInit(UIPanel&) override { CloseView(); }

@@ -19,7 +19,7 @@ void LobbyArenaSelectRunePanel::OnShow() {
     Listen<&This::OnPages>(LobbyEvent::RUNE_DATA_CHANGE);
     Listen<&This::OnTrainingPage>(LobbyEvent::TRAINING_SELECT_REFRESH);
     choice_->OnShow();
-    watched_->Follow();
+    watchedRunePage_->Follow();
     SlideOut();
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (!player) return GameLogging::Error("Can't show the rune pages: the local player is unknown");
@@ -28,7 +28,7 @@ void LobbyArenaSelectRunePanel::OnShow() {
 }
 void LobbyArenaSelectRunePanel::OnHide() {
     choice_->OnHide();
-    watched_->Forget();
+    watchedRunePage_->Unfollow();
     page_.SetContext(nullptr);
 }
 void LobbyArenaSelectRunePanel::SlideOut() { viewPanel->UiRect().SetPositionLocal({1640, 0, 0}); }
@@ -64,11 +64,11 @@ void LobbyArenaSelectRunePanel::ChoosePage(int page) {
 void LobbyArenaSelectRunePanel::RuneSelectPageListItemBusiness::OnRefresh() {
     const Ref<RunePage> page = Page();
     if (!page) return;
-    txtName->SetText(page->RunePageName);
-    txtLevel->SetText(std::to_string(page->RuneTotalLevel.Value()));
+    nameText->SetText(page->RunePageName);
+    levelText->SetText(std::to_string(page->RuneTotalLevel.Value()));
 }
 void LobbyArenaSelectRunePanel::RuneSelectPageListItemBusiness::OnSelected(bool selected) {
-    imgSelected->SetActive(selected);
+    selectedImage->SetActive(selected);
     if (!selected) return;
     WwiseHelper::PostUISoundEvent("ui_runepage_select");
     if (const Ref<RunePage> page = Page()) panel.page_.SetContext(page);
@@ -93,8 +93,8 @@ void LobbyArenaSelectRunePanel::RunePageAttrListItemBusiness::OnRefresh() {
     const Ref<RunePage>& page = panel.page_.Context();
     const auto attribute = page ? Entry(page->LstRunePageAttr) : nullptr;
     if (!attribute) return;
-    txtName->SetText(attribute->RuneAttrName());
-    txtValue->SetText(attribute->RuneAttrValue());
+    nameText->SetText(attribute->RuneAttrName());
+    valueText->SetText(attribute->RuneAttrValue());
 }
 
 Ref<RuneCategory> LobbyArenaSelectRunePanel::Category(RuneType type) const {
@@ -109,12 +109,12 @@ void LobbyArenaSelectRunePanel::ShowCategory(RuneType type) {
     const CategoryView& view = categories_[int(type)];
     const int level = category->Level.Value();
     view.header->SetText(LocalText(view.key, level, view.top));
-    for (std::size_t i = 0; i < view.des.size() && i < category->LstRuneSkill.size(); ++i) {
+    for (std::size_t i = 0; i < view.desc.size() && i < category->LstRuneSkill.size(); ++i) {
         const RuneSkill& skill = *category->LstRuneSkill[i];
         const bool unlocked =
             type == RuneType::Essence ? skill.Active.Value() : level >= skill.Data.openRuneSkillLevel;
-        view.des[i]->SetText(skill.Data.RuneDes());
-        view.des[i]->SetColor(unlocked ? open : closed);
+        view.desc[i]->SetText(skill.Data.RuneDes());
+        view.desc[i]->SetColor(unlocked ? open : closed);
     }
 }
 // The player uses one of two skills of the essence runes, once their level is high enough for both.
@@ -131,8 +131,8 @@ void LobbyArenaSelectRunePanel::ShowEssence() {
         if (UIGraphic* const face = button.targetGraphic())
             UITools::SetGray(*face, skill >= skills.size() || !skills[skill]->Active.Value());
     };
-    show(*btnEsSkill1, 0);
-    show(*btnEsSkill2, 1);
+    show(*esSkill1Button, 0);
+    show(*esSkill2Button, 1);
 }
 void LobbyArenaSelectRunePanel::UseEssence(std::size_t skill) {
     const Ref<RuneCategory> essence = Category(RuneType::Essence);

@@ -16,21 +16,21 @@ class LobbyArenaSelectRunePanel final : public UIPanelBusinessBase {
         Ref<RunePage> Page() const { return RunePageMgr::Instance().GetRunePage(Index() + 1); }
         void OnRefresh() override;
         void OnSelected(bool selected) override;
-        Ctl<UIImage> imgSelected{this, "imgSelected"};
-        Ctl<UIText> txtName{this, "txtName"}, txtLevel{this, "txtLevel"};
+        Ctl<UIImage> selectedImage{this, "imgSelected"};
+        Ctl<UIText> nameText{this, "txtName"}, levelText{this, "txtLevel"};
         LobbyArenaSelectRunePanel& panel;
     };
     struct RunePageAttrListItemBusiness final : UIListItemBusiness {
         explicit RunePageAttrListItemBusiness(LobbyArenaSelectRunePanel& panel) : panel(panel) {}
         void OnRefresh() override;
-        Ctl<UIText> txtName{this, "Name"}, txtValue{this, "Value"};
+        Ctl<UIText> nameText{this, "Name"}, valueText{this, "Value"};
         LobbyArenaSelectRunePanel& panel;
     };
     struct CategoryView {   // its header, and a line for each of its skills
         static constexpr int lines = 3;
         CategoryView(ControlOwner* owner, const std::string& name, const char* key, int top)
-            : des(owner, name + "Des{0}", lines, 1), header(owner, name + "Text"), key(key), top(top) {}
-        CtlRow<UIText> des;
+            : desc(owner, name + "Des{0}", lines, 1), header(owner, name + "Text"), key(key), top(top) {}
+        CtlRow<UIText> desc;
         Ctl<UIText> header;
         const char* const key;
         const int top;   // the highest level shown
@@ -39,9 +39,9 @@ class LobbyArenaSelectRunePanel final : public UIPanelBusinessBase {
     Ctl<UIComponent> viewPanel{this, "View"}, essenceRuneSkillPanel{this, "EssenceRuneSkillPanel"};
     Ctl<UIList> runePageList{this, "RunePageList", rows<RuneSelectPageListItemBusiness>},
         runePageAttrList{this, "RunePageAttrList", rows<RunePageAttrListItemBusiness>};
-    Ctl<UIButton> btnClose{this, "UIButtonClose", click<&LobbyArenaSelectRunePanel::SlideOut>},
-        btnEsSkill1{this, "EsRuneSkill1", click<&LobbyArenaSelectRunePanel::OnEssence<0>>},
-        btnEsSkill2{this, "EsRuneSkill2", click<&LobbyArenaSelectRunePanel::OnEssence<1>>};
+    Ctl<UIButton> closeButton{this, "UIButtonClose", click<&LobbyArenaSelectRunePanel::SlideOut>},
+        esSkill1Button{this, "EsRuneSkill1", click<&LobbyArenaSelectRunePanel::OnEssence<0>>},
+        esSkill2Button{this, "EsRuneSkill2", click<&LobbyArenaSelectRunePanel::OnEssence<1>>};
     CategoryView categories_[4] = {{this, "ItConcernsType", "LobbyItConcerns", 40},   // in RuneType order
                                    {this, "SoulIndiaType", "LobbySoulIndia", 40},
                                    {this, "PrintingType", "LoobyPrinting", 40},
@@ -68,7 +68,7 @@ class LobbyArenaSelectRunePanel final : public UIPanelBusinessBase {
 
     TContext<RunePage> page_{bind<&LobbyArenaSelectRunePanel::OnSetPage>(this),
                              bind<&LobbyArenaSelectRunePanel::OnRemovePage>(this)};
-    Ref<WatchedRunePage> watched_ =
+    Ref<WatchedRunePage> watchedRunePage_ =
         make<WatchedRunePage>(bind<&LobbyArenaSelectRunePanel::OnWatchedPage>(this));
     Ref<ISelectRuneDelegate> choice_ = make<BattleRoomSelectRuneDelegate>();
     bool selecting_ = false;   // the panel itself selects a row, not the player

@@ -18,16 +18,16 @@ void LobbyArenaSelectSkinPanel::SkinListItemBusiness::OnRefresh() {
     if (!skin) return;
     const SkinItemData* const row = SkinItemDataMgr::Instance().GetSkinItemData(skin->skinId);
     if (!row) return GameLogging::Error("Skin {0} is missing from the skin table", skin->skinId);
-    imgSkin->SetTextureAsync(row->skinCardPath, false);
+    skinImage->SetTextureAsync(row->skinCardPath, false);
     SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
         *tagImage, row, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyArenaSelectSkinPanel);
     const bool lent = !skin->selectable && AllHeroAndSkinActivity::LendsSkin(skin->skinId);
-    imgSign->SetActive(lent || skin->ExpireTime > 0);
-    if (const auto* const signs = imgSign->Owner().Get<UISpriteSet>())
-        imgSign->SetUISpriteSetIndex(*signs, lent ? Lent : OnTrial);
-    imgSelected->SetActive(skin->skinId == panel.delegate_->playerSkin());
+    signImage->SetActive(lent || skin->ExpireTime > 0);
+    if (const auto* const signs = signImage->Owner().Get<UISpriteSet>())
+        signImage->SetUISpriteSetIndex(*signs, lent ? Lent : OnTrial);
+    selectedImage->SetActive(skin->skinId == panel.delegate_->playerSkin());
     const bool closed = !skin->selectable && !lent && !PropManager::Instance().HasAllHeroCard;
-    UITools::SetGray(*imgSkin, closed);
+    UITools::SetGray(*skinImage, closed);
     UITools::SetGray(*tagImage, closed);
 }
 void LobbyArenaSelectSkinPanel::SkinListItemBusiness::OnClick() {

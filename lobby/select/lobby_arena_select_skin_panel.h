@@ -11,9 +11,9 @@ class LobbyArenaSelectSkinPanel final : public UIPanelBusinessBase {
         explicit SkinListItemBusiness(LobbyArenaSelectSkinPanel& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnClick() override;
-        Ctl<UIRawImage> imgSkin{this, "imgSkin"};
-        Ctl<UIImage> imgSign{this, "imgSign"};   // with its sprites: on trial, lent
-        Ctl<UIImage> imgSelected{this, "imgSelected"}, tagImage{this, "TagImg"};
+        Ctl<UIRawImage> skinImage{this, "imgSkin"};
+        Ctl<UIImage> signImage{this, "imgSign"};   // with its sprites: on trial, lent
+        Ctl<UIImage> selectedImage{this, "imgSelected"}, tagImage{this, "TagImg"};
         LobbyArenaSelectSkinPanel& panel;
     };
     Ctl<UIList> skinListView{this, "lstSkin", rows<SkinListItemBusiness>};

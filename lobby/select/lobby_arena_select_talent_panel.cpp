@@ -9,7 +9,7 @@ namespace GameUI {
 void LobbyArenaSelectTalentPanel::OnShow() {
     Listen<&LobbyArenaSelectTalentPanel::CloseUI>(LobbyEvent::CONFIRMED_SELECT_HERO);
     data_ = GetIntentValue<LobbySelectTalentViewData>("data");
-    confirmBtn->SetActive(data_.bShowConfirm);
+    confirmButton->SetActive(data_.bShowConfirm);
     const auto& talents = data_.lstTalent;
     talentListView->Show(talents);
     const auto current = std::ranges::find(talents, data_.CurTalentId);
@@ -35,19 +35,19 @@ bool LobbyArenaSelectTalentPanel::IsUnlocked(const SkillData& talent) const {
 void LobbyArenaSelectTalentPanel::ArenaSelectTalentListItemBusiness::OnRefresh() {
     const SkillData* const talent = panel.TalentAt(Index());
     if (!talent) return;
-    if (const std::string& icon = talent->SkillModel.IconPath; !icon.empty()) imgIco->SetSpriteAsync(icon);
+    if (const std::string& icon = talent->SkillModel.IconPath; !icon.empty()) imageIcon->SetSpriteAsync(icon);
     const bool unlocked = panel.IsUnlocked(*talent);
-    UITools::SetGray(*imgIco, !unlocked);
-    txtLock->SetText(unlocked ? "" : LocalText("Talent.Unlock", talent->listLevel.front().RecommendLevel));
+    UITools::SetGray(*imageIcon, !unlocked);
+    lockText->SetText(unlocked ? "" : LocalText("Talent.Unlock", talent->listLevel.front().RecommendLevel));
 }
 void LobbyArenaSelectTalentPanel::ArenaSelectTalentListItemBusiness::OnSelected(bool selected) {
-    imgSelected->SetActive(selected);
+    selectedImage->SetActive(selected);
     const SkillData* const talent = selected ? panel.TalentAt(Index()) : nullptr;
     if (!talent) return;
     WwiseHelper::PostUISoundEvent("ui_switch_talent");
-    panel.confirmBtn->SetInteractable(panel.IsUnlocked(*talent));
-    panel.nameTxt->SetText(talent->SkillModel.Name());
-    panel.cdTxt->SetText(Format("{0}{1}", talent->listLevel.front().CDTime, LocalText("Time.Second")));
-    panel.descTxt->SetText(talent->SkillModel.Description());
+    panel.confirmButton->SetInteractable(panel.IsUnlocked(*talent));
+    panel.nameText->SetText(talent->SkillModel.Name());
+    panel.cdText->SetText(Format("{0}{1}", talent->listLevel.front().CDTime, LocalText("Time.Second")));
+    panel.descText->SetText(talent->SkillModel.Description());
 }
 }   // namespace GameUI

@@ -21,14 +21,14 @@ class LobbyArenaSelectTalentPanel final : public UIPanelBusinessBase {
         explicit ArenaSelectTalentListItemBusiness(LobbyArenaSelectTalentPanel& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnSelected(bool selected) override;
-        Ctl<UIImage> imgIco{this, "imgIco"}, imgSelected{this, "imgSelected"};
-        Ctl<UIText> txtLock{this, "txtLock"};
+        Ctl<UIImage> imageIcon{this, "imgIco"}, selectedImage{this, "imgSelected"};
+        Ctl<UIText> lockText{this, "txtLock"};
         LobbyArenaSelectTalentPanel& panel;
     };
     Ctl<UIList> talentListView{this, "SkillLayout", rows<ArenaSelectTalentListItemBusiness>};
-    Ctl<UIText> nameTxt{this, "txtDesName"}, descTxt{this, "txtDesc"}, cdTxt{this, "txtDesCD"};
-    Ctl<UIButton> confirmBtn{this, "btnComfirm", click<&LobbyArenaSelectTalentPanel::OnConfirm>},
-        closeBtn{this, "btnClose", click<&LobbyArenaSelectTalentPanel::CloseUI>};
+    Ctl<UIText> nameText{this, "txtDesName"}, descText{this, "txtDesc"}, cdText{this, "txtDesCD"};
+    Ctl<UIButton> confirmButton{this, "btnComfirm", click<&LobbyArenaSelectTalentPanel::OnConfirm>},
+        closeButton{this, "btnClose", click<&LobbyArenaSelectTalentPanel::CloseUI>};
 
     void OnShow() override;
     void OnConfirm();

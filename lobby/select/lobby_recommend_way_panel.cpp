@@ -20,15 +20,16 @@ void LobbyRecommendWayPanel::OnShow() {
     OnRefreshRecommendWay();
 }
 void LobbyRecommendWayPanel::OnRefreshRecommendWay() {
-    for (int lane = 0; lane < lanes; ++lane) lists[lane]->Show(Ways().GetWayView(Way(lane + 1))->ViewLs());
-    selectWayList->SetCount(lanes);
+    for (int lane = 0; lane < laneCount; ++lane)
+        lists[lane]->Show(Ways().GetWayView(Way(lane + 1))->ViewLs());
+    selectWayList->SetCount(laneCount);
     const Way own = OwnChoice().CurWay;
-    for (const auto& [light, way] : {std::pair(&upFxImg, Way::Way_Up),
-                                     {&middleFxImg, Way::Way_Middle},
-                                     {&downFxImg, Way::Way_Down},
-                                     {&assistFxImg, Way::Way_Assist},
-                                     {&upJungleFxImg, Way::Way_Jungle},
-                                     {&downJungleFxImg, Way::Way_Jungle}})
+    for (const auto& [light, way] : {std::pair(&upEffect, Way::Way_Up),
+                                     {&middleEffect, Way::Way_Middle},
+                                     {&downEffect, Way::Way_Down},
+                                     {&assistEffect, Way::Way_Assist},
+                                     {&upJungleEffect, Way::Way_Jungle},
+                                     {&downJungleEffect, Way::Way_Jungle}})
         (*light)->SetActive(own == way);
 }
 
@@ -41,11 +42,11 @@ void LobbyRecommendWayPanel::RecommendWayListUIListItemBusiness::OnRefresh() {
         // The support's bubble is mirrored, but not its texts.
         const Vector3 scale{way == Way::Way_Assist ? -1.f : 1.f, 1, 1};
         for (UIComponent* const part : {bubble.get(), static_cast<UIComponent*>(wayText.get()),
-                                        static_cast<UIComponent*>(desText.get())})
+                                        static_cast<UIComponent*>(descText.get())})
             part->UiRect().SetScale(scale);
         if (const auto* const row = Ways().GetRecommendWayDesData(way)) {
             wayText->SetText(row->LackWay());
-            desText->SetText(row->LackWayDes());
+            descText->SetText(row->LackWayDes());
         }
         return;
     }

@@ -16,7 +16,7 @@ class LobbyRecommendWayPanel final : public UIPanelBusinessBase {
         Ctl<UIComponent> hasBar{this, "HasBar"}, emptyBar{this, "EmptyBar"}, selfFrame{this, "SelfFrame"},
             otherFrame{this, "OtherFrame"}, bubble{this, "Bubble"};
         Ctl<UIImage> headIcon{this, "HeadIcon"};
-        Ctl<UIText> wayText{this, "WayText"}, desText{this, "DesText"};
+        Ctl<UIText> wayText{this, "WayText"}, descText{this, "DesText"};
         const Way way;
     };
     template <Way lane> struct LaneRow final : RecommendWayListUIListItemBusiness {
@@ -29,20 +29,21 @@ class LobbyRecommendWayPanel final : public UIPanelBusinessBase {
         Way RowWay() const { return Way(Index() + 1); }
         Ctl<UIComponent> selected{this, "Selected"}, tip{this, "Tip"};   // tip: the lane suits the hero
         Ctl<UIText> wayText{this, "WayText"};
-        Ctl<UIButton> selectBtn{this, "SelectBtn", click<&SelectWayListUIListItemBusiness::OnSelectBtnClick>};
+        Ctl<UIButton> selectButton{this, "SelectBtn",
+                                   click<&SelectWayListUIListItemBusiness::OnSelectBtnClick>};
     };
 
-    static constexpr int lanes = 5;
-    Ctl<UIList> lists[lanes] = {{this, "WayUpList", rows<LaneRow<Way::Way_Up>>},
-                                {this, "WayMiddleList", rows<LaneRow<Way::Way_Middle>>},
-                                {this, "WayDownList", rows<LaneRow<Way::Way_Down>>},
-                                {this, "WayJungleList", rows<LaneRow<Way::Way_Jungle>>},
-                                {this, "WayAssistList", rows<LaneRow<Way::Way_Assist>>}};
+    static constexpr int laneCount = 5;
+    Ctl<UIList> lists[laneCount] = {{this, "WayUpList", rows<LaneRow<Way::Way_Up>>},
+                                    {this, "WayMiddleList", rows<LaneRow<Way::Way_Middle>>},
+                                    {this, "WayDownList", rows<LaneRow<Way::Way_Down>>},
+                                    {this, "WayJungleList", rows<LaneRow<Way::Way_Jungle>>},
+                                    {this, "WayAssistList", rows<LaneRow<Way::Way_Assist>>}};
     Ctl<UIList> selectWayList{this, "SelectWayList", rows<SelectWayListUIListItemBusiness>};
-    Ctl<UIButton> closeBtn{this, "CloseBtn", click<&LobbyRecommendWayPanel::CloseUI>};
-    Ctl<UIFxImage> upFxImg{this, "UpFxImg"}, middleFxImg{this, "MiddleFxImg"}, downFxImg{this, "DownFxImg"},
-        assistFxImg{this, "AssistFxImg"}, upJungleFxImg{this, "UpJungleFxImg"},
-        downJungleFxImg{this, "DownJungleFxImg"};
+    Ctl<UIButton> closeButton{this, "CloseBtn", click<&LobbyRecommendWayPanel::CloseUI>};
+    Ctl<UIFxImage> upEffect{this, "UpFxImg"}, middleEffect{this, "MiddleFxImg"},
+        downEffect{this, "DownFxImg"}, assistEffect{this, "AssistFxImg"},
+        upJungleEffect{this, "UpJungleFxImg"}, downJungleEffect{this, "DownJungleFxImg"};
 
     void OnShow() override;
     void OnRefreshRecommendWay();

@@ -39,13 +39,13 @@ void ObserveRoomArenaInfoDelegate::OnShow() {
     OnInitSeat();
 }
 void ObserveRoomArenaInfoDelegate::UpdateAllSetInfo() {
-    constexpr int perCamp = 5;
+    constexpr int seatsPerCamp = 5;
     Dispose();
-    const bool alone = RoomMgr::Instance().Is({RoomType::Custom1V1, RoomType::Match1V1});
+    const bool isSolo = RoomMgr::Instance().Is({RoomType::Custom1V1, RoomType::Match1V1});
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
         for (const SeatInfo& seat : room->RoomInfo->SeatsInfo)
-            if (seat.Camp != Camp::Referee && (!alone || seat.Summoner()))
-                (seat.PosIndex < perCamp ? left_ : right_).emplace_back(seat);
+            if (seat.Camp != Camp::Referee && (!isSolo || seat.Summoner()))
+                (seat.PosIndex < seatsPerCamp ? left_ : right_).emplace_back(seat);
 }
 void ObserveRoomArenaInfoDelegate::OnInitSeat() {
     UpdateAllSetInfo();

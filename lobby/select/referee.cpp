@@ -30,7 +30,7 @@ void RefereeManager::Clear() {
 
 // ---- Requests to the lobby. Its responses don't say which player they are about.
 
-static RefereeManager& Known() { return RefereeManager::Instance(); }
+static RefereeManager& RefereeData() { return RefereeManager::Instance(); }
 
 void RefereeBusiness::OnStart() {
     using This = RefereeBusiness;
@@ -53,7 +53,7 @@ void RefereeBusiness::OnRoom() {
 }
 
 void RefereeBusiness::OnAskRunes(const std::string& uid) {
-    if (Known().HasRunePageList(uid)) return Raise(LobbyEvent::REFEREE_SHOW_RUNE_INFO, uid);
+    if (RefereeData().HasRunePageList(uid)) return Raise(LobbyEvent::REFEREE_SHOW_RUNE_INFO, uid);
     TellLobby<&ObserveAllRunePagesRequest::TargetId>(uid);
 }
 void RefereeBusiness::OnRunes(const ObserveAllRunePagesResponse& answer) {
@@ -61,9 +61,9 @@ void RefereeBusiness::OnRunes(const ObserveAllRunePagesResponse& answer) {
     if (!AnsweredRequest(asked)) return;
     const std::string& uid = *asked.TargetId;
     for (const auto& page : answer.RunePageInfo)
-        if (!Known().GetRunePage(uid, page.PageId))
-            Known().AddRunePage(uid, make<RunePage>(page.PageId, *page.Name));
-    if (uid == Known().currRefereeSummonerId()) Raise(LobbyEvent::REFEREE_SHOW_RUNE_INFO, uid);
+        if (!RefereeData().GetRunePage(uid, page.PageId))
+            RefereeData().AddRunePage(uid, make<RunePage>(page.PageId, *page.Name));
+    if (uid == RefereeData().currRefereeSummonerId()) Raise(LobbyEvent::REFEREE_SHOW_RUNE_INFO, uid);
 }
 
 void RefereeBusiness::OnAskPage(const RunePageAttrsArgs& asked) {
@@ -74,7 +74,7 @@ void RefereeBusiness::OnPage(const ObserveRunePageAttrsResponse& answer) {
     using enum RuneAttributeType;
     ObserveRunePageAttrsRequest asked;
     const Ref<RunePage> page =
-        AnsweredRequest(asked) ? Known().GetRunePage(*asked.TargetId, asked.PageId) : nullptr;
+        AnsweredRequest(asked) ? RefereeData().GetRunePage(*asked.TargetId, asked.PageId) : nullptr;
     if (!page) return;
     const auto& told = answer.PageAttrs;
     for (const auto& [type, value] : {std::pair(Attack_Power, told.Attack),
@@ -105,7 +105,7 @@ void RefereeBusiness::OnPage(const ObserveRunePageAttrsResponse& answer) {
 }
 
 void RefereeBusiness::OnAskPets(const std::string& uid) {
-    if (const Ref<PetInfo> pets = Known().GetSummonerPetInfo(uid))
+    if (const Ref<PetInfo> pets = RefereeData().GetSummonerPetInfo(uid))
         return Raise(LobbyEvent::REFEREE_SHOW_PET_INFO, pets);
     TellLobby<&ObserveAllPetsRequest::TargetId>(uid);
 }
@@ -115,7 +115,7 @@ void RefereeBusiness::OnPets(const ObserveAllPetsResponse& answer) {
     const auto pets = make<PetInfo>();
     pets->uid = *asked.TargetId;
     for (const auto& pet : answer.ArrPets) pets->petList.push_back({pet.PetId, *pet.Name, pet.Level});
-    Known().AddSummonerPetInfo(pets);
+    RefereeData().AddSummonerPetInfo(pets);
     Raise(LobbyEvent::REFEREE_SHOW_PET_INFO, pets);
 }
 
@@ -124,21 +124,22 @@ void RefereeBusiness::OnPets(const ObserveAllPetsResponse& answer) {
 void WatchedRunePage::Follow() {
     ListenTo<&WatchedRunePage::OnPlayer>(listening_, this, LobbyEvent::REFEREE_SHOW_RUNE_INFO);
 }
-void WatchedRunePage::Forget() {
+void WatchedRunePage::Unfollow() {
     listening_.Clear();
-    followed_.Clear();
+    playerListening_.Clear();
     player_ = nullptr;
 }
 void WatchedRunePage::OnPlayer(const std::string& uid) {
-    followed_.Clear();
+    playerListening_.Clear();
     player_ = SummonerMgr::Instance().GetSummoner(uid);
     if (player_)
-        player_->SummonerInfo->RunePageNotifier.AddListener(followed_.bind<&WatchedRunePage::OnPageId>(this));
+        player_->SummonerInfo->RunePageNotifier.AddListener(
+            playerListening_.bind<&WatchedRunePage::OnPageId>(this));
 }
 void WatchedRunePage::OnPageId(int pageId) {
     RunePageAttrsArgs asked{player_->InstanceID(), pageId};
     Raise(LobbyEvent::REFEREE_REQUEST_RUNE_PAGE_ATTRS, asked);
-    shown_(Known().GetRunePage(player_->InstanceID(), pageId));
+    shown_(RefereeData().GetRunePage(player_->InstanceID(), pageId));
 }
 
 void RegisterReferee() {

@@ -67,7 +67,7 @@ class WatchedRunePage : public Object {
 public:
     explicit WatchedRunePage(Callback<void(Ref<RunePage>)> shown) : shown_(std::move(shown)) {}
     void Follow();
-    void Forget();
+    void Unfollow();
 
 private:
     void OnPlayer(const std::string& uid);
@@ -75,7 +75,7 @@ private:
 
     const Callback<void(Ref<RunePage>)> shown_;
     Ref<Summoner> player_;
-    Subscriptions listening_, followed_;
+    Subscriptions listening_, playerListening_;
 };
 
 void RegisterReferee();

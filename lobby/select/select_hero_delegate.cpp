@@ -73,14 +73,14 @@ void BattleRoomSelectHeroDelegate_Common::UpdateUserAllHero() {
         std::erase_if(slots, [&banned = room->RoomInfo->FireInfo->BanHeroes](const HeroSlotViewInfo& slot) {
             return std::ranges::find(banned, slot.heroId) != banned.end();
         });
-    const bool beginner = !Ports::NoviceGuideManager::IsGuideFinished();
+    const bool isBeginner = !Ports::NoviceGuideManager::IsGuideFinished();
     for (HeroSlotViewInfo& slot : slots) {
         if (slot.state != HeroSlotState::RandomHero) {
             const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(slot.heroId);
             if (!hero) GameLogging::Error("The lobby sent no data for hero {0}", slot.heroId);
             if (!hero || !IsAddList(*hero)) continue;
             slot.selected = Heroes().IsSameCampUsed(slot.heroId);
-        } else if (beginner) {
+        } else if (isBeginner) {
             continue;
         }
         heroes_.push_back(slot);
@@ -114,9 +114,9 @@ void BattleRoomSelectHeroDelegate_Common::OnGoods(GoodsType store) {
     if (store == GoodsType::Pet) return;
     if (selectHeroId_ == 0 || !ShopItemManager::Instance().IsHasQueryShopStoreItems(GoodsType::Hero))
         return Refresh();
-    const int offered = std::exchange(selectHeroId_, 0);
-    OfferHero(offered, [self = Weak<BattleRoomSelectHeroDelegate_Common>(this), offered] {
-        if (self) self->SelectHero(offered);   // the screen is still open
+    const int offeredHero = std::exchange(selectHeroId_, 0);
+    OfferHero(offeredHero, [self = Weak<BattleRoomSelectHeroDelegate_Common>(this), offeredHero] {
+        if (self) self->SelectHero(offeredHero);   // the screen is still open
     });
 }
 
@@ -142,16 +142,17 @@ bool BattleRoomSelectHeroDelegate_Full::IsAddList(const SummonerUserHero& hero) 
 // ---- On the map with one lane
 
 // The value at an index; beyond the end, the last one.
-static int At(const std::vector<int>& table, int index) {
+static int ValueAtOrLast(const std::vector<int>& table, int index) {
     return table.empty() ? 0 : table[std::size_t(std::clamp(index, 0, int(table.size()) - 1))];
 }
 int BattleRoomSelectHeroDelegate_SingleWay::randomCount() const { return OwnChoice().RolledCount().Value(); }
 int BattleRoomSelectHeroDelegate_SingleWay::vipFree() const {
-    return At(ItemIDDataMgr::Instance().GetVIPFreeIdData(), UserInfoManager::Instance().vipLevel.Value());
+    return ValueAtOrLast(ItemIDDataMgr::Instance().GetVIPFreeIdData(),
+                         UserInfoManager::Instance().vipLevel.Value());
 }
 int BattleRoomSelectHeroDelegate_SingleWay::randomMoney() const {
-    const int paid = randomCount() - vipFree();
-    return paid < 0 ? 0 : At(ItemIDDataMgr::Instance().GetRollMoneyCostData(), paid);
+    const int paidRolls = randomCount() - vipFree();
+    return paidRolls < 0 ? 0 : ValueAtOrLast(ItemIDDataMgr::Instance().GetRollMoneyCostData(), paidRolls);
 }
 void BattleRoomSelectHeroDelegate_SingleWay::randomHero() {
     using Id = GameMsg::ELobbyMsgProto;

@@ -31,10 +31,10 @@ void BattleRoomSelectSkinDelegate_Common::Refresh() {
     Raise(LobbyEvent::SELECT_SKIN_CHANGE, this);
 }
 void BattleRoomSelectSkinDelegate_Common::OnRoom() {
-    const bool otherHero = std::exchange(lastHero_, playerHero()) != playerHero(),
-               otherSkin = std::exchange(lastSkin_, playerSkin()) != playerSkin();
-    if (otherHero) UpdateUserAllHero();
-    if (otherHero || otherSkin) Raise(LobbyEvent::SELECT_SKIN_CHANGE, this);
+    const bool heroChanged = std::exchange(lastHero_, playerHero()) != playerHero(),
+               skinChanged = std::exchange(lastSkin_, playerSkin()) != playerSkin();
+    if (heroChanged) UpdateUserAllHero();
+    if (heroChanged || skinChanged) Raise(LobbyEvent::SELECT_SKIN_CHANGE, this);
 }
 void BattleRoomSelectSkinDelegate_Common::UpdateUserAllHero() {
     skins_.clear();
@@ -57,8 +57,9 @@ void BattleRoomSelectSkinDelegate_Common::SelectSkin(int id) {
     const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(playerHero());
     const SummonerHeroSkin* const skin = hero ? hero->GetHeroSkin(id) : nullptr;
     if (!skin)
-        return GameLogging::Fatal(
-            Fault(), "Can't wear skin {0}: the lobby sent no data for it or for hero {1}", id, playerHero());
+        return GameLogging::Fatal(FaultCode(),
+                                  "Can't wear skin {0}: the lobby sent no data for it or for hero {1}", id,
+                                  playerHero());
     if (id == hero->DefaultSkinId || skin->IsOwn || PropManager::Instance().HasAllHeroCard ||
         AllHeroAndSkinActivity::LendsSkin(id))
         SendSelectedSkin(id);

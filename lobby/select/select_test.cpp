@@ -111,9 +111,9 @@ TEST_F(Choice, ARandomHeroIsOneNobodyHasTaken) {
     heroes->SelectHero(-1);
     EXPECT_EQ(chosen->heroes, (std::vector{1002, 1001}));
     Info("1").HeroIDNotifier.SetValue(1001);
-    Said();
+    TakeWords();
     heroes->SelectHero(-1);
-    EXPECT_EQ(Said(), "SelectHero.RandomId ");
+    EXPECT_EQ(TakeWords(), "SelectHero.RandomId ");
     heroes->OnHide();
 }
 

@@ -31,13 +31,13 @@ void BaseSettingBusiness::OnPauseChange(bool paused, bool) {
 
 void BaseSettingBusiness::OnUserSettingArgs(const UserSettingArgs& setting) {
     using Kept = UserSaveSettingDefine;
-    const bool told = setting.flag == UserSettingArgs::ServersCopy,
+    const bool isServerCopy = setting.flag == UserSettingArgs::ServersCopy,
                saved = setting.flag == UserSettingArgs::Saved;
-    if (!told && !saved) return;
+    if (!isServerCopy && !saved) return;
     SettingConfig& config = SettingMgr::Instance().CurrentSetting();
     if (setting.type == Kept::ShoppingParam) {
         auto side = ShoppingOptions(setting.param);
-        if (told) {
+        if (isServerCopy) {
             side = *setting.data == "RightShopping" ? ShoppingOptions::RightShopping
                                                     : ShoppingOptions::LeftShopping;
             if (side == ShoppingOptions::LeftShopping && *setting.data != "LeftShopping")

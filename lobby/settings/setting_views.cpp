@@ -36,22 +36,22 @@ template <auto Choice> void Set(int value) {
     auto& choice = CurrentSetting().*Choice;
     choice.SetValue(std::remove_cvref_t<decltype(choice.Value())>(value));
 }
-template <auto Limit> int Allowed(const QualityData& level) { return int(level.*Limit); }
+template <auto Limit> int MaxAllowed(const QualityData& level) { return int(level.*Limit); }
 }   // namespace
 
 #define OPTION(choice) &Get<&SettingConfig::choice>, &Set<&SettingConfig::choice>
 constexpr PictureOption characterEffectView{"CharacterEffectView", "CharacterEffectSlider",
                                             Prefs::SettingOutline, 2,
-                                            OPTION(Outline),       &Allowed<&QualityData::outline>},
+                                            OPTION(Outline),       &MaxAllowed<&QualityData::outline>},
     setCameraView{"SetCameraView",          "CameraSlider",
                   Prefs::SettingHighCamera, 2,
-                  OPTION(HighCamera),       &Allowed<&QualityData::highCamera>},
+                  OPTION(HighCamera),       &MaxAllowed<&QualityData::highCamera>},
     realShadowView{"RealShadowView",
                    "RealShadowSlider",
                    Prefs::SettingRealShadow,
                    2,
                    OPTION(RealShadow),
-                   &Allowed<&QualityData::shadow>,
+                   &MaxAllowed<&QualityData::shadow>,
                    true},
     foliageView{"FoliageView",          "FoliageSlider", Prefs::SettingDynamicFoliage, 2,
                 OPTION(DynamicFoliage), nullptr},
@@ -61,11 +61,12 @@ constexpr PictureOption characterEffectView{"CharacterEffectView", "CharacterEff
                2,
                [] { return int(CurrentSetting().FulHD); },
                [](int on) { CurrentSetting().FulHD = on; },
-               &Allowed<&QualityData::hd>},
-    viewQualityView{"ViewQualityView",   "ViewQualitySlider",         Prefs::SettingRoleQuality, 3,
-                    OPTION(ViewQuality), &Allowed<&QualityData::role>},
-    effectQualityView{"EffectQualityView",   "EffectQualitySlider",      Prefs::SettingEffectQuality, 3,
-                      OPTION(EffectQuality), &Allowed<&QualityData::sfx>};
+               &MaxAllowed<&QualityData::hd>},
+    viewQualityView{"ViewQualityView",         "ViewQualitySlider",
+                    Prefs::SettingRoleQuality, 3,
+                    OPTION(ViewQuality),       &MaxAllowed<&QualityData::role>},
+    effectQualityView{"EffectQualityView",   "EffectQualitySlider",         Prefs::SettingEffectQuality, 3,
+                      OPTION(EffectQuality), &MaxAllowed<&QualityData::sfx>};
 #undef OPTION
 
 void PictureView::OnShow() {
@@ -86,21 +87,21 @@ void PictureView::Refresh() {
 }
 void PictureView::OnSlider(UISlider&, float value) {
     if (option_.allowed && UIUniverseManager::Instance().IsShow("WindowConfirmPanel")) return;
-    wanted_ = option_.steps == 2 ? SliderSteps::IsOn(value) : SliderSteps::Third(value);
-    if (wanted_ == option_.get()) return Refresh();
+    requestedValue_ = option_.steps == 2 ? SliderSteps::IsOn(value) : SliderSteps::Third(value);
+    if (requestedValue_ == option_.get()) return Refresh();
     SettingMgr& settings = SettingMgr::Instance();
-    if (option_.allowed && (option_.alwaysAsks || settings.RequireConfirm()) &&
-        wanted_ > std::max(option_.get(), option_.allowed(settings.AppSetting().CurrentQualityData)))
+    if (option_.allowed && (option_.alwaysConfirms || settings.RequireConfirm()) &&
+        requestedValue_ > std::max(option_.get(), option_.allowed(settings.AppSetting().CurrentQualityData)))
         return Window::Confirm(
             "Content.SettingQualityConfirm",
             {.title = "Title.DynamicQuality", .okCallback = bind<&PictureView::OnCallBack>(this)});
-    option_.set(wanted_);
+    option_.set(requestedValue_);
     Refresh();
 }
 void PictureView::OnCallBack(bool agreed) {
     if (agreed) {
         SettingMgr::Instance().SetRequireConfirm(false);
-        option_.set(wanted_);
+        option_.set(requestedValue_);
     }
     Refresh();
 }
@@ -134,9 +135,9 @@ void FPSOptionsView::OnInit(UIPanel& panel) {
     transformers_ = panel.DicComponent()["uiTransformers"];
 }
 void FPSOptionsView::OnStart() {
-    const bool fast = SettingMgr::Instance().AppSetting().RecommendQuality == AppQuality::High;
+    const bool isFastDevice = SettingMgr::Instance().AppSetting().RecommendQuality == AppQuality::High;
     if (auto* const layout = dynamic_cast<UITransformers*>(transformers_.get()))
-        layout->OnTransformation(fast ? TransformersEnum::LayoutA : TransformersEnum::LayoutB);
+        layout->OnTransformation(isFastDevice ? TransformersEnum::LayoutA : TransformersEnum::LayoutB);
     SelectRadio();
 }
 void FPSOptionsView::Choose(BattleFPSType rate) {
@@ -159,7 +160,7 @@ void RecommendSettingView::OnInit(UIPanel& panel) {
 }
 void RecommendSettingView::OnStart() {
     if (const auto mode = std::size_t(CurrentSetting().RecommendMode.Value()); mode < radios_.size())
-        group_->SelectRadio(*radios_[mode]);
+        group->SelectRadio(*radios_[mode]);
 }
 void RecommendSettingView::OnSelected(UIRadio& radio) {
     const auto found = std::ranges::find(radios_, &radio, &Ref<UIRadio>::get);
@@ -178,13 +179,13 @@ void RecommendSettingView::OnSelected(UIRadio& radio) {
 
 void CameraMoveView::OnStart() {
     SliderSteps::ShowThird(*mode_, int(CurrentSetting().CameraMoveMode.Value()));
-    dragSpeed_->Set(CurrentSetting().CameraDragMoveSpeed.Value(), false);
-    joystickSpeed_->Set(CurrentSetting().CameraJoystickMoveSpeed.Value(), false);
+    dragSpeed->Set(CurrentSetting().CameraDragMoveSpeed.Value(), false);
+    joystickSpeed->Set(CurrentSetting().CameraJoystickMoveSpeed.Value(), false);
 }
 void CameraMoveView::OnShow() {
     const bool byFinger = CurrentSetting().OperatorMode.Value() != ESkillInputType::ESIT_Click;
-    modeLine_->SetActive(byFinger);   // a mouse only points at the ground, and can't drag it
-    speedLine_->SetActive(byFinger);
+    modeLine->SetActive(byFinger);   // a mouse only points at the ground, and can't drag it
+    speedLine->SetActive(byFinger);
     CurrentSetting().CameraMoveMode.AddListener(whileShown.bind<&CameraMoveView::OnMode>(this));
 }
 void CameraMoveView::OnToggle(UISlider& slider, float value) {
@@ -193,11 +194,11 @@ void CameraMoveView::OnToggle(UISlider& slider, float value) {
 }
 void CameraMoveView::OnMode(::CameraMoveMode mode) {
     PrefsDataManager::WriteData(Prefs::SettingCameraMoveMode, int(mode));
-    const bool drags = mode == CameraMoveMode::Move;
-    dragSpeed_->SetActive(drags);
-    dragSpeed_->SetInteractable(drags);
-    joystickSpeed_->SetActive(!drags);
-    joystickSpeed_->SetInteractable(mode == CameraMoveMode::Joystick);
+    const bool isDragMode = mode == CameraMoveMode::Move;
+    dragSpeed->SetActive(isDragMode);
+    dragSpeed->SetInteractable(isDragMode);
+    joystickSpeed->SetActive(!isDragMode);
+    joystickSpeed->SetInteractable(mode == CameraMoveMode::Joystick);
 }
 void CameraMoveView::OnDragSpeed(UISlider&, float value) {
     CurrentSetting().CameraDragMoveSpeed.SetValue(value);
@@ -216,7 +217,7 @@ static constexpr struct {
              {"TogglePrecise", ETargetLockType::TargetPrecise},
              {"ToggleLockHead", ETargetLockType::TargetLockHead}};
 // The beginners' guide reads the player's choice there.
-void TellGuide(int lock) {
+void NotifyGuide(int lock) {
     constexpr BehaviorDataDicDef lockOfGuide{1005};
     if (NoviceBehaviorPlayer* const guide = NoviceBehaviorPlayer::Focused())
         guide->SetData(lockOfGuide, lock);
@@ -228,10 +229,10 @@ void TargetLockView::OnInit(UIPanel& panel) {
 }
 void TargetLockView::OnStart() {
     const SettingConfig& setting = CurrentSetting();
-    SliderSteps::Show(*lastHit_, setting.LastHit.Value());
-    SliderSteps::Show(*reSearch_, setting.ReSearch.Value());
+    SliderSteps::Show(*lastHit, setting.LastHit.Value());
+    SliderSteps::Show(*reSearch, setting.ReSearch.Value());
     for (const auto& [radio, mode] : locks)
-        if (mode == setting.TargetLockMode.Value()) group_->SelectRadio(radio);
+        if (mode == setting.TargetLockMode.Value()) group->SelectRadio(radio);
 }
 void TargetLockView::OnShow() {
     CurrentSetting().LastHit.AddListener(whileShown.bind<&TargetLockView::OnLastHit>(this));
@@ -242,7 +243,7 @@ void TargetLockView::OnSelected(UIRadio& radio) {
         if (key == radio.Key && mode != CurrentSetting().TargetLockMode.Value()) {
             CurrentSetting().TargetLockMode.SetValue(mode);
             RefreshAuxiliaryMode();
-            TellGuide(int(mode));
+            NotifyGuide(int(mode));
         }
 }
 void TargetLockView::OnLastHitSlider(UISlider&, float value) {
@@ -250,7 +251,7 @@ void TargetLockView::OnLastHitSlider(UISlider&, float value) {
     if (on == CurrentSetting().LastHit.Value()) return;
     CurrentSetting().LastHit.SetValue(on);
     RefreshAuxiliaryMode();
-    TellGuide(on);
+    NotifyGuide(on);
 }
 void TargetLockView::OnReSearchSlider(UISlider&, float value) {
     CurrentSetting().ReSearch.SetValue(SliderSteps::IsOn(value));
@@ -258,8 +259,8 @@ void TargetLockView::OnReSearchSlider(UISlider&, float value) {
 }
 void TargetLockView::OnTargetLockMode(ETargetLockType mode) {
     Write(Prefs::SettingTargetLockMode, int(mode));
-    lastHit_->SetInteractable(mode != ETargetLockType::TargetLock);
-    reSearch_->SetInteractable(mode == ETargetLockType::None);
+    lastHit->SetInteractable(mode != ETargetLockType::TargetLock);
+    reSearch->SetInteractable(mode == ETargetLockType::None);
 }
 void TargetLockView::OnLastHit(bool on) { Write(Prefs::SettingLastHitMode, on); }
 // Only called after a choice: just opening the page doesn't change the player's battles.
@@ -279,7 +280,7 @@ void TargetLockView::Write(std::string_view key, int value) {
 }
 void TargetLockView::OnLockedTargetBtn() {
     MessageImgArgs message{.str = LocalText("LockefTarget.Title"), .ImgList = {}};
-    for (const Ctl<UIImage>& image : images_) message.ImgList.push_back(image->sprite());
+    for (const Ctl<UIImage>& image : images) message.ImgList.push_back(image->sprite());
     UIHelper::ShowPanel("MessageImgPanel");
     Raise(LobbyEvent::LOBBY_COMMON_WINDOW_IMG_LIST, message);
 }
@@ -289,11 +290,13 @@ void TargetLockView::OnLockedTargetBtn() {
 using Id = GameMsg::ELobbyMsgProto;
 CatchSwitchView::CatchSwitchView() : LobbySwitchView("CatchSwitchSlider", Id::ChangeCatchSwitch) {}
 bool CatchSwitchView::IsOn() const { return UserInfoManager::Instance().catchFlag.Value(); }
-void CatchSwitchView::Ask(bool on) { AskLobbyInTurn<&GameMsg::ChangeCatchSwitchRequest::SwitchFlag>(on); }
+void CatchSwitchView::SendRequest(bool on) {
+    AskLobbyInTurn<&GameMsg::ChangeCatchSwitchRequest::SwitchFlag>(on);
+}
 
 BattleRequestsView::BattleRequestsView() : LobbySwitchView("BattleRequestsSlider", Id::SetSwitchFlag) {}
 bool BattleRequestsView::IsOn() const { return !(UserInfoManager::Instance().switchFlag.Value() & 2); }
-void BattleRequestsView::Ask(bool on) {
+void BattleRequestsView::SendRequest(bool on) {
     AskLobbyInTurn<&GameMsg::SetSwitchFlagRequest::Flag, &GameMsg::SetSwitchFlagRequest::Action>(2,
                                                                                                  on ? 2 : 1);
 }
@@ -310,9 +313,9 @@ void LivePushView::OnStart() {
     SwitchView::OnStart();
 }
 void LivePushView::OnShow() {
-    const bool reviewed = SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion;
-    slider->SetActive(!reviewed && DefineConfigMgr::SupportLivePush);
-    notOpenBtn_->SetActive(!DefineConfigMgr::SupportLivePush);
+    const bool isInReview = SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion;
+    slider->SetActive(!isInReview && DefineConfigMgr::SupportLivePush);
+    notOpenButton->SetActive(!DefineConfigMgr::SupportLivePush);
     SwitchView::OnShow();
 }
 void LivePushView::OnChange(bool on) {
@@ -320,7 +323,7 @@ void LivePushView::OnChange(bool on) {
     PrefsDataManager::Save();
 }
 void LivePushView::OnNotOpen() {
-    if (const Ref<SettingPage> page = page_.get()) page->DelayedBtn(*notOpenBtn_, 1000);
+    if (const Ref<SettingPage> page = page_.get()) page->DelayedBtn(*notOpenButton, 1000);
     Window::Hint("Tip.WaitDo");
 }
 }   // namespace GameUI

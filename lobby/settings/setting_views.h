@@ -31,7 +31,7 @@ struct PictureOption {
     int (*get)();
     void (*set)(int);
     int (*allowed)(const QualityData& level);   // higher values need a confirmation; null: none does
-    bool alwaysAsks = false;                    // even if the player has confirmed one before
+    bool alwaysConfirms = false;                // even if the player has confirmed one before
 };
 class PictureView final : public SettingView {
 public:
@@ -47,8 +47,8 @@ private:
 
     const PictureOption& option_;
     Ctl<UISlider> slider_;
-    int last_ = 0;     // value when the page was opened
-    int wanted_ = 0;   // value that the player is asked to confirm
+    int last_ = 0;             // value when the page was opened
+    int requestedValue_ = 0;   // value that the player is asked to confirm
 };
 extern const PictureOption characterEffectView, setCameraView, realShadowView, foliageView, fullHDView,
     viewQualityView, effectQualityView;
@@ -80,14 +80,14 @@ private:
 template <auto Choice> class VibrationView final : public SwitchView<Choice, 200> {
 public:
     VibrationView(const std::string& slider, std::string_view key)
-        : SwitchView<Choice, 200>(slider, key), line_(this, slider + "Line") {}
+        : SwitchView<Choice, 200>(slider, key), line(this, slider + "Line") {}
     void OnShow() override {
         SwitchView<Choice, 200>::OnShow();
-        line_->SetActive(SettingData::runningPlatform != SettingData::desktop);
+        line->SetActive(SettingData::runningPlatform != SettingData::desktop);
     }
 
 private:
-    Ctl<UIComponent> line_;
+    Ctl<UIComponent> line;
 };
 
 // A speed, chosen with a slider.
@@ -174,7 +174,7 @@ public:
 
 private:
     void OnSelected(UIRadio& radio);
-    Ctl<UIRadioGroup> group_{this, "RecommendSettingGrounp", click<&RecommendSettingView::OnSelected>};
+    Ctl<UIRadioGroup> group{this, "RecommendSettingGrounp", click<&RecommendSettingView::OnSelected>};
     std::vector<Ref<UIRadio>> radios_;
 };
 
@@ -190,9 +190,9 @@ private:
     void OnJoystickSpeed(UISlider&, float value);
     void OnMode(::CameraMoveMode mode);
     Ctl<UISlider> mode_{this, "CameraToggleSlider", click<&CameraMoveView::OnToggle>},
-        dragSpeed_{this, "CameraDragMoveSpeed", click<&CameraMoveView::OnDragSpeed>},
-        joystickSpeed_{this, "CameraJoystickMoveSpeed", click<&CameraMoveView::OnJoystickSpeed>};
-    Ctl<UIComponent> modeLine_{this, "CameraToggleSliderLine"}, speedLine_{this, "CameraMoveSpeedLine"};
+        dragSpeed{this, "CameraDragMoveSpeed", click<&CameraMoveView::OnDragSpeed>},
+        joystickSpeed{this, "CameraJoystickMoveSpeed", click<&CameraMoveView::OnJoystickSpeed>};
+    Ctl<UIComponent> modeLine{this, "CameraToggleSliderLine"}, speedLine{this, "CameraMoveSpeedLine"};
 };
 
 // What attacks aim at. Choices made in hero practice end with it.
@@ -211,11 +211,11 @@ private:
     void RefreshAuxiliaryMode();
     void OnLockedTargetBtn();
     void Write(std::string_view key, int value);
-    Ctl<UIButton> lockedTargetBtn_{this, "LockedTargetBtn", click<&TargetLockView::OnLockedTargetBtn>};
-    CtlRow<UIImage> images_{this, "LockedTargetImg{0}", 4, 1};   // explain the kinds of locking
-    Ctl<UIRadioGroup> group_{this, "TargetLockSelectGroup", click<&TargetLockView::OnSelected>};
-    Ctl<UISlider> lastHit_{this, "SetAttackKeyToggleSlider", click<&TargetLockView::OnLastHitSlider>},
-        reSearch_{this, "TargetFreeLockTargetSwitch", click<&TargetLockView::OnReSearchSlider>};
+    Ctl<UIButton> lockedTargetButton{this, "LockedTargetBtn", click<&TargetLockView::OnLockedTargetBtn>};
+    CtlRow<UIImage> images{this, "LockedTargetImg{0}", 4, 1};   // explain the kinds of locking
+    Ctl<UIRadioGroup> group{this, "TargetLockSelectGroup", click<&TargetLockView::OnSelected>};
+    Ctl<UISlider> lastHit{this, "SetAttackKeyToggleSlider", click<&TargetLockView::OnLastHitSlider>},
+        reSearch{this, "TargetFreeLockTargetSwitch", click<&TargetLockView::OnReSearchSlider>};
     Weak<UIPanel> panel_;
 };
 
@@ -226,7 +226,7 @@ public:
 
 private:
     bool IsOn() const override;
-    void Ask(bool on) override;
+    void SendRequest(bool on) override;
 };
 
 // Whether others may invite the player to battles.
@@ -236,7 +236,7 @@ public:
 
 private:
     bool IsOn() const override;
-    void Ask(bool on) override;
+    void SendRequest(bool on) override;
 };
 
 // The floating button for live streams, in editions that have them.
@@ -250,7 +250,7 @@ public:
 private:
     void OnChange(bool on) override;
     void OnNotOpen();
-    Ctl<UIButton> notOpenBtn_{this, "NotOpen", click<&LivePushView::OnNotOpen>};
+    Ctl<UIButton> notOpenButton{this, "NotOpen", click<&LivePushView::OnNotOpen>};
     Weak<SettingPage> page_;
 };
 }   // namespace GameUI

@@ -21,7 +21,7 @@ using Prefs = PrefsDefine;
 using Setting = SettingConfig;
 
 void BaseSettingPanelTab::OnInit(UIPanel& panel) {
-    if (GamepadPanel && !DefineConfigMgr::SupportGamepad) GamepadPanel->SetActive(false);
+    if (gamepadPanel && !DefineConfigMgr::SupportGamepad) gamepadPanel->SetActive(false);
     InitNavigation();
     if (navigation) panel.AddChild(navigation.get(), "");
 }
@@ -33,12 +33,12 @@ void BaseSettingPanelTab::InitNavigation() {
     navigation->onBack = bind<&BaseSettingPanelTab::OnBack>(this);
 }
 void BaseSettingPanelTab::OnShow() {
-    SetView->SetActive(!Device::Instance().LittleMemory());
-    fullHD_ = CurrentSetting().FulHD;
+    setView->SetActive(!Device::Instance().LittleMemory());
+    initialFullHD_ = CurrentSetting().FulHD;
 }
 void BaseSettingPanelTab::OnHide() {
     PrefsDataManager::Save();   // in case the program is killed later
-    if (CurrentSetting().FulHD == fullHD_) return;
+    if (CurrentSetting().FulHD == initialFullHD_) return;
     PrefsDataManager::WriteData(Prefs::SettingFullHD, CurrentSetting().FulHD);
     PrefsDataManager::Save();
     GameApp::Instance().SetResolution();
@@ -72,7 +72,7 @@ LobbySetViewPanel::LobbySetViewPanel() {
 void LobbySetViewPanel::OnInit(UIPanel& panel) {
     BaseSetViewPanel::OnInit(panel);
     // On a desktop the window decides.
-    if (SettingData::runningPlatform == SettingData::desktop) FullHDSliderLine->SetActive(false);
+    if (SettingData::runningPlatform == SettingData::desktop) fullHdSliderLine->SetActive(false);
 }
 
 LobbyBaseSetPanel::LobbyBaseSetPanel() {
@@ -85,10 +85,10 @@ LobbyBaseSetPanel::LobbyBaseSetPanel() {
 }
 void LobbyBaseSetPanel::OnInit(UIPanel& panel) {
     BaseSetPanel::OnInit(panel);
-    quitGame_->SetActive(DefineConfigMgr::SupportExitGameButton);
-    customerService_->SetActive(DefineConfigMgr::SupportCallCenter);
-    switchAccount_->SetActive(DefineConfigMgr::SupportSwitchAccountInSetting);
-    push_->SetActive(DefineConfigMgr::PushSet);
+    quitGame->SetActive(DefineConfigMgr::SupportExitGameButton);
+    customerService->SetActive(DefineConfigMgr::SupportCallCenter);
+    switchAccount->SetActive(DefineConfigMgr::SupportSwitchAccountInSetting);
+    push->SetActive(DefineConfigMgr::PushSet);
 }
 void LobbyBaseSetPanel::OnSwitchAccount() {   // the device forgets the password
     Window::Confirm("Setting.LogOut", {.okCallback = [](bool sure) {
@@ -113,10 +113,10 @@ void LobbyBaseSetPanel::OnCustomerService() {
 }
 
 void LobbySetSoundPanel::OnStart() {
-    SliderSteps::Show(*music_, CurrentSetting().MusicEnable.Value());
-    SliderSteps::Show(*effects_, CurrentSetting().SoundEnable.Value());
-    musicVolume_->Set(CurrentSetting().BackgroundVolume.Value(), false);
-    effectVolume_->Set(CurrentSetting().EffectVolume.Value(), false);
+    SliderSteps::Show(*music, CurrentSetting().MusicEnable.Value());
+    SliderSteps::Show(*effects, CurrentSetting().SoundEnable.Value());
+    musicVolume->Set(CurrentSetting().BackgroundVolume.Value(), false);
+    effectVolume->Set(CurrentSetting().EffectVolume.Value(), false);
 }
 void LobbySetSoundPanel::OnShow() {
     using This = LobbySetSoundPanel;
@@ -149,17 +149,17 @@ void LobbySetSoundPanel::OnEffectSlider(UISlider&, float value) {
     CurrentSetting().EffectVolume.SetValue(value);
 }
 void LobbySetSoundPanel::OnMusicEnable(bool on) {
-    musicVolume_->SetInteractable(on);
+    musicVolume->SetInteractable(on);
     if (!opening_) PrefsDataManager::WriteData(Prefs::SettingMusic, on);
 }
 void LobbySetSoundPanel::OnSoundEnable(bool on) {
-    effectVolume_->SetInteractable(on);
+    effectVolume->SetInteractable(on);
     if (!opening_) PrefsDataManager::WriteData(Prefs::SettingAudio, on);
 }
 void LobbySetSoundPanel::OnMusicVolume(float volume) {
     WwiseController& sound = WwiseController::Instance();
     sound.SyncRTPCValue("Music_Bus_Volume_RTPC", volume);
-    musicVolume_->Set(volume, false);   // headphones have a volume of their own
+    musicVolume->Set(volume, false);   // headphones have a volume of their own
     if (!opening_)
         PrefsDataManager::WriteData(sound.HeadsetPlugState.Value() ? Prefs::SettingMusicVolumePlugIn
                                                                    : Prefs::SettingMusicVolume,
@@ -168,7 +168,7 @@ void LobbySetSoundPanel::OnMusicVolume(float volume) {
 void LobbySetSoundPanel::OnEffectVolume(float volume) {
     WwiseController& sound = WwiseController::Instance();
     sound.SyncRTPCValue("Audio_Bus_Volume_RTPC", volume);
-    effectVolume_->Set(volume, false);
+    effectVolume->Set(volume, false);
     if (!opening_)
         PrefsDataManager::WriteData(sound.HeadsetPlugState.Value() ? Prefs::SettingAudioVolumePlugIn
                                                                    : Prefs::SettingAudioVolume,

@@ -18,8 +18,8 @@ protected:
     Ref<UINavigation> navigation;
 
 private:
-    Ctl<UIRadio> GamepadPanel{this, "GamepadPanel", optional}, SetView{this, "SetView"};
-    bool fullHD_ = false;   // value when the screen was opened
+    Ctl<UIRadio> gamepadPanel{this, "GamepadPanel", optional}, setView{this, "SetView"};
+    bool initialFullHD_ = false;   // value when the screen was opened
 };
 
 // Common to the lobby's and the battle's settings: equipment and frame rate, graphics, aiming.
@@ -44,7 +44,7 @@ public:
 
 private:
     void OnInit(UIPanel& panel) override;
-    Ctl<UIComponent> FullHDSliderLine{this, "FullHDSliderLine"};
+    Ctl<UIComponent> fullHdSliderLine{this, "FullHDSliderLine"};
 };
 class LobbyBaseSetPanel final : public BaseSetPanel {
 public:
@@ -57,11 +57,11 @@ private:
     void OnPush() { Core()->UI().Show("LobbyPushNotificationPanel"); }
     void OnCustomerService();
     void OnSwitchAccount();
-    Ctl<UIButton> quitGame_{this, "QuitGameButton", click<&LobbyBaseSetPanel::OnQuitGame>},
-        roleId_{this, "RoleIdButton", click<&LobbyBaseSetPanel::OnRoleId>},
-        push_{this, "PushBtn", click<&LobbyBaseSetPanel::OnPush>},
-        customerService_{this, "CustomerServiceCenterBtn", click<&LobbyBaseSetPanel::OnCustomerService>},
-        switchAccount_{this, "SwitchAccountButton", click<&LobbyBaseSetPanel::OnSwitchAccount>};
+    Ctl<UIButton> quitGame{this, "QuitGameButton", click<&LobbyBaseSetPanel::OnQuitGame>},
+        roleId{this, "RoleIdButton", click<&LobbyBaseSetPanel::OnRoleId>},
+        push{this, "PushBtn", click<&LobbyBaseSetPanel::OnPush>},
+        customerService{this, "CustomerServiceCenterBtn", click<&LobbyBaseSetPanel::OnCustomerService>},
+        switchAccount{this, "SwitchAccountButton", click<&LobbyBaseSetPanel::OnSwitchAccount>};
 };
 
 // Music and sound effects: on or off, and their volume. Headphones have a volume of their own.
@@ -76,10 +76,10 @@ class LobbySetSoundPanel final : public UIPanelBusinessBase {
     void OnSoundEnable(bool on);
     void OnMusicVolume(float volume);
     void OnEffectVolume(float volume);
-    Ctl<UISlider> musicVolume_{this, "MusicVolume", click<&LobbySetSoundPanel::OnMusicSlider>},
-        effectVolume_{this, "AudioVolume", click<&LobbySetSoundPanel::OnEffectSlider>},
-        music_{this, "MusicSlider", click<&LobbySetSoundPanel::OnMusicSwitch>},
-        effects_{this, "EffectSlider", click<&LobbySetSoundPanel::OnEffectSwitch>};
+    Ctl<UISlider> musicVolume{this, "MusicVolume", click<&LobbySetSoundPanel::OnMusicSlider>},
+        effectVolume{this, "AudioVolume", click<&LobbySetSoundPanel::OnEffectSlider>},
+        music{this, "MusicSlider", click<&LobbySetSoundPanel::OnMusicSwitch>},
+        effects{this, "EffectSlider", click<&LobbySetSoundPanel::OnEffectSwitch>};
     bool opening_ = false;   // changes made while opening aren't saved
 };
 }   // namespace GameUI

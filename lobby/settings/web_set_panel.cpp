@@ -13,22 +13,22 @@ void NetDelayInfoView::OnInit() {
 }
 void NetDelayInfoView::OnView(const std::string& title, std::int64_t milliseconds, const std::string& suggest,
                               const Colors& colors) {
-    ring_->SetColor(colors.ring);
-    ring_->SetFillAmount(0);
+    ring->SetColor(colors.ring);
+    ring->SetFillAmount(0);
     playing_ = colors.ring != Color();
     title_->SetText(title);
-    time_->SetText(Format("{0}ms", milliseconds));
+    time->SetText(Format("{0}ms", milliseconds));
     suggest_->SetText(suggest);
-    net_->SetActive(playing_);
-    packet_->SetActive(playing_);
-    net_->SetColor(colors.net);
-    packet_->SetColor(colors.packet);
+    net->SetActive(playing_);
+    packet->SetActive(playing_);
+    net->SetColor(colors.net);
+    packet->SetColor(colors.packet);
 }
 void NetDelayInfoView::OnUpdate(float elapse) {
     UIContainer::OnUpdate(elapse);
     if (!playing_) return;
-    playing_ = ring_->fillAmount() < 1;
-    ring_->SetFillAmount(ring_->fillAmount() + elapse * speed_);
+    playing_ = ring->fillAmount() < 1;
+    ring->SetFillAmount(ring->fillAmount() + elapse * speed_);
 }
 
 static Color ColorOf(int level) {
@@ -41,9 +41,9 @@ void WebSetPanel::OnShow() {
     Listen<&WebSetPanel::OnResult>(NetDetectEventDefine::NetDetect_Result);
 }
 void WebSetPanel::OnHide() { Raise(NetDetectEventDefine::NetDetect_Stop); }
-void WebSetPanel::Measure(bool running) {
-    start_->SetActive(!running);
-    detecting_->SetActive(running);
+void WebSetPanel::ShowMeasuring(bool running) {
+    start->SetActive(!running);
+    detecting->SetActive(running);
 }
 void WebSetPanel::Reset() {
     const NetState state = NetManager::Instance().NetState.Value();
@@ -51,19 +51,19 @@ void WebSetPanel::Reset() {
     const std::string wait = LocalText("Net.SummaryProposal.Wait");
     icmpTitle_ =
         LocalText(NetTools::GetNetState() == NetState::NET_WIFI ? "Net.RouteDelay" : "Net.BaseStationDelay");
-    icmp_->OnView(icmpTitle_, 0, wait);
-    game_->OnView(LocalText("Net.GameDelay"), 0, wait);
-    netState_->SetText(LocalText(names[int(state)]));
-    suggest_->SetText(wait);
-    icmpCame_ = gameCame_ = false;
-    worst_ = 0;
-    Measure(false);
+    icmp->OnView(icmpTitle_, 0, wait);
+    game->OnView(LocalText("Net.GameDelay"), 0, wait);
+    netState->SetText(LocalText(names[int(state)]));
+    suggest->SetText(wait);
+    hasIcmpResult_ = hasGameResult_ = false;
+    worstLevel_ = 0;
+    ShowMeasuring(false);
 }
 void WebSetPanel::OnStartClick() {
     Reset();
     if (NetManager::Instance().NetState.Value() == NetState::NET_NO)
         return Window::Alert("NET_NO", {.priority = UIEnum::WindowsPriority::Disconnect});
-    Measure(true);
+    ShowMeasuring(true);
     Raise(NetDetectEventDefine::NetDetect_Start);
 }
 void WebSetPanel::OnResult(const NetDetectArgs& result) {
@@ -78,15 +78,15 @@ void WebSetPanel::OnResult(const NetDetectArgs& result) {
     }
     const std::int64_t time = std::min<std::int64_t>(result.maxPing, 500);
     if (result.type == NetDetectArgs::Game) {
-        gameCame_ = true;
-        game_->OnView(LocalText("Net.GameDelay"), time, advice, colors);
+        hasGameResult_ = true;
+        game->OnView(LocalText("Net.GameDelay"), time, advice, colors);
     } else if (result.type == NetDetectArgs::ICMP) {
-        icmpCame_ = true;
-        icmp_->OnView(icmpTitle_, time, advice, colors);
+        hasIcmpResult_ = true;
+        icmp->OnView(icmpTitle_, time, advice, colors);
     }
-    worst_ = std::max(worst_, level);
-    if (!icmpCame_ || !gameCame_) return;
-    Measure(false);
-    suggest_->SetText(LocalText(LocalText("Msg_NetSummaryProposalFormat", worst_)));
+    worstLevel_ = std::max(worstLevel_, level);
+    if (!hasIcmpResult_ || !hasGameResult_) return;
+    ShowMeasuring(false);
+    suggest->SetText(LocalText(LocalText("Msg_NetSummaryProposalFormat", worstLevel_)));
 }
 }   // namespace GameUI

@@ -20,8 +20,8 @@ protected:
     void OnInit() override;
 
 private:
-    Ctl<UIImage> ring_{this, "Ring"}, net_{this, "NetImage"}, packet_{this, "PacketImage"};
-    Ctl<UIText> title_{this, "TitleText"}, time_{this, "TimeText"}, suggest_{this, "SuggestText"};
+    Ctl<UIImage> ring{this, "Ring"}, net{this, "NetImage"}, packet{this, "PacketImage"};
+    Ctl<UIText> title_{this, "TitleText"}, time{this, "TimeText"}, suggest_{this, "SuggestText"};
     float speed_ = 1;   // rings per second
     bool playing_ = false;
 };
@@ -29,19 +29,19 @@ private:
 // The settings page that tests the network: the connections to the router or base station, and to the
 // servers.
 class WebSetPanel final : public UIPanelBusinessBase {
-    Ctl<UIButton> start_{this, "Btn_TestStart", click<&WebSetPanel::OnStartClick>};
-    Ctl<UIText> netState_{this, "Txt_NetState"}, suggest_{this, "Txt_Suggest"},
-        detecting_{this, "Txt_Detecting"};
-    Ctl<NetDelayInfoView> icmp_{this, "DelayInfo_ICMP"}, game_{this, "DelayInfo_Game"};
+    Ctl<UIButton> start{this, "Btn_TestStart", click<&WebSetPanel::OnStartClick>};
+    Ctl<UIText> netState{this, "Txt_NetState"}, suggest{this, "Txt_Suggest"},
+        detecting{this, "Txt_Detecting"};
+    Ctl<NetDelayInfoView> icmp{this, "DelayInfo_ICMP"}, game{this, "DelayInfo_Game"};
 
     void OnShow() override;
     void OnHide() override;
     void Reset();
-    void Measure(bool running);
+    void ShowMeasuring(bool running);
     void OnStartClick();
     void OnResult(const NetDetectArgs& result);
-    bool icmpCame_ = false, gameCame_ = false;
-    int worst_ = 0;           // level of the worst result so far
+    bool hasIcmpResult_ = false, hasGameResult_ = false;
+    int worstLevel_ = 0;      // level of the worst result so far
     std::string icmpTitle_;   // router or base station
 };
 }   // namespace GameUI

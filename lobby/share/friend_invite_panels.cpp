@@ -26,19 +26,19 @@ static void QueryInviter(const std::string& code) {   // the answer opens Window
 
 void LobbyFriendToInvitePanel::OnStart() { TellLobby(GameMsg::UserGetInviteCodeRequest()); }
 void LobbyFriendToInvitePanel::OnShow() {
-    BtShare->SetActive(DefineConfigMgr::SupporSharePermission);
+    shareButton->SetActive(DefineConfigMgr::SupporSharePermission);
     Listen<&This::SetData>(LobbyEvent::LOBBY_REFRESH_INVITE_TO_SHARE_VIEW);
     SetData();
 }
 void LobbyFriendToInvitePanel::SetData() {
     const auto& share = Invites().share;
-    ImgInviteCode->SetActive(share && share->inviteImgCode);
+    inviteCodeImage->SetActive(share && share->inviteImgCode);
     if (!share) return;
-    ImgInviteCode->SetTexture(share->inviteImgCode);
-    TxtInviteCode->SetText(Format("{0} {1}", LocalText("LobbyFriendInviteCodeHint"), share->inviteCode));
-    const bool early = UserInfoManager::Instance().Level.Value() < share->level;
-    PanelSearchTip->SetActive(early);
-    SharePanel->SetActive(!early);
+    inviteCodeImage->SetTexture(share->inviteImgCode);
+    inviteCodeText->SetText(Format("{0} {1}", LocalText("LobbyFriendInviteCodeHint"), share->inviteCode));
+    const bool isLevelTooLow = UserInfoManager::Instance().Level.Value() < share->level;
+    searchTipPanel->SetActive(isLevelTooLow);
+    sharePanel->SetActive(!isLevelTooLow);
 }
 void LobbyFriendToInvitePanel::OnBtCopyInviteCodeClick() {
     if (!Invites().share) return;
@@ -55,7 +55,7 @@ void LobbyFriendToInvitePanel::OnBtShareClick() {
 // ---- Who invited whom
 
 void LobbyFriendHasInvitePanel::OnInit(UIPanel&) {
-    InputMessage->SetValueChangeListener(bind<&This::OnInput>(this));
+    messageInput->SetValueChangeListener(bind<&This::OnInput>(this));
 }
 void LobbyFriendHasInvitePanel::OnStart() { TellLobby(GameMsg::UserGetInviteInfoRequest()); }
 void LobbyFriendHasInvitePanel::OnShow() {
@@ -63,27 +63,28 @@ void LobbyFriendHasInvitePanel::OnShow() {
     Listen<&This::OnRefreshToInvite>(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
     OnRefreshHasInvite();
     OnRefreshToInvite();
-    InputMessage->SetText("");
+    messageInput->SetText("");
     OnInput("");
 }
 void LobbyFriendHasInvitePanel::OnRefreshHasInvite() {
     const bool invited = bool(Invites().GetHasFriendInviteData());
-    PanelScan->SetActive(!invited);
-    GridHasInvitScrollView->SetActive(invited);   // it covers the field for the code
-    GridHasInvitScrollView->SetCount(invited);
+    scanPanel->SetActive(!invited);
+    gridHasInviteScrollView->SetActive(invited);   // it covers the field for the code
+    gridHasInviteScrollView->SetCount(invited);
 }
 void LobbyFriendHasInvitePanel::OnRefreshToInvite() {
     const auto invited = Invites().GetInvited();
-    constexpr int most = 50;
-    GridToInvitScrollView->Show(invited);
-    PanelSearchTip->SetActive(invited.empty());
-    TxtToinvit->SetText(Format("{0} ({1}/{2})", LocalText("LobbyFriendInviteMeHint"), invited.size(), most));
+    constexpr int maxInvited = 50;
+    gridToInviteScrollView->Show(invited);
+    searchTipPanel->SetActive(invited.empty());
+    toInviteText->SetText(
+        Format("{0} ({1}/{2})", LocalText("LobbyFriendInviteMeHint"), invited.size(), maxInvited));
 }
 void LobbyFriendHasInvitePanel::OnInput(const std::string& text) {
-    UITools::SetButtonGray(BtnOK.get(), text.empty());
+    UITools::SetButtonGray(okButton.get(), text.empty());
 }
 void LobbyFriendHasInvitePanel::OnOK() {
-    if (!InputMessage->Text().empty()) QueryInviter(InputMessage->Text());
+    if (!messageInput->Text().empty()) QueryInviter(messageInput->Text());
 }
 void LobbyFriendHasInvitePanel::OnScan() { Raise(LobbyEvent::LOBBY_OPEN_QR_SCANNER, true); }
 
@@ -92,7 +93,8 @@ void LobbyFriendHasInvitePanel::Row::OnRefresh() {
     const auto shown = Entry(invites);
     if (!shown) return;
     Show(shown.get());
-    for (const auto* const button : {&deleteBtn, &followFriendBtn, &focusVaBtn}) (*button)->SetActive(false);
+    for (const auto* const button : {&deleteButton, &followFriendButton, &focusVaButton})
+        (*button)->SetActive(false);
 }
 std::vector<Ref<FriendInviteData>> LobbyFriendHasInvitePanel::InviterRow::Shown() const {
     const Ref<FriendInviteData> invitor = Invites().GetHasFriendInviteData();
@@ -123,12 +125,12 @@ void LobbyFriendInviteRwardPanel::OnShow() {
 void LobbyFriendInviteRwardPanel::OnRefreshView() {
     panelData_ = Invites().tasks;
     std::ranges::sort(panelData_, {}, [](const auto& task) {
-        const int place = task->state == State::CompleteNotGet ? 0
+        const int order = task->state == State::CompleteNotGet ? 0
                           : task->state == State::NotComplete  ? 1
                                                                : 2;
-        return std::pair(place, place == 2 ? -task->data.id : task->data.id);
+        return std::pair(order, order == 2 ? -task->data.id : task->data.id);
     });
-    GameFriendList->Show(panelData_);
+    gameFriendList->Show(panelData_);
 }
 void LobbyFriendInviteRwardPanel::OnShowRewardData() {
     const auto task = std::ranges::find(panelData_, id_, [](const auto& known) { return known->data.id; });
@@ -142,22 +144,23 @@ void LobbyFriendInviteRwardPanel::GameFriendListUIListItemBusiness::OnRefresh() 
     data_ = Entry(panel_.panelData_).get();
     if (!data_) return;
     const FriendInviteTaskData& task = data_->data;
-    TxtName->SetText(Format("{0} ({1}/{2})", LocalText(task.des), data_->completed, task.progress));
-    HeadIcon->SetSpriteAsync(task.iconPath);
+    nameText->SetText(Format("{0} ({1}/{2})", LocalText(task.des), data_->completed, task.progress));
+    headIcon->SetSpriteAsync(task.iconPath);
     const FriendInviteHelp::Reward reward = FriendInviteHelp::RewardOf(task);
-    ImgReward->SetSpriteAsync(reward.path);
-    ImgReward->UiRect().SetScale(reward.scale);
-    UITip->SetText(reward.name, reward.des);
-    TxtNumber->SetText(std::to_string(task.rewardNum));
+    rewardImage->SetSpriteAsync(reward.path);
+    rewardImage->UiRect().SetScale(reward.scale);
+    tip->SetText(reward.name, reward.des);
+    numberText->SetText(std::to_string(task.rewardNum));
 
-    const bool taken = data_->state == State::CompleteAndGet, ready = data_->state == State::CompleteNotGet;
-    BtnGet->SetActive(!taken);
-    UITools::SetButtonGray(BtnGet.get(), !ready);
-    const std::string state = LocalText(taken   ? "LobbyFriendInviteRewardCompleteHint"
-                                        : ready ? "LobbyFriendInviteRewardGetCompleteHint"
-                                                : "LobbyFriendInviteRewardNotCompleteHint");
-    TxtState->SetText(state);
-    TxtReward->SetText(taken ? state : "");
+    const bool isReceived = data_->state == State::CompleteAndGet,
+               ready = data_->state == State::CompleteNotGet;
+    getButton->SetActive(!isReceived);
+    UITools::SetButtonGray(getButton.get(), !ready);
+    const std::string state = LocalText(isReceived ? "LobbyFriendInviteRewardCompleteHint"
+                                        : ready    ? "LobbyFriendInviteRewardGetCompleteHint"
+                                                   : "LobbyFriendInviteRewardNotCompleteHint");
+    stateText->SetText(state);
+    rewardText->SetText(isReceived ? state : "");
 }
 void LobbyFriendInviteRwardPanel::GameFriendListUIListItemBusiness::OnGet() {
     if (data_ && AskLobby<&GameMsg::TaskRewardInviteRewardTaskRequest::TaskId>(data_->data.id))
@@ -167,7 +170,7 @@ void LobbyFriendInviteRwardPanel::GameFriendListUIListItemBusiness::OnGet() {
 // ---- Cameras
 
 void LobbySaoIniviteCodePanel::OnInit(UIPanel&) {
-    UIQRScanner->Event.Add(bind<&LobbySaoIniviteCodePanel::InviteCallback>(this));
+    uiqrScanner->Event.Add(bind<&LobbySaoIniviteCodePanel::InviteCallback>(this));
 }
 // Whatever the code contains, the player has to confirm it first.
 void LobbySaoIniviteCodePanel::InviteCallback(int result, const std::string& text) {
@@ -185,11 +188,11 @@ void LobbySaoIniviteCodePanel::InviteCallback(int result, const std::string& tex
 // ---- Equipment in a chat
 
 void LobbyShowShareHeroEquipPanel::OnInit(UIPanel&) {
-    uiList->CreateBusinessHandler = [this] { return make<LobbySimpleEquipItemBusiness>(equips_); };
+    list->CreateBusinessHandler = [this] { return make<LobbySimpleEquipItemBusiness>(equips_); };
 }
 void LobbyShowShareHeroEquipPanel::OnShow() {
     Listen<&This::OnChanged>(LobbyEvent::Lobby_HeroRecom_EquipChanged);
-    UIRect place = OperateList->UiRect();
+    UIRect place = operateList->UiRect();
     Vector3 world = place.PositionWorld();
     world.y = GetIntentValue<float>("ItemY");
     place.SetPositionWorld(world);
@@ -206,10 +209,10 @@ void LobbyShowShareHeroEquipPanel::OnShow() {
     if (shown.size() > 1)
         for (const std::string& id : SplitNonEmpty(shown[1], ","))
             if (const auto equip = ChatTools::NumberOf(id)) equips_.push_back(int(equip));
-    uiList->Show(equips_);
+    list->Show(equips_);
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId_);
-    txtHero->SetText(hero ? hero->Name() : "");
-    if (hero) ImageHead->SetSpriteAsync(hero->squareHeadPath);
+    heroText->SetText(hero ? hero->Name() : "");
+    if (hero) headImage->SetSpriteAsync(hero->squareHeadPath);
 }
 void LobbyShowShareHeroEquipPanel::OnUse() {
     if (heroId_ && !equips_.empty())

@@ -15,11 +15,11 @@ namespace GameUI {
 class LobbyFriendToInvitePanel final : public UIPanelBusinessBase {
     using This = LobbyFriendToInvitePanel;
     // PanelSearchTip: the player's level is too low.
-    Ctl<UIComponent> PanelSearchTip{this, "PanelSearchTip"}, SharePanel{this, "SharePanel"};
-    Ctl<UIText> TxtInviteCode{this, "TxtInviteCode"};
-    Ctl<UIRawImage> ImgInviteCode{this, "ImgInviteCode"};
-    Ctl<UIButton> BtCopyInvitCode{this, "BtCopyInvitCode", click<&This::OnBtCopyInviteCodeClick>},
-        BtShare{this, "BtShare", click<&This::OnBtShareClick>};
+    Ctl<UIComponent> searchTipPanel{this, "PanelSearchTip"}, sharePanel{this, "SharePanel"};
+    Ctl<UIText> inviteCodeText{this, "TxtInviteCode"};
+    Ctl<UIRawImage> inviteCodeImage{this, "ImgInviteCode"};
+    Ctl<UIButton> copyInviteCodeButton{this, "BtCopyInvitCode", click<&This::OnBtCopyInviteCodeClick>},
+        shareButton{this, "BtShare", click<&This::OnBtShareClick>};
 
     void OnStart() override;
     void OnShow() override;
@@ -42,13 +42,13 @@ class LobbyFriendHasInvitePanel final : public UIPanelBusinessBase {
         std::vector<Ref<FriendInviteData>> Shown() const override;
         void OnChat() override;
     };
-    Ctl<UIText> TxtToinvit{this, "TxtToinvit"};
-    Ctl<UIList> GridHasInvitScrollView{this, "GridHasInvitScrollView", rows<InviterRow>},
-        GridToInvitScrollView{this, "GridToInvitScrollView", rows<InvitedRow>};
-    Ctl<UIComponent> PanelScan{this, "PanelScan"}, PanelSearchTip{this, "PanelSearchTip"};
-    Ctl<UIInputField> InputMessage{this, "InputMessage"};
-    Ctl<UIButton> BtnOK{this, "BtnOK", click<&This::OnOK>},
-        BtnScanCode{this, "BtnScanCode", click<&This::OnScan>};
+    Ctl<UIText> toInviteText{this, "TxtToinvit"};
+    Ctl<UIList> gridHasInviteScrollView{this, "GridHasInvitScrollView", rows<InviterRow>},
+        gridToInviteScrollView{this, "GridToInvitScrollView", rows<InvitedRow>};
+    Ctl<UIComponent> scanPanel{this, "PanelScan"}, searchTipPanel{this, "PanelSearchTip"};
+    Ctl<UIInputField> messageInput{this, "InputMessage"};
+    Ctl<UIButton> okButton{this, "BtnOK", click<&This::OnOK>},
+        scanCodeButton{this, "BtnScanCode", click<&This::OnScan>};
 
     void OnInit(UIPanel&) override;
     void OnStart() override;
@@ -69,17 +69,17 @@ class LobbyFriendInviteRwardPanel final : public UIPanelBusinessBase {
         explicit GameFriendListUIListItemBusiness(This& panel) : panel_(panel) {}
 
     private:
-        Ctl<UIImage> HeadIcon{this, "HeadIcon"}, ImgReward{this, "ImgReward"};
-        Ctl<UIText> TxtName{this, "TxtName"}, TxtNumber{this, "TxtNumber"}, TxtState{this, "TxtState"},
-            TxtReward{this, "TxtReward"};
-        Ctl<UIButton> BtnGet{this, "BtnGet", click<&GameFriendListUIListItemBusiness::OnGet>};
-        Ctl<UITipItem> UITip{this, "UITip"};
+        Ctl<UIImage> headIcon{this, "HeadIcon"}, rewardImage{this, "ImgReward"};
+        Ctl<UIText> nameText{this, "TxtName"}, numberText{this, "TxtNumber"}, stateText{this, "TxtState"},
+            rewardText{this, "TxtReward"};
+        Ctl<UIButton> getButton{this, "BtnGet", click<&GameFriendListUIListItemBusiness::OnGet>};
+        Ctl<UITipItem> tip{this, "UITip"};
         void OnRefresh() override;
         void OnGet();
         Ref<FriendInviteTaskItem> data_;
         This& panel_;
     };
-    Ctl<UIList> GameFriendList{this, "GameFriendList", rows<GameFriendListUIListItemBusiness>};
+    Ctl<UIList> gameFriendList{this, "GameFriendList", rows<GameFriendListUIListItemBusiness>};
 
     void OnStart() override;
     void OnShow() override;
@@ -95,29 +95,29 @@ class LobbyFriendInviteTabPanel final : public UIPanelBusinessBase {};
 // Scans another player's code with the camera. The intent "isInviteFriend" means that this player invited the
 // local one; otherwise it is a friend request.
 class LobbySaoIniviteCodePanel final : public UIPanelBusinessBase {
-    Ctl<UIQRCameraScanner> UIQRScanner{this, "UIQRScanner"};
-    Ctl<UIButton> CloseButton{this, "CloseButton", click<&LobbySaoIniviteCodePanel::CloseUI>};
+    Ctl<UIQRCameraScanner> uiqrScanner{this, "UIQRScanner"};
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&LobbySaoIniviteCodePanel::CloseUI>};
     void OnInit(UIPanel&) override;
-    void OnShow() override { UIQRScanner->SetActive(true); }
-    void OnHide() override { UIQRScanner->SetActive(false); }
+    void OnShow() override { uiqrScanner->SetActive(true); }
+    void OnHide() override { uiqrScanner->SetActive(false); }
     void InviteCallback(int result, const std::string& text);
 };
 // The player's own code, for other players' cameras.
 class LobbyIniviteCodePanel final : public UIPanelBusinessBase {
-    Ctl<UIRawImage> Photo{this, "Photo"};
-    Ctl<UIButton> BtClose{this, "BtClose", click<&LobbyIniviteCodePanel::CloseUI>};
-    void OnShow() override { Photo->SetTexture(FriendInviteHelp::Picture()); }
+    Ctl<UIRawImage> photo{this, "Photo"};
+    Ctl<UIButton> closeButton{this, "BtClose", click<&LobbyIniviteCodePanel::CloseUI>};
+    void OnShow() override { photo->SetTexture(FriendInviteHelp::Picture()); }
 };
 
 // Equipment that was shared in a chat. The player can adopt it. Intents: "CurChatData" is the message,
 // "ItemY" its position in the world, "IsUpResult" means that there is room above it.
 class LobbyShowShareHeroEquipPanel final : public UIPanelBusinessBase {
     using This = LobbyShowShareHeroEquipPanel;
-    Ctl<UIButton> CloseCreditButton{this, "CloseCreditButton", click<&This::CloseUI>},
-        btnUse{this, "btnUse", click<&This::OnUse>};
-    Ctl<UIImage> OperateList{this, "OperateList"}, ImageHead{this, "ImageHead"};
-    Ctl<UIText> txtHero{this, "txtHero"};
-    Ctl<UIList> uiList{this, "uiList"};
+    Ctl<UIButton> closeCreditButton{this, "CloseCreditButton", click<&This::CloseUI>},
+        useButton{this, "btnUse", click<&This::OnUse>};
+    Ctl<UIImage> operateList{this, "OperateList"}, headImage{this, "ImageHead"};
+    Ctl<UIText> heroText{this, "txtHero"};
+    Ctl<UIList> list{this, "uiList"};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;

@@ -125,7 +125,7 @@ std::string BoxPath(int headFrame) {
     return box ? box->headBoxPath : "";
 }
 // Takes over a player's data. A known player keeps their place in the list.
-template <class Role> void Take(const Role& role, FriendInviteType type) {
+template <class Role> void TakePlayer(const Role& role, FriendInviteType type) {
     Ref<FriendInviteData> player;
     for (const auto& known : Invites().GetFriendInviteData(*role.Uid))
         if (known->type == type) player = known;
@@ -211,20 +211,20 @@ void FriendInviteBusiness::OnStart() {
 }
 void FriendInviteBusiness::SetFriendHasInviteData(const GameMsg::UserGetInviteInfoResponse& answer) {
     if (!answer.HasInvitor) return;
-    Take(answer.Invitor, FriendInviteType::HasInviteFriend);
+    TakePlayer(answer.Invitor, FriendInviteType::HasInviteFriend);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
 }
 void FriendInviteBusiness::SetFriendToInviteData(const GameMsg::UserGetInviteInfoResponse& answer) {
     if (!answer.HasInvites) return;
-    for (const auto& role : answer.Invites) Take(role, FriendInviteType::ToInviteFriend);
+    for (const auto& role : answer.Invites) TakePlayer(role, FriendInviteType::ToInviteFriend);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
 }
 void FriendInviteBusiness::PushFriendAddInvite(const GameMsg::PushAddFriendInvite& push) {
-    Take(push.InviteRoleInfo, FriendInviteType::ToInviteFriend);
+    TakePlayer(push.InviteRoleInfo, FriendInviteType::ToInviteFriend);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
 }
 void FriendInviteBusiness::PushFriendSetInvite(const GameMsg::PushSetFriendInvite& push) {
-    Take(push.InvitorRoleInfo, FriendInviteType::HasInviteFriend);
+    TakePlayer(push.InvitorRoleInfo, FriendInviteType::HasInviteFriend);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
 }
 void FriendInviteBusiness::SetFriendInviteShareData(const GameMsg::UserGetInviteCodeResponse& answer) {
@@ -270,12 +270,14 @@ static bool MayScan() {
 void FriendInviteBusiness::OnShowQrScanner(bool isInviteFriend) {
     isInviteFriend_ = isInviteFriend;
     if (MayScan()) return OpenScanner();
-    if (!std::exchange(asks_, true))
+    if (!std::exchange(isRequestingCamera_, true))
         Device::Instance().RequestPermission(DeviceDefine::DevicePermissionType::Camera,
                                              DeviceDefine::DevicePermissionCode::ScanQrCode);
 }
 void FriendInviteBusiness::OnPermissionUpdate(int code) {
-    if (code != int(DeviceDefine::DevicePermissionCode::ScanQrCode) || !std::exchange(asks_, false)) return;
+    if (code != int(DeviceDefine::DevicePermissionCode::ScanQrCode) ||
+        !std::exchange(isRequestingCamera_, false))
+        return;
     MayScan() ? OpenScanner() : Window::Hint("VaApprove_PermissionConfirm");
 }
 void FriendInviteBusiness::OpenScanner() {

@@ -52,7 +52,7 @@ LobbySharePanel::LobbySharePanel() {
 void LobbySharePanel::OnInit(UIPanel&) {
     for (const auto& code : qrCodes_)
         if (code) code->SetActive(DefineConfigMgr::SupporShareQrCode);
-    shareHonorPanel.RadioBattleTypeHonor->onValueChanged.Add(bind<&This::OnMold>(this));
+    shareHonorPanel.radioBattleTypeHonor->onValueChanged.Add(bind<&This::OnMold>(this));
 }
 void LobbySharePanel::OnShow() {
     type_ = ShareType(GetIntentValue<int>("Share"));
@@ -82,9 +82,9 @@ void LobbySharePanel::ShowData() {
         if (sections[i].type == shown && sections[i].screen)
             sub_ = ShowSub(sections[i].screen, std::string(sections[i].root) + "Parent");
     }
-    RadioBattleTypeDetail->SetActive(shown == ShareType::RecordShare);
-    shareHonorPanel.RadioBattleTypeHonor->SetActive(shown == ShareType::HonorShare);
-    shareActivityPanel.LanternSharePanel->SetActive(shown == ShareType::ActivityShare);
+    radioBattleTypeDetail->SetActive(shown == ShareType::RecordShare);
+    shareHonorPanel.radioBattleTypeHonor->SetActive(shown == ShareType::HonorShare);
+    shareActivityPanel.lanternSharePanel->SetActive(shown == ShareType::ActivityShare);
     switch (type_) {
     case ShareType::RankUpgradeShare: return shareRankUpgradePanel.SetShareData();
     case ShareType::RecordShare: return OnBattle();
@@ -100,14 +100,14 @@ void LobbySharePanel::ShowData() {
     }
 }
 void LobbySharePanel::OnBattle() {
-    BdModlText->SetText(
+    bdModlText->SetText(
         LocalText(DetailsHelper::GetBattleTypeName(BaseDetailsDataMgr::Instance().detailsModel->rType)));
-    BdModlText->SetActive(RadioBattleTypeDetail->isOn());
+    bdModlText->SetActive(radioBattleTypeDetail->isOn());
 }
 void LobbySharePanel::OnMold() {
     NewFile();   // the picture has changed
-    BdModlText->SetActive(RadioBattleTypeDetail->isOn());
-    shareHonorPanel.ShowMold();
+    bdModlText->SetActive(radioBattleTypeDetail->isOn());
+    shareHonorPanel.ShowBattleType();
 }
 
 // ---- The picture
@@ -134,9 +134,9 @@ void LobbySharePanel::OnToggleClick(UIButton& button) {
 void LobbySharePanel::ShareTo(AnySDKDefine::SharePlatformType platform) {
     const bool saved = SaveImage();
     waiting_.Begin();
-    constexpr int longest = 9000;
+    constexpr int timeoutMs = 9000;
     Core()->Timer().RemoveTimer(hideLoadingTimer_);
-    hideLoadingTimer_ = Core()->Timer().AddTimer(longest, bind<&This::HideLoading>(this));
+    hideLoadingTimer_ = Core()->Timer().AddTimer(timeoutMs, bind<&This::HideLoading>(this));
     ShareContent content;
     content.ImagePath = shareImagePath_;
     content.ShareContentType = AnySDKDefine::SDK_SHARE_CONTENT_TYPE_IMAGE;
@@ -151,9 +151,9 @@ bool LobbySharePanel::SaveImage() {
     const auto corner = [&](UIComponent& mark) {
         return camera->WorldToScreen(mark.UiRect().PositionWorld()).XY();
     };
-    const Vector2 from = corner(*LeftDownPos), to = corner(*RightTopPos), screen = Renderer::ScreenSize();
+    const Vector2 from = corner(*leftDownPos), to = corner(*rightTopPos), screen = Renderer::ScreenSize();
     const Vector2 area{std::max(1.f, to.x - from.x), std::max(1.f, to.y - from.y)};
-    const float scale = std::min(screen.x / area.x, Texture::largest / std::max(screen.x, screen.y));
+    const float scale = std::min(screen.x / area.x, Texture::maxSize / std::max(screen.x, screen.y));
     const Ref<RenderTarget> target = make<RenderTarget>(int(scale * screen.x), int(scale * screen.y));
     const Ref<RenderTarget> before = std::exchange(camera->target, target);
     Renderer::Get().Render(*camera);

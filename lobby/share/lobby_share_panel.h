@@ -17,11 +17,11 @@ public:
 
 private:
     using This = LobbySharePanel;
-    Ctl<UIComponent> LeftDownPos{this, "LeftDownPos"}, RightTopPos{this, "RightTopPos"};   // of the picture
-    Ctl<UIButton> OKButton{this, "OKButton", click<&This::CloseUI>},
-        ShareBtn{this, "ShareBtn", click<&This::OnShare>};
-    Ctl<UIText> BdModlText{this, "BdModlText"};   // the kind of battle
-    Ctl<UICheckBox> RadioBattleTypeDetail{this, "RadioBattleTypeDetail", click<&This::OnMold>};
+    Ctl<UIComponent> leftDownPos{this, "LeftDownPos"}, rightTopPos{this, "RightTopPos"};   // of the picture
+    Ctl<UIButton> okButton{this, "OKButton", click<&This::CloseUI>},
+        shareButton{this, "ShareBtn", click<&This::OnShare>};
+    Ctl<UIText> bdModlText{this, "BdModlText"};   // the kind of battle
+    Ctl<UICheckBox> radioBattleTypeDetail{this, "RadioBattleTypeDetail", click<&This::OnMold>};
     std::deque<Ctl<UIComponent>> roots_;   // one for each section
     std::deque<Ctl<UIImage>> qrCodes_;     // with a link to the game's page
 

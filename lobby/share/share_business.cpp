@@ -64,14 +64,14 @@ std::string OwnHonour() {
 }
 std::string ScoreOf(const BattleRecordsData& battle) {
     int kills = 0, deaths = 0;
-    bool any = false;
+    bool hasWinners = false;
     for (const Entry& player : battle.records)
         if (player.camp == battle.winCamp) {
-            any = true;
+            hasWinners = true;
             kills += player.kill;
             deaths += player.dead;
         }
-    return any ? Format("{0} : {1}", kills, deaths) : "";
+    return hasWinners ? Format("{0} : {1}", kills, deaths) : "";
 }
 void DescribeOwn(const Entry& player, const BattleRecordsData& battle, ShareHonorData& data) {
     data.results = LocalText(player.camp == battle.winCamp ? "Message_Win" : "Message_Failure");

@@ -20,7 +20,7 @@ static void OnInviteInfo(UserGetInviteInfoResponse& answer) {
 static constexpr Receiver receivers[] = {
     Receive<UserGetInviteCodeResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_FRIEND_INVITE_SHARE_DATA),
     Receive<UserGetInviteInfoResponse>().Tip().Call<OnInviteInfo>(),
-    Receive<UserGetUserSimpleInfobyCodeResponse>().ToLatest().Tip().RaiseMessage(
+    Receive<UserGetUserSimpleInfobyCodeResponse>().DropOutdated().Tip().RaiseMessage(
         LobbyEvent::LOBBY_FRIEND_INVITE_INFO_DATA),
     Receive<UserReportInviteUidAndCodeResponse>().Tip(),
 

@@ -11,124 +11,124 @@ template <class T> static Ref<T> Shared(ShareType type) {
 }
 
 ShareHonorPanel::ShareHonorPanel(ControlOwner* panel)
-    : RadioBattleTypeHonor(panel, "RadioBattleTypeHonor"),
-      HeroImage(panel, "HeroImage"),
-      HeadImage(panel, "HeadImage"),
-      HeadBoxImage(panel, "HeadBoxImage"),
-      MsHeroImage(panel, "MsHeroImage"),
-      GloryImage(panel, "GloryImage"),
+    : radioBattleTypeHonor(panel, "RadioBattleTypeHonor"),
+      heroImage(panel, "HeroImage"),
+      headImage(panel, "HeadImage"),
+      headBoxImage(panel, "HeadBoxImage"),
+      msHeroImage(panel, "MsHeroImage"),
+      gloryImage(panel, "GloryImage"),
       userNameText(panel, "userNameText"),
-      RankText(panel, "RankText"),
-      MsScoreText(panel, "MsScoreText"),
-      BattleHonorText(panel, "BattleHonorText"),
-      ResultText(panel, "ResultText"),
-      MoldText(panel, "MoldText"),
-      HeroSloganTxt(panel, "HeroSloganTxt"),
-      HeroSloganPanel(panel, "HeroSloganPanel") {
+      rankText(panel, "RankText"),
+      msScoreText(panel, "MsScoreText"),
+      battleHonorText(panel, "BattleHonorText"),
+      resultText(panel, "ResultText"),
+      moldText(panel, "MoldText"),
+      heroSloganText(panel, "HeroSloganTxt"),
+      heroSloganPanel(panel, "HeroSloganPanel") {
     for (const char* const name :
          {"MaxKiller", "MaxRicher", "MaxDef", "MaxDamage", "MaxTower", "KillMonsterMaxUser", "MaxAssists",
           "Legendary", "TripleKill", "QuadraKill", "PentaKill", "Mvp"})
         badges_.emplace_back(panel, std::string("Image") + name);
 }
-void ShareHonorPanel::ShowMold() { MoldText->SetActive(RadioBattleTypeHonor->isOn()); }
+void ShareHonorPanel::ShowBattleType() { moldText->SetActive(radioBattleTypeHonor->isOn()); }
 void ShareHonorPanel::SetShareData() {
     const auto data = Shared<ShareHonorData>(ShareType::HonorShare);
     if (!data) return;
-    HeroImage->SetActive(true);
-    HeroImage->SetTextureAsync(data->skinIDPath, false);
-    GloryImage->SetSprite(data->GloryImage);
-    MoldText->SetText(data->moldName);
-    ShowMold();
-    ResultText->SetText(data->results);
-    MsScoreText->SetText(data->scoreDes);
-    BattleHonorText->SetText(data->battleHonorDes);
+    heroImage->SetActive(true);
+    heroImage->SetTextureAsync(data->skinIDPath, false);
+    gloryImage->SetSprite(data->GloryImage);
+    moldText->SetText(data->moldName);
+    ShowBattleType();
+    resultText->SetText(data->results);
+    msScoreText->SetText(data->scoreDes);
+    battleHonorText->SetText(data->battleHonorDes);
     userNameText->SetText(data->userName);
-    RankText->SetText(data->rankLevel);
-    MsHeroImage->SetSpriteAsync(data->heroIconImagePath);
-    HeadImage->SetSpriteAsync(data->headImagePath, LoadType::Http);
-    HeadBoxImage->SetSpriteAsync(data->headBoxImagePath);
-    HeroSloganPanel->SetActive(!data->HonorTime.empty());
-    HeroSloganTxt->SetText(data->HonorTime);
+    rankText->SetText(data->rankLevel);
+    msHeroImage->SetSpriteAsync(data->heroIconImagePath);
+    headImage->SetSpriteAsync(data->headImagePath, LoadType::Http);
+    headBoxImage->SetSpriteAsync(data->headBoxImagePath);
+    heroSloganPanel->SetActive(!data->HonorTime.empty());
+    heroSloganText->SetText(data->HonorTime);
     for (std::size_t i = 0; i < badges_.size(); ++i)
         badges_[i]->SetActive(i < data->lsImgInfosState.size() && data->lsImgInfosState[i]);
 }
 
 ShareActivityPanel::ShareActivityPanel(ControlOwner* panel)
-    : LanternSharePanel(panel, "LanternSharePanel"),
+    : lanternSharePanel(panel, "LanternSharePanel"),
       bg(panel, "bg"),
-      Logo1(panel, "Logo1"),
-      Logo2(panel, "Logo2") {}
+      logo1(panel, "Logo1"),
+      logo2(panel, "Logo2") {}
 void ShareActivityPanel::SetShareData() {
     const auto data = Shared<ShareActivityData>(ShareType::ActivityShare);
     if (!data) return;
     bg->SetSpriteAsync(data->shareImgPath);
-    Logo1->SetActive(data->eLogoPos == EShareLogoPos::LeftTop);
-    Logo2->SetActive(data->eLogoPos == EShareLogoPos::RightTop);
+    logo1->SetActive(data->eLogoPos == EShareLogoPos::LeftTop);
+    logo2->SetActive(data->eLogoPos == EShareLogoPos::RightTop);
 }
 
 ShareRankUpgradePanel::ShareRankUpgradePanel(ControlOwner* panel)
     : rankUserName(panel, "rankUserName"),
-      RankIcon(panel, "RankIcon"),
-      rankImgFXIcon(panel, "rankImgFXIcon") {}
+      rankIcon(panel, "RankIcon"),
+      rankEffectIcon(panel, "rankImgFXIcon") {}
 void ShareRankUpgradePanel::SetShareData() {
     const auto data = Shared<ShareRankUpgradeData>(ShareType::RankUpgradeShare);
     if (!data) return;
     rankUserName->SetText(data->userName);
-    RankIcon->SetSprite(data->rankIcon);
-    rankImgFXIcon->Play(data->effect_Id, false);
-    rankImgFXIcon->SetNativeSize();
+    rankIcon->SetSprite(data->rankIcon);
+    rankEffectIcon->Play(data->effect_Id, false);
+    rankEffectIcon->SetNativeSize();
     if (data->rankLevel == UserRankNameIconDataMgr::MaxRankLevel)
-        RankIcon->UiRect().SetPositionUi({-15, 180});
+        rankIcon->UiRect().SetPositionUi({-15, 180});
 }
 
 ShareGetHeroOrSkinPanel::ShareGetHeroOrSkinPanel(ControlOwner* panel)
-    : SkinPicture(panel, "SkinPicture"),
-      TxtName(panel, "TxtName"),
-      DesTxt(panel, "DesTxt"),
-      TxtSubNameSkin(panel, "TxtSubNameSkin"),
-      TxtHeroCount(panel, "TxtHeroCount"),
-      ImgTitleHero(panel, "ImgTitleHero"),
-      ImgTitleSkin(panel, "ImgTitleSkin"),
-      TagImg(panel, "TagImg") {}
+    : skinPicture(panel, "SkinPicture"),
+      nameText(panel, "TxtName"),
+      descText(panel, "DesTxt"),
+      subNameSkinText(panel, "TxtSubNameSkin"),
+      heroCountText(panel, "TxtHeroCount"),
+      titleHeroImage(panel, "ImgTitleHero"),
+      titleSkinImage(panel, "ImgTitleSkin"),
+      tagImage(panel, "TagImg") {}
 void ShareGetHeroOrSkinPanel::SetShareData(ShareType type) {
     const auto data = Shared<ShareGetHeroOrSkinData>(type);
     if (!data) return;
-    ImgTitleHero->SetActive(type == ShareType::GetHeroShare);
-    ImgTitleSkin->SetActive(type == ShareType::GetSkinShare);
-    SkinPicture->SetTextureAsync(data->Picture, false);
-    TxtName->SetText(data->name);
-    DesTxt->SetText(data->Des);
-    TxtSubNameSkin->SetText(data->FixedPos);
-    TxtHeroCount->SetText(data->haveCount);
-    TagImg->SetActive(false);
+    titleHeroImage->SetActive(type == ShareType::GetHeroShare);
+    titleSkinImage->SetActive(type == ShareType::GetSkinShare);
+    skinPicture->SetTextureAsync(data->Picture, false);
+    nameText->SetText(data->name);
+    descText->SetText(data->Des);
+    subNameSkinText->SetText(data->FixedPos);
+    heroCountText->SetText(data->haveCount);
+    tagImage->SetActive(false);
     if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(data->skinID))
         SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
-            *TagImg, skin, SkinPicture->UiRect().Size(), SkinItemTagPosRatiodataMgr::WindowGetHeroPanel);
+            *tagImage, skin, skinPicture->UiRect().Size(), SkinItemTagPosRatiodataMgr::WindowGetHeroPanel);
     else
         GameLogging::Error("Skin {0} is missing from the skin table; its mark isn't shown", data->skinID);
 }
 
 ShareGetAlchemyPanel::ShareGetAlchemyPanel(ControlOwner* panel)
-    : AichemyNumberTxt(panel, "AichemyNumberTxt"), AichemyUserName(panel, "AichemyUserName") {}
+    : alchemyNumberText(panel, "AichemyNumberTxt"), alchemyUserName(panel, "AichemyUserName") {}
 void ShareGetAlchemyPanel::SetShareData() {
     const auto data = Shared<ShareGetAlchemyData>(ShareType::GetAlchemy);
     if (!data) return;
-    AichemyNumberTxt->SetText(std::to_string(data->GetAlchemyNumber));
-    AichemyUserName->SetText(data->userName);
+    alchemyNumberText->SetText(std::to_string(data->GetAlchemyNumber));
+    alchemyUserName->SetText(data->userName);
 }
 
 LobbyShareMedalPanel::LobbyShareMedalPanel(ControlOwner* panel)
-    : MedalImg(panel, "MedalImg"),
-      MedalName(panel, "MedalName"),
-      MedalDecriptionText(panel, "MedalDecriptionText"),
-      MedalGetDateText(panel, "MedalGetDateText") {}
+    : medalImage(panel, "MedalImg"),
+      medalName(panel, "MedalName"),
+      medalDecriptionText(panel, "MedalDecriptionText"),
+      medalGetDateText(panel, "MedalGetDateText") {}
 void LobbyShareMedalPanel::SetShareDate() {
     const auto data = Shared<ShareGotMedalData>(ShareType::NamePlateMedal);
     if (!data || !data->medalData) return;
-    MedalImg->SetSpriteAsync(data->medalData->medalPath);
-    MedalDecriptionText->SetText(data->medalData->MedalDes());
-    MedalName->SetText(data->medalData->MedalName());
-    MedalGetDateText->SetText(NamePlateMedalDataMgr::Instance().GetMetalGetDate(data->medalData->id));
+    medalImage->SetSpriteAsync(data->medalData->medalPath);
+    medalDecriptionText->SetText(data->medalData->MedalDes());
+    medalName->SetText(data->medalData->MedalName());
+    medalGetDateText->SetText(NamePlateMedalDataMgr::Instance().GetMetalGetDate(data->medalData->id));
 }
 
 void LobbyShareCouponPanel::SetShareData() {
@@ -137,11 +137,11 @@ void LobbyShareCouponPanel::SetShareData() {
 }
 
 LobbyShareFriendInvite::LobbyShareFriendInvite(ControlOwner* panel)
-    : TxtInviteCode(panel, "TxtInviteCode"), ImgInviteCode(panel, "ImgInviteCode") {}
+    : inviteCodeText(panel, "TxtInviteCode"), inviteCodeImage(panel, "ImgInviteCode") {}
 void LobbyShareFriendInvite::SetShareData() {
     const auto data = Shared<ShareFriendInviteData>(ShareType::FriendInvite);
     if (!data) return;
-    TxtInviteCode->SetText(Format("{0} {1}", LocalText("LobbyFriendInviteCodeHint"), data->inviteCode));
-    ImgInviteCode->SetTexture(data->shareInviteCode);
+    inviteCodeText->SetText(Format("{0} {1}", LocalText("LobbyFriendInviteCodeHint"), data->inviteCode));
+    inviteCodeImage->SetTexture(data->shareInviteCode);
 }
 }   // namespace GameUI

@@ -11,16 +11,16 @@ class ShareHonorPanel {
 public:
     explicit ShareHonorPanel(ControlOwner* panel);
     void SetShareData();
-    void ShowMold();   // shows the kind of battle, if the player wants it
+    void ShowBattleType();   // shows the kind of battle, if the player wants it
 
-    Ctl<UICheckBox> RadioBattleTypeHonor;
+    Ctl<UICheckBox> radioBattleTypeHonor;
 
 private:
-    Ctl<UIRawImage> HeroImage;
-    Ctl<UIImage> HeadImage, HeadBoxImage, MsHeroImage, GloryImage;
-    Ctl<UIText> userNameText, RankText, MsScoreText, BattleHonorText, ResultText, MoldText;
-    Ctl<UIHyperText> HeroSloganTxt;
-    Ctl<UIComponent> HeroSloganPanel;
+    Ctl<UIRawImage> heroImage;
+    Ctl<UIImage> headImage, headBoxImage, msHeroImage, gloryImage;
+    Ctl<UIText> userNameText, rankText, msScoreText, battleHonorText, resultText, moldText;
+    Ctl<UIHyperText> heroSloganText;
+    Ctl<UIComponent> heroSloganPanel;
     std::deque<Ctl<UIImage>> badges_;
 };
 
@@ -28,10 +28,10 @@ class ShareActivityPanel {
 public:
     explicit ShareActivityPanel(ControlOwner* panel);
     void SetShareData();
-    Ctl<UIComponent> LanternSharePanel;
+    Ctl<UIComponent> lanternSharePanel;
 
 private:
-    Ctl<UIImage> bg, Logo1, Logo2;
+    Ctl<UIImage> bg, logo1, logo2;
 };
 
 class ShareRankUpgradePanel {
@@ -41,8 +41,8 @@ public:
 
 private:
     Ctl<UIText> rankUserName;
-    Ctl<UIImage> RankIcon;
-    Ctl<UIFxImage> rankImgFXIcon;
+    Ctl<UIImage> rankIcon;
+    Ctl<UIFxImage> rankEffectIcon;
 };
 
 class ShareGetHeroOrSkinPanel {
@@ -51,9 +51,9 @@ public:
     void SetShareData(ShareType type);
 
 private:
-    Ctl<UIRawImage> SkinPicture;
-    Ctl<UIText> TxtName, DesTxt, TxtSubNameSkin, TxtHeroCount;
-    Ctl<UIImage> ImgTitleHero, ImgTitleSkin, TagImg;
+    Ctl<UIRawImage> skinPicture;
+    Ctl<UIText> nameText, descText, subNameSkinText, heroCountText;
+    Ctl<UIImage> titleHeroImage, titleSkinImage, tagImage;
 };
 
 class ShareGetAlchemyPanel {
@@ -62,7 +62,7 @@ public:
     void SetShareData();
 
 private:
-    Ctl<UIText> AichemyNumberTxt, AichemyUserName;
+    Ctl<UIText> alchemyNumberText, alchemyUserName;
 };
 
 class LobbyShareMedalPanel {
@@ -71,8 +71,8 @@ public:
     void SetShareDate();
 
 private:
-    Ctl<UIImage> MedalImg;
-    Ctl<UIText> MedalName, MedalDecriptionText, MedalGetDateText;
+    Ctl<UIImage> medalImage;
+    Ctl<UIText> medalName, medalDecriptionText, medalGetDateText;
 };
 
 class LobbyShareCouponPanel {
@@ -90,7 +90,7 @@ public:
     void SetShareData();
 
 private:
-    Ctl<UIText> TxtInviteCode;
-    Ctl<UIRawImage> ImgInviteCode;
+    Ctl<UIText> inviteCodeText;
+    Ctl<UIRawImage> inviteCodeImage;
 };
 }   // namespace GameUI

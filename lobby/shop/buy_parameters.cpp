@@ -64,7 +64,7 @@ void BuyDiscounted(const DiscountStoreItem& item, std::function<void()> action) 
     (item.type == DiscountStoreItem::Hero ? request.HeroId : request.SkinId) = item.id;
     ShopBusiness::Buy(GameMsg::ELobbyMsgProto::DiscountShopBuyAction, request, std::move(action));
 }
-void Then(const LobbyBuyHelper::Action& action) {
+void RunAction(const LobbyBuyHelper::Action& action) {
     if (action) action();
 }
 void SetGoods(BuyHeroParameter& asked, const ShopItem& item, bool allowPatch,
@@ -90,7 +90,7 @@ BuyHeroParameter LobbyBuyHelper::CreateBuyHeroCommon(const ShopItem& item, const
         if (discount) return BuyDiscounted(*discount, show);
         Buy(LobbyEvent::SHOP_BUY_HERO_STORE_HERO, id, ToServer(buyType), [=] {
             show();
-            Then(action);
+            RunAction(action);
         });
     };
     return asked;
@@ -105,7 +105,7 @@ BuyHeroParameter LobbyBuyHelper::CreateBuySkinCommon(const ShopItem& item, const
     asked.BuyAction = [id = item.id, skinId = skin.id, action, discount](int buyType) {
         const auto done = [=] {
             Window::GetHeroSkinHint(skinId);
-            Then(action);
+            RunAction(action);
         };
         if (discount) return BuyDiscounted(*discount, done);
         Buy(LobbyEvent::SHOP_BUY_SKIN_STORE_SKIN, id, ToServer(buyType), done);
@@ -122,7 +122,7 @@ BuyHeroParameter LobbyBuyHelper::CreateBuyHeroAndSkinCommon(const ShopItem& hero
         Buy(LobbyEvent::SHOP_BUY_HERO_STORE_HERO, heroId, BuyServerType::Diamond, [=] {
             Buy(LobbyEvent::SHOP_BUY_SKIN_STORE_SKIN, skinId, BuyServerType::Diamond, [=] {
                 Window::GetHeroSkinHint(skinId);
-                Then(action);
+                RunAction(action);
             });
         });
     };
@@ -136,7 +136,7 @@ BuyPetParameter LobbyBuyHelper::CreateBuyPetCommon(const ShopItem& item, const P
     asked.QualityBox = pet.FramePath();
     asked.SetPrices(item, false);
     asked.BuyAction = [id = item.id, action](int buyType) {
-        Buy(LobbyEvent::SHOP_BUY_PET_STORE_PET, id, ToServer(buyType), [=] { Then(action); });
+        Buy(LobbyEvent::SHOP_BUY_PET_STORE_PET, id, ToServer(buyType), [=] { RunAction(action); });
     };
     return asked;
 }

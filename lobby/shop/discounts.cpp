@@ -6,7 +6,7 @@
 #include "lobby/shop/events.h"
 
 void DiscountActivityManager::SetDays(int first, int last) {
-    known_ = true;
+    hasDates_ = true;
     start_ = ActivityHelper::ConvertToDateTime(first);
     end_ = ActivityHelper::ConvertToDateTime(last);
     isRedPoint_ = PrefsDataManager::ReadBool(RedPointKey(), true);
@@ -14,7 +14,7 @@ void DiscountActivityManager::SetDays(int first, int last) {
 }
 bool DiscountActivityManager::CheckActivityState() const {
     const DateTime now = ActivityHelper::ServerNow();
-    return known_ && start_ <= now && now <= end_;
+    return hasDates_ && start_ <= now && now <= end_;
 }
 
 std::string DiscountActivityManager::RedPointKey() const {

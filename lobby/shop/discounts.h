@@ -43,5 +43,5 @@ private:
     void SetDays(int first, int last);
     std::string RedPointKey() const;
     DateTime start_, end_;
-    bool known_ = false, isRedPoint_ = false;
+    bool hasDates_ = false, isRedPoint_ = false;
 };

@@ -20,13 +20,13 @@ constexpr PriceView views[] = {
 };
 
 void Show(const PriceView& view, const ShopItem& item, const PriceFrame& place) {
-    const int now = item.*view.nowMoney, before = item.*view.orgMoney;
-    const bool reduced = now < before && item.IsGoodDiscountTimeOK();
+    const int now = item.*view.nowMoney, oldPrice = item.*view.orgMoney;
+    const bool reduced = now < oldPrice && item.IsGoodDiscountTimeOK();
     place.frame->SetActive(true);
-    place.text->SetText(std::to_string(reduced ? now : std::max(now, before)));
+    place.text->SetText(std::to_string(reduced ? now : std::max(now, oldPrice)));
     if (place.priceBeforeDiscountText) {
         place.priceBeforeDiscountText->SetActive(reduced);
-        place.priceBeforeDiscountText->SetText(LocalText("Shop.OrigionPriceFormat", before));
+        place.priceBeforeDiscountText->SetText(LocalText("Shop.OrigionPriceFormat", oldPrice));
     }
     if (place.frameImg)
         place.frameImg->SetSprite(view.ImgPath);

@@ -23,7 +23,7 @@ struct Way {
     int id;
     bool (*send)(const Way&, const Purchase&);
 };
-template <class Request, std::int32_t Request::* Goods> constexpr Way By(int id) {
+template <class Request, std::int32_t Request::* Goods> constexpr Way MakeWay(int id) {
     return {id, [](const Way& way, const Purchase& purchase) {
                 Request request;
                 request.*Goods = purchase.id;
@@ -34,19 +34,20 @@ template <class Request, std::int32_t Request::* Goods> constexpr Way By(int id)
             }};
 }
 constexpr Way ways[] = {
-    By<StoreBuyHeroStoreHeroRequest, &StoreBuyHeroStoreHeroRequest::HeroId>(Id::StoreBuyHeroStoreHero),
-    By<StoreBuyNormalStoreItemRequest, &StoreBuyNormalStoreItemRequest::ItemId>(Id::StoreBuyNormalStoreItem),
-    By<StoreBuyPetStorePetRequest, &StoreBuyPetStorePetRequest::PetId>(Id::StoreBuyPetStorePet),
-    By<StoreBuyRuneStoreRuneRequest, &StoreBuyRuneStoreRuneRequest::RuneId>(Id::StoreBuyRuneStoreRune),
-    By<StoreBuySkinStoreSkinRequest, &StoreBuySkinStoreSkinRequest::SkinId>(Id::StoreBuySkinStoreSkin),
-    By<StoreBuyHeadBoxStoreHeadBoxRequest, &StoreBuyHeadBoxStoreHeadBoxRequest::HeadId>(
+    MakeWay<StoreBuyHeroStoreHeroRequest, &StoreBuyHeroStoreHeroRequest::HeroId>(Id::StoreBuyHeroStoreHero),
+    MakeWay<StoreBuyNormalStoreItemRequest, &StoreBuyNormalStoreItemRequest::ItemId>(
+        Id::StoreBuyNormalStoreItem),
+    MakeWay<StoreBuyPetStorePetRequest, &StoreBuyPetStorePetRequest::PetId>(Id::StoreBuyPetStorePet),
+    MakeWay<StoreBuyRuneStoreRuneRequest, &StoreBuyRuneStoreRuneRequest::RuneId>(Id::StoreBuyRuneStoreRune),
+    MakeWay<StoreBuySkinStoreSkinRequest, &StoreBuySkinStoreSkinRequest::SkinId>(Id::StoreBuySkinStoreSkin),
+    MakeWay<StoreBuyHeadBoxStoreHeadBoxRequest, &StoreBuyHeadBoxStoreHeadBoxRequest::HeadId>(
         Id::StoreBuyHeadBoxStoreHeadBox),
-    By<BuyVoicePackageStoreVoiceRequest, &BuyVoicePackageStoreVoiceRequest::VoiceId>(
+    MakeWay<BuyVoicePackageStoreVoiceRequest, &BuyVoicePackageStoreVoiceRequest::VoiceId>(
         Id::buyVoicePackageStoreVoice),
-    By<BuyPreferentialStoreItemRequest, &BuyPreferentialStoreItemRequest::ItemId>(
+    MakeWay<BuyPreferentialStoreItemRequest, &BuyPreferentialStoreItemRequest::ItemId>(
         Id::StoreBuyPreferentialStoreItem),
-    By<BuyEyeSkinRequest, &BuyEyeSkinRequest::ItemId>(Id::StoreBuyEyeSkinItem),
-    By<StoreQueryRecommendBuyItemsRequest, &StoreQueryRecommendBuyItemsRequest::GoodsId>(
+    MakeWay<BuyEyeSkinRequest, &BuyEyeSkinRequest::ItemId>(Id::StoreBuyEyeSkinItem),
+    MakeWay<StoreQueryRecommendBuyItemsRequest, &StoreQueryRecommendBuyItemsRequest::GoodsId>(
         Id::StoreQueryBuyRecommendStoreItem),
 };
 }   // namespace
@@ -60,15 +61,15 @@ bool ShopBusiness::Buy(int request, const Message& message, std::function<void()
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
     ShopItemManager& shop = ShopItemManager::Instance();
     // Another purchase may be waiting for its response.
-    if (!lobby || !lobby->Ready() || (shop.buying && !lobby->IsCanSend())) return false;
-    shop.buying = request;
+    if (!lobby || !lobby->Ready() || (shop.pendingMessageId && !lobby->IsCanSend())) return false;
+    shop.pendingMessageId = request;
     shop.purchases[{request, message.SerializeToBytes()}] = std::move(action);
     AskLobbyInTurn(request, message);
     return true;
 }
 bool ShopBusiness::Finish(const ResultCodeArgs& answer) {
     ShopItemManager& shop = ShopItemManager::Instance();
-    if (shop.buying == answer.protoId) shop.buying = 0;
+    if (shop.pendingMessageId == answer.protoId) shop.pendingMessageId = 0;
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
     const Outgoing* const asked = lobby ? lobby->Answered() : nullptr;   // none while a run is replayed
     const auto purchase = shop.purchases.lower_bound({answer.protoId, asked ? asked->body : ""});
@@ -127,7 +128,7 @@ void ShopBusiness::OnBuySkinResult(const ResultCodeArgs& answer) {
 }
 void ShopBusiness::OnTimeout(int request) {   // the player can continue; the response still counts
     ShopItemManager& shop = ShopItemManager::Instance();
-    if (shop.buying == request) shop.buying = shop.selectShopId = 0;
+    if (shop.pendingMessageId == request) shop.pendingMessageId = shop.selectShopId = 0;
 }
 
 void ShopBusiness::HeroPutOnHeroSkin(int heroId, int skinId) {

@@ -98,22 +98,23 @@ void ShopItemManager::SetRecommendItems(std::vector<ShopItem> goods) {
     recommended_.clear();
     std::ranges::stable_sort(goods, std::greater(), &ShopItem::position);
     for (ShopItem& item : goods) {
-        const bool person = item.goodsType == GoodsType::Hero || item.goodsType == GoodsType::Skin ||
-                            item.goodsType == GoodsType::Pet;
-        recommended_[person ? RecommendType::HeroAndSkin : RecommendType::Prop].push_back(std::move(item));
+        const bool isCharacter = item.goodsType == GoodsType::Hero || item.goodsType == GoodsType::Skin ||
+                                 item.goodsType == GoodsType::Pet;
+        recommended_[isCharacter ? RecommendType::HeroAndSkin : RecommendType::Prop].push_back(
+            std::move(item));
     }
 }
 
-static const std::vector<ShopItem>& Held(const auto& lists, auto key) {
+static const std::vector<ShopItem>& FindList(const auto& lists, auto key) {
     static const std::vector<ShopItem> none;
     const auto held = lists.find(key);
     return held == lists.end() ? none : held->second;
 }
 const std::vector<ShopItem>& ShopItemManager::GetAllShopItemByType(GoodsType store) const {
-    return Held(items_, store);
+    return FindList(items_, store);
 }
 const std::vector<ShopItem>& ShopItemManager::GetRecommendItemByType(RecommendType type) const {
-    return Held(recommended_, type);
+    return FindList(recommended_, type);
 }
 const ShopItem* ShopItemManager::GetTypeShopItemById(GoodsType store, int id) const {
     const auto& goods = GetAllShopItemByType(store);
@@ -139,7 +140,7 @@ void ShopItemManager::Clear() {
     items_.clear();
     recommended_.clear();
     DicShopRewardNumber.clear();
-    buying = selectShopId = 0;
+    pendingMessageId = selectShopId = 0;
     purchases.clear();
 }
 
@@ -153,9 +154,9 @@ bool ShopItemManager::FindHas(int findId) {
         GameLogging::Error("Item {0} is missing from the item table", findId);
         return false;
     }
-    constexpr int firstSkin = 100000;
+    constexpr int firstSkinId = 100000;
     auto& heroes = SummonerUserHeroManager::Instance();
-    if (item->intParam < firstSkin) return OwnedForever(heroes.GetSummonerUserHeroByID(item->intParam));
+    if (item->intParam < firstSkinId) return OwnedForever(heroes.GetSummonerUserHeroByID(item->intParam));
     const SummonerUserHero* const hero = heroes.GetSummonerUserHeroBySkinID(item->intParam);
     return hero && hero->IsOwnThisSkin(item->intParam);
 }
@@ -217,7 +218,7 @@ struct Skins {
 struct Wares {
     std::vector<ShopItem> open, owned;
 };
-template <class Kind, class Wanted> Wares Choose(const Wanted& wanted) {
+template <class Kind, class Wanted> Wares SelectWares(const Wanted& wanted) {
     Wares wares;
     for (const ShopItem& item : ShopItemManager::Instance().GetAllShopItemByType(Kind::store)) {
         const auto* const row = Kind::Row(item.id);
@@ -237,12 +238,13 @@ template <class Kind> std::vector<int> IdsForRole(ShopItemManager::Role role) {
         return item.getWay != ShopItem::LimitedGoods &&
                (role == ShopItemManager::Role::All || (hero && hero->occupationType == role));
     };
-    auto [open, owned] = Choose<Kind>(wanted);
+    auto [open, owned] = SelectWares<Kind>(wanted);
     open.insert(open.end(), owned.begin(), owned.end());
     return Ids(open);
 }
 template <class Kind> std::vector<ShopItem> GoodsForChips() {   // lowest position first; owned ones last
-    auto [open, owned] = Choose<Kind>([](const ShopItem& item, const auto&) { return item.nowChip != 0; });
+    auto [open, owned] =
+        SelectWares<Kind>([](const ShopItem& item, const auto&) { return item.nowChip != 0; });
     std::ranges::reverse(open);
     open.insert(open.end(), owned.begin(), owned.end());
     return open;

@@ -113,7 +113,7 @@ public:
     std::map<ShopRewardType, int> DicShopRewardNumber;   // number of draws left
 
     // The message id of the current purchase, see ShopBusiness; 0: none.
-    int buying = 0;
+    int pendingMessageId = 0;
     // The actions that follow the unanswered purchases, by message id and request body.
     std::map<std::pair<int, std::string>, std::function<void()>> purchases;
     int selectShopId = 0;   // the rune being bought; 0: none

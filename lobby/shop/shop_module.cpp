@@ -120,26 +120,26 @@ void OnCounts(const PushPreferentialUpdates& push) {
 
 // ---- Results of purchases
 
-template <auto Event, class Answer> void OnBought(Answer& answer, const Received& received) {
+template <auto Event, class Answer> void RaiseBuyResult(Answer& answer, const Received& received) {
     ResultCodeArgs result{received.id, answer.Code};
     Raise(Event, result);
 }
 constexpr auto Result = LobbyEvent::SHOP_BUY_RESULT, Quickly = LobbyEvent::SHOP_RUNE_QUICKLY;
 
 void OnHero(StoreBuyHeroStoreHeroResponse& answer, const Received& received) {
-    OnBought<Result>(answer, received);
+    RaiseBuyResult<Result>(answer, received);
     Raise(LobbyEvent::LOBBY_BUY_SUCCESS);
 }
 void OnItem(StoreBuyNormalStoreItemResponse& answer, const Received& received) {
-    OnBought<Result>(answer, received);
+    RaiseBuyResult<Result>(answer, received);
     if (answer.Code == 0) Raise(LobbyEvent::SAVE_CUSTOM_NP_NAMEPLATE);
 }
 void OnRune(StoreBuyRuneStoreRuneResponse& answer, const Received& received) {
-    OnBought<Result>(answer, received);
+    RaiseBuyResult<Result>(answer, received);
     Raise(LobbyEvent::LOBBY_RED_STATE);
 }
 void OnRecommendedItem(StoreQueryRecommendBuyItemsResponse& answer, const Received& received) {
-    OnBought<Quickly>(answer, received);
+    RaiseBuyResult<Quickly>(answer, received);
     if (answer.Code == 0) Raise(LobbyEvent::LOBBY_REFRESH_RECOMMEND_DIALOG);
 }
 // These have their own sound, if any.
@@ -223,15 +223,16 @@ constexpr Receiver receivers[] = {
 
     Receive<StoreBuyHeroStoreHeroResponse>().Call<OnHero>(),
     Receive<StoreBuyNormalStoreItemResponse>().Call<OnItem>(),
-    Receive<StoreBuyPetStorePetResponse>().Call<OnBought<Result, StoreBuyPetStorePetResponse>>(),
+    Receive<StoreBuyPetStorePetResponse>().Call<RaiseBuyResult<Result, StoreBuyPetStorePetResponse>>(),
     Receive<StoreBuyRuneStoreRuneResponse>().Call<OnRune>(),
     Receive<StoreBuySkinStoreSkinResponse>()
-        .Call<OnBought<LobbyEvent::SHOP_BUY_SKIN_RESULT, StoreBuySkinStoreSkinResponse>>(),
+        .Call<RaiseBuyResult<LobbyEvent::SHOP_BUY_SKIN_RESULT, StoreBuySkinStoreSkinResponse>>(),
     Receive<StoreBuyVipStoreItemResponse>().Tip().Call<OnVipItem>(),
     Receive<StoreBuyHeadBoxStoreHeadBoxResponse>().Call<OnHeadBox>(),
     Receive<BuyVoicePackageStoreVoiceResponse>().Call<OnVoice>(),
-    Receive<BuyPreferentialStoreItemResponse>().Call<OnBought<Quickly, BuyPreferentialStoreItemResponse>>(),
-    Receive<BuyEyeSkinResponse>().Call<OnBought<Result, BuyEyeSkinResponse>>(),
+    Receive<BuyPreferentialStoreItemResponse>()
+        .Call<RaiseBuyResult<Quickly, BuyPreferentialStoreItemResponse>>(),
+    Receive<BuyEyeSkinResponse>().Call<RaiseBuyResult<Result, BuyEyeSkinResponse>>(),
     Receive<StoreQueryRecommendBuyItemsResponse>().Call<OnRecommendedItem>(),
 
     Receive<QueryDiscountShopInfoResponse>().Tip().Call<OnDiscountShop>(),

@@ -85,10 +85,10 @@ TEST_F(GiftsThreads, OnlyCloseTheirOwnWindow) {
 }
 
 TEST_F(Shop, StoresTheGoodsSentByTheLobby) {
-    EXPECT_EQ(Told("StoreQueryStoreItemsResponse", R"({"code":0,"storeType":13,"store":[]})"),
+    EXPECT_EQ(ReactionTo("StoreQueryStoreItemsResponse", R"({"code":0,"storeType":13,"store":[]})"),
               Words(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK));
     EXPECT_FALSE(shop.IsHasQueryShopStoreItems(GoodsType::HotSell));
-    Told("StoreQueryStoreItemsResponse", R"({"code":0,"storeType":13,"store":[
+    ReactionTo("StoreQueryStoreItemsResponse", R"({"code":0,"storeType":13,"store":[
         {"id":1,"position":5,"count":2},{"id":2,"position":20,"orgChip":9,"nowChip":7},{"id":3,"position":10,"orgChip":9}]})");
     const auto ids = [](const std::vector<ShopItem>& goods) {
         std::string all;
@@ -99,11 +99,11 @@ TEST_F(Shop, StoresTheGoodsSentByTheLobby) {
     EXPECT_EQ(shop.GetTypeShopItemById(GoodsType::HotSell, 2)->nowChip, 7);
     EXPECT_EQ(shop.GetTypeShopItemById(GoodsType::HotSell, 3)->nowChip, 9);
     PropItemDataMgr::Instance().Load();
-    EXPECT_EQ(Told("PushPreferentialUpsert", R"({"id":2,"buyCount":3,"storeType":13})"),
+    EXPECT_EQ(ReactionTo("PushPreferentialUpsert", R"({"id":2,"buyCount":3,"storeType":13})"),
               Words(LobbyEvent::SHOP_REFRESH_HOT_SELL_PROP));
-    Told("PushPreferentialUpsert", R"({"id":1,"buyCount":2,"storeType":13})");
+    ReactionTo("PushPreferentialUpsert", R"({"id":1,"buyCount":2,"storeType":13})");
     EXPECT_EQ(ids(shop.SortedItems(GoodsType::HotSell)), "231");
-    EXPECT_EQ(Told("PushPreferentialUpsert", R"({"id":2,"buyCount":3,"storeType":4})"), "");
+    EXPECT_EQ(ReactionTo("PushPreferentialUpsert", R"({"id":2,"buyCount":3,"storeType":4})"), "");
 
     // Goods that a response leaves out haven't been bought.
     RechargeUIDataMgr& counts = RechargeUIDataMgr::Instance();
@@ -115,7 +115,7 @@ TEST_F(Shop, StoresTheGoodsSentByTheLobby) {
         R"({{"code":0,"storeMd5":"{0}","adMd5":"","ad":[],"store":[{{"id":1,"storeType":7}},
             {{"id":2,"storeType":16,"position":5,"isRecom":2}}]}})";
     for (const auto& [store, isNew] : {std::pair("a", false), {"b", true}, {"b", false}}) {
-        Told("StoreQueryRecommendItemsResponse", Format(recommended, store));
+        ReactionTo("StoreQueryRecommendItemsResponse", Format(recommended, store));
         EXPECT_EQ(shop.IsShowRedPoint, isNew) << store;
     }
     EXPECT_EQ(ids(shop.GetRecommendItemByType(RecommendType::HeroAndSkin)), "1");
@@ -216,10 +216,11 @@ TEST_F(ShopRoadThreadsTest, EachPurchaseIsChargedExactlyOnce) {
         SCOPED_TRACE(Format("request {0}", way.request));
         const auto before = Owned();
         had = 0;
-        server.Do([&](DevServer::World& world) { world.scripted = {{way.request, R"({"code":8051})"}}; });
+        server.Do(
+            [&](DevServer::World& world) { world.scriptedAnswers = {{way.request, R"({"code":8051})"}}; });
         Buy(way);
         Answered();
-        server.Do([](DevServer::World& world) { world.scripted = {}; });
+        server.Do([](DevServer::World& world) { world.scriptedAnswers = {}; });
         Buy(way, BuyType::Legion);   // the store doesn't accept this currency
         EXPECT_FALSE(AwaitsServer());
         EXPECT_EQ(Owned(), before);

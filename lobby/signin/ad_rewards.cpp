@@ -53,7 +53,7 @@ void LobbyAdRewardBusiness::OnShowAdResult(const AdShowResultArgs& shown) {
     using Result = AnySDKDefine::AdResult;
     if (shown.ResultCode == Result::NoAd || shown.ResultCode == Result::Error)
         return GameUI::Window::Hint("AD_LOAD_RETURN_NOTHING");
-    if (shown.ResultCode == Result::Success && Model().curAdTimes.Value() < AdRewardModel::mostTimes)
+    if (shown.ResultCode == Result::Success && Model().curAdTimes.Value() < AdRewardModel::maxTimes)
         LobbyAdRewardHelper::GetAdRewardItem();
 }
 void LobbyAdRewardBusiness::OnAdStateChanged(const EventArg& state) {

@@ -14,7 +14,7 @@ struct AdShowResultArgs;
 
 // Rewards for watching advertisements, offered on some days and a few times each day.
 struct AdRewardModel final : GameData::BaseModel {
-    static constexpr int mostTimes = 5;
+    static constexpr int maxTimes = 5;
 
     TSimpleNotifier<bool> ActivityBtn;   // offered today
     TSimpleNotifier<int> curAdTimes;     // number received today
@@ -22,7 +22,7 @@ struct AdRewardModel final : GameData::BaseModel {
     int startTime = 0, endTime = 0;      // first and last day, as 20261224
     void SetTimes(int times) {
         curAdTimes.SetValue(times);
-        isRedPoint.SetValue(times < mostTimes);
+        isRedPoint.SetValue(times < maxTimes);
     }
     void Clear() override;
 };

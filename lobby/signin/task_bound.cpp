@@ -16,15 +16,16 @@ FIELDS(EasterEggSerializeData, FIELD(eggDatas), FIELD(taskDatas), FIELD(rewardDa
 FIELDS(BestWizardSerializeData, FIELD(bestWizardActives), FIELD(bestWizardBindTasks),
        FIELD(bestWizardBindRewards))
 
-template <class Table> static const Table& Once(std::optional<Table>& table, const char* path) {
+template <class Table> static const Table& LoadOnce(std::optional<Table>& table, const char* path) {
     if (!table) table = ResourcesMgr::Instance().GetRes<Table>(path).value_or(Table());
     return *table;
 }
 const EasterEggSerializeData& TaskBindActiveDataMgr::Eggs() {
-    return Once(eggs_, "Assets/EditorResources/configs/EasterEggActive/EasterEggSerializedData.asset");
+    return LoadOnce(eggs_, "Assets/EditorResources/configs/EasterEggActive/EasterEggSerializedData.asset");
 }
 const BestWizardSerializeData& TaskBindActiveDataMgr::Wizards() {
-    return Once(wizards_, "Assets/EditorResources/configs/BestWizardActive/BestWizardSerializeData.asset");
+    return LoadOnce(wizards_,
+                    "Assets/EditorResources/configs/BestWizardActive/BestWizardSerializeData.asset");
 }
 
 int TaskBindActiveDataMgr::NextSubject() const {
@@ -36,42 +37,42 @@ int TaskBindActiveDataMgr::NextSubject() const {
 }
 // The server may have some that this edition doesn't know.
 void TaskBindActiveDataMgr::CheckTables(const TaskActiveSubject& subject) {
-    const bool eggs = DefineConfigMgr::IsOpenEasterEgg;
-    if (eggs ? !FindRow(Eggs().eggDatas, subject.id) : !FindRow(Wizards().bestWizardActives, subject.id))
-        GameLogging::Error("{1} is missing from the table of {0}", eggs ? "eggs" : "wizards", subject.id);
-    if (!FindRow(eggs ? Eggs().taskDatas : Wizards().bestWizardBindTasks, subject.taskID))
-        GameLogging::Error("Task {1} is missing from the {0} task table", eggs ? "egg" : "wizard",
+    const bool usesEggs = DefineConfigMgr::IsOpenEasterEgg;
+    if (usesEggs ? !FindRow(Eggs().eggDatas, subject.id) : !FindRow(Wizards().bestWizardActives, subject.id))
+        GameLogging::Error("{1} is missing from the table of {0}", usesEggs ? "eggs" : "wizards", subject.id);
+    if (!FindRow(usesEggs ? Eggs().taskDatas : Wizards().bestWizardBindTasks, subject.taskID))
+        GameLogging::Error("Task {1} is missing from the {0} task table", usesEggs ? "egg" : "wizard",
                            subject.taskID);
 }
 void TaskBindActiveDataMgr::SetActiveData(const GameMsg::QueryEasterEggInfoResponse& answer) {
     subjects_.clear();
     isDataOk_ = answer.HasEasterEgg;
-    bool some = false;
+    bool hasReward = false;
     if (isDataOk_) {
         startDate = answer.EasterEgg.StartTime;
         endDate = answer.EasterEgg.EndTime;
         for (const auto& task : answer.EasterEgg.Tasks) {
             const TaskActiveSubject subject{task.EggId, EActiveSubjectState(task.EggFlag), task.TaskId,
                                             task.Num, task.Target};
-            some |= subject.state == EActiveSubjectState::CanGot;
+            hasReward |= subject.state == EActiveSubjectState::CanGot;
             if (!FindRow(subjects_, subject.id)) subjects_.push_back(subject);
             CheckTables(subject);
         }
     }
     if (!isDataOk_ || ActiveState.Value() == OutOfDate) ActiveState.SetValue(Close);
     TickState();
-    RedPoint.SetValue(some);
+    RedPoint.SetValue(hasReward);
 }
 void TaskBindActiveDataMgr::OnBindTaskUpsert(const GameMsg::PushEasterEggTaskUpsert& push) {
-    bool some = false;
+    bool hasReward = false;
     for (const auto& task : push.EasterEggTasks) {
         const auto subject = std::ranges::find(subjects_, task.EggId, &TaskActiveSubject::id);
         if (subject == subjects_.end()) continue;
         subject->state = EActiveSubjectState(task.EggFlag);
-        some |= subject->state == EActiveSubjectState::CanGot;
+        hasReward |= subject->state == EActiveSubjectState::CanGot;
         if (subject->taskID == task.TaskId) subject->num = task.Num;
     }
-    if (!push.EasterEggTasks.empty()) RedPoint.SetValue(some);
+    if (!push.EasterEggTasks.empty()) RedPoint.SetValue(hasReward);
 }
 void TaskBindActiveDataMgr::Clear() {
     isDataOk_ = false;

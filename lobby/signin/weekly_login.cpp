@@ -19,7 +19,7 @@ FIELDS(WeeklyLoginData, FIELD(type), FIELD(id), FIELD(state), FIELD(propsID), FI
 FIELDS(WeeklyLoginDataObject, FIELD(weeklyLoginData))
 
 std::string WeeklyLoginData::State() const { return LocalTextOr(state); }
-std::vector<WeeklyLoginData> WeeklyLoginDataObjectMgr::Of(int type) const {
+std::vector<WeeklyLoginData> WeeklyLoginDataObjectMgr::RewardsOf(int type) const {
     std::vector<WeeklyLoginData> rewards;
     std::ranges::copy_if(All(), std::back_inserter(rewards),
                          [type](const WeeklyLoginData& reward) { return reward.type == type; });
@@ -45,7 +45,7 @@ std::vector<int> WeeklyLoginMgr::MonthNeedGetIndex() const {
             waiting.push_back(i);
     return waiting;
 }
-bool WeeklyLoginMgr::HasLast(int flag) const {
+bool WeeklyLoginMgr::HasLastLogin(int flag) const {
     return std::ranges::any_of(lastLoginFlag_, [flag](const auto& day) { return day.second == flag; });
 }
 bool WeeklyLoginMgr::NothingToGet() const {
@@ -55,9 +55,9 @@ std::pair<int, int> WeeklyLoginMgr::NextReward() const {
     const auto week = WeeklyLoginDataObjectMgr::Instance().GetWeeklyLoginData();
     if (WeekLoginNum < 0 || week.empty()) return {};
     constexpr int sunday = 7;   // the next day begins a new week
-    const bool anew =
+    const bool startsNewWeek =
         WeekLoginNum >= int(week.size()) || ActivityHelper::WeekDay(ActivityHelper::ServerNow()) == sunday;
-    const WeeklyLoginData& next = week[anew ? 0 : std::size_t(WeekLoginNum)];
+    const WeeklyLoginData& next = week[startsNewWeek ? 0 : std::size_t(WeekLoginNum)];
     return {next.propsID, next.rewardNumber};
 }
 bool WeeklyLoginMgr::IsVip() {

@@ -30,11 +30,11 @@ class WeeklyLoginDataObjectMgr
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Item/WeeklyLogin/WeeklyLogin.asset",
                                 *missing = "The sign-in reward table is missing: {0}";
-    std::vector<WeeklyLoginData> GetWeeklyLoginData() const { return Of(WeeklyLoginData::Weekly); }
-    std::vector<WeeklyLoginData> GetMonthLoginData() const { return Of(WeeklyLoginData::Month); }
+    std::vector<WeeklyLoginData> GetWeeklyLoginData() const { return RewardsOf(WeeklyLoginData::Weekly); }
+    std::vector<WeeklyLoginData> GetMonthLoginData() const { return RewardsOf(WeeklyLoginData::Month); }
 
 private:
-    std::vector<WeeklyLoginData> Of(int type) const;   // sorted by id
+    std::vector<WeeklyLoginData> RewardsOf(int type) const;   // sorted by id
 };
 
 struct PropItemData;
@@ -68,8 +68,8 @@ public:
         for (const auto& day : told.RewardFlag)
             if (day.LoginDay <= lastLoginNum_) lastLoginFlag_[day.LoginDay] = day.Flag;
     }
-    bool NeedGetLastLoginReward() const { return HasLast(CanGet); }
-    bool HasLastLoginReward() const { return HasLast(Got); }
+    bool NeedGetLastLoginReward() const { return HasLastLogin(CanGet); }
+    bool HasLastLoginReward() const { return HasLastLogin(Got); }
     bool NothingToGet() const;
 
     void GetLastLoginReward() const;   // claims the first reward waiting
@@ -85,7 +85,7 @@ protected:
 
 private:
     enum { CanGet = 1, Got };
-    bool HasLast(int flag) const;
+    bool HasLastLogin(int flag) const;
     int monthLoginNum_ = 0, lastLoginNum_ = 0;
     std::string monthLoginFlag_;         // a character for each number of days; "1": collected
     std::map<int, int> lastLoginFlag_;   // by number of days

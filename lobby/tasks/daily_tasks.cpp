@@ -40,9 +40,9 @@ const TaskData* TaskDataMgr::Find(int id) const {
     const auto found = dicDailyTasks.find(id);
     return found == dicDailyTasks.end() ? nullptr : &found->second;
 }
-int TaskDataMgr::Waiting() const {
+int TaskDataMgr::WaitingRewardCount() const {
     int waiting = int(TaskItemNumber.size());
-    for (std::size_t i = 0; i < boxes; ++i)
+    for (std::size_t i = 0; i < boxCount; ++i)
         if (const auto* const box = RewardBoxItemDataMgr::Instance().GetRewardBoxData(int(i)))
             waiting += activityExp >= box->activity && !lsActivityFlag[i];
     return waiting;
@@ -55,7 +55,7 @@ void TaskDataMgr::Clear() {
     TaskItemNumber.clear();
 }
 
-template <class List> void TaskDataMgr::Take(const List& tasks) {
+template <class List> void TaskDataMgr::TakeTasks(const List& tasks) {
     for (const auto& task : tasks) dicDailyTasks[task.Id] = {task.Id, task.Num, task.Flag};
     SortTaskId();
 }
@@ -63,7 +63,7 @@ template <class M> void TaskDataMgr::Replace(const M& told) {
     dicDailyTasks.clear();
     activityExp = told.ActivityExp;
     ConvertDailyActivity(told.ActivityFlag);
-    Take(told.DailyTasks);
+    TakeTasks(told.DailyTasks);
 }
 void TaskDataMgr::ConvertDailyTaskData(const GameMsg::TaskQueryAllDailyTasksResponse& answer) {
     for (const RedPointType type : {RedPointType::TaskRed, RedPointType::TaskDayPoint})
@@ -72,7 +72,7 @@ void TaskDataMgr::ConvertDailyTaskData(const GameMsg::TaskQueryAllDailyTasksResp
     Raise(E::LOBBY_CREATE_TASKDAY_SERVER);
 }
 void TaskDataMgr::UpsertDailyTaskData(const GameMsg::PushDailyTaskUpsert& push) {
-    Take(push.DailyTasks);
+    TakeTasks(push.DailyTasks);
     Raise(E::REFRESH_DAILY_TASK);
 }
 void TaskDataMgr::ResetDailyTaskData(const GameMsg::PushDailyTaskReset& push) {
@@ -86,7 +86,7 @@ void TaskDataMgr::UpdateDailyActivity(const GameMsg::PushDailyActivityUpdate& pu
     Raise(E::LOBBY_RED_STATE);
 }
 void TaskDataMgr::ConvertDailyActivity(int activityFlag) {
-    for (std::size_t box = 0; box < boxes; ++box) lsActivityFlag[box] = activityFlag >> box & 1;
+    for (std::size_t box = 0; box < boxCount; ++box) lsActivityFlag[box] = activityFlag >> box & 1;
 }
 // Tasks with a waiting reward come first, those already collected last.
 void TaskDataMgr::SortTaskId() {

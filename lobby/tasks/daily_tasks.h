@@ -64,15 +64,15 @@ struct TaskData {
 
 class TaskDataMgr : public TDataSingleton<TaskDataMgr>, public IClear {
 public:
-    static constexpr std::size_t boxes = 5;
+    static constexpr std::size_t boxCount = 5;
 
-    int activityExp = 0;                        // today's points
-    std::array<bool, boxes> lsActivityFlag{};   // the boxes already collected
-    std::map<int, TaskData> dicDailyTasks;      // by id
-    std::vector<int> TaskItemId;                // in display order
-    std::vector<int> TaskItemNumber;            // ids of tasks with a waiting reward
-    int Waiting() const;                        // number of waiting rewards, including boxes
-    const TaskData* Find(int id) const;         // null if the lobby hasn't sent anything about it
+    int activityExp = 0;                           // today's points
+    std::array<bool, boxCount> lsActivityFlag{};   // the boxes already collected
+    std::map<int, TaskData> dicDailyTasks;         // by id
+    std::vector<int> TaskItemId;                   // in display order
+    std::vector<int> TaskItemNumber;               // ids of tasks with a waiting reward
+    int WaitingRewardCount() const;                // number of waiting rewards, including boxes
+    const TaskData* Find(int id) const;            // null if the lobby hasn't sent anything about it
 
     void ConvertDailyTaskData(const GameMsg::TaskQueryAllDailyTasksResponse& answer);
     void UpsertDailyTaskData(const GameMsg::PushDailyTaskUpsert& push);
@@ -86,7 +86,7 @@ protected:
 
 private:
     template <class M> void Replace(const M& told);
-    template <class List> void Take(const List& tasks);
+    template <class List> void TakeTasks(const List& tasks);
     void ConvertDailyActivity(int activityFlag);
     void SortTaskId();
 };

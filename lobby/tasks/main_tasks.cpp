@@ -90,7 +90,7 @@ void MainTaskItemDataMgr::Clear() {
             row.itemState = State::NotComplete;
             row.completeCur = 0;
         }
-    told_ = false;
+    hasProgress_ = false;
     recordLstGetItemData.clear();
     from_ = {};
 }
@@ -122,9 +122,9 @@ int MainTaskItemDataMgr::GetCompleteNotGetCount() const {
     return count;
 }
 int MainTaskItemDataMgr::GetCompleteNotGet_MinLevel() const {
-    int lowest = 0;
-    ForEachReachable([&](int level) { lowest = lowest ? lowest : level; });
-    return lowest;
+    int minLevel = 0;
+    ForEachReachable([&](int level) { minLevel = minLevel ? minLevel : level; });
+    return minLevel;
 }
 int MainTaskItemDataMgr::SeekForParam(int param) {
     const auto brings = [&](const LevelRewardData& row) {
@@ -160,7 +160,7 @@ template <class Record> void MainTaskItemDataMgr::SetData(const Record& told) {
     const State state = told.Flag == 1   ? State::CompleteNotGet
                         : told.Flag == 3 ? State::CompleteAndGet
                                          : State::NotComplete;
-    told_ = true;
+    hasProgress_ = true;
     for (auto& [level, rows] : rows_)
         for (MainTaskItemData& row : rows)
             if (row.itemType != MainTaskItemType::Unlock && row.task.taskId == told.Id) {
@@ -171,7 +171,7 @@ template <class Record> void MainTaskItemDataMgr::SetData(const Record& told) {
 void MainTaskItemDataMgr::initTaskNetWorkData(const GameMsg::TaskQueryAllMainTasksResponse& answer) {
     for (auto& [level, rows] : rows_)
         for (MainTaskItemData& row : rows) row.itemState = State::NotComplete;
-    told_ = false;
+    hasProgress_ = false;
     for (const auto& task : answer.MainTasks) SetData(task);
     RedPointMgr::Instance().SetInitSourceRedData(RedPointType::MainTasksRedPoint,
                                                  RedPointInitStateSource::BusinessServer);
@@ -187,7 +187,7 @@ void MainTaskItemDataMgr::Claim(const MainTaskItemData& task) {
 void MainTaskItemDataMgr::TaskFinish() {
     using Records = ClientOpRecordUtil;
     using PropID = GetItemDataSpecialPropID;
-    constexpr unsigned mainTask = 205;   // the reason for the record
+    constexpr unsigned mainTaskReason = 205;   // the reason for the record
     GameMsg::TaskRewardMainTaskRequest asked;
     const int claimed = AnsweredRequest(asked) ? asked.TaskId : 0;
     recordLstGetItemData.clear();
@@ -205,9 +205,9 @@ void MainTaskItemDataMgr::TaskFinish() {
         records.RecordTaskOrActiveAward(int(level), id, unsigned(item.getItemId), count,
                                         Records::TaskTypeEnum::MainTask);
         if (item.getItemId == PropID::Gold)
-            records.RecordCurrencyProduce(count, Records::Currency::GoldCoin, mainTask);
+            records.RecordCurrencyProduce(count, Records::Currency::GoldCoin, mainTaskReason);
         if (item.getItemId == PropID::Pebble)
-            records.RecordCurrencyProduce(count, Records::Currency::Crystal, mainTask);
+            records.RecordCurrencyProduce(count, Records::Currency::Crystal, mainTaskReason);
     }
 }
 

@@ -121,7 +121,7 @@ public:
 
     const std::vector<int>& Levels() const { return levels_; }   // levels with entries, lowest first
     const Rows& GetItemDataByLevel(int level) const;
-    bool HasProgress() const { return told_; }   // the lobby has sent the player's progress
+    bool HasProgress() const { return hasProgress_; }   // the lobby has sent the player's progress
 
     int NearestLevel(int level) const;          // the highest up to there, else the lowest; 0: none
     int GetTitleLvItemIndex(int level) const;   // index in Levels(); 0 also if not found
@@ -151,7 +151,7 @@ private:
     template <class Use> void ForEachReachable(const Use& use) const;
     std::vector<int> levels_;
     std::map<int, Rows> rows_;   // by level
-    bool told_ = false;
+    bool hasProgress_ = false;
     struct {
         MainTaskFromType type{};
         int param = 0;

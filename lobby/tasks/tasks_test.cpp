@@ -69,7 +69,7 @@ TEST_F(TasksTest, DailyTasksUnlockChests) {
     }
     EXPECT_EQ(Answer(Id::TaskRewardDailyTasks, R"({"taskId":31001})"), R"({"code":8010})");
     // A waiting box counts as well, even when all tasks are collected.
-    EXPECT_EQ(Today().Waiting(), int(Today().TaskItemNumber.size()) + 1);
+    EXPECT_EQ(Today().WaitingRewardCount(), int(Today().TaskItemNumber.size()) + 1);
     Press(today, "Item1");
     CloseRewards();
     ASSERT_TRUE(Until([&] { return Today().lsActivityFlag[0]; }));
@@ -114,7 +114,8 @@ TEST_F(TasksTest, GoalsSharedByAllPlayersGiveRewards) {
     PressInRow(together, "RewardViewGird", 0, "BtnGet");
     CloseRewards();
     EXPECT_EQ(Gold(), gold + 300);
-    ASSERT_TRUE(Until([] { return FullScaleTaskMgr::Instance().GetFullScaleTask()->lsProgress[0].taken; }));
+    ASSERT_TRUE(
+        Until([] { return FullScaleTaskMgr::Instance().GetFullScaleTask()->lsProgress[0].isReceived; }));
     EXPECT_EQ(Answer(Id::RewardWorIdTask, R"({"nodeId":13001})"), R"({"code":8010})");
     Picture("together_taken");
 
@@ -124,7 +125,7 @@ TEST_F(TasksTest, GoalsSharedByAllPlayersGiveRewards) {
     EXPECT_EQ(says(), LocalText("LobbyFriendInviteRewardGetCompleteHint"));
     server.Do([](DevServer::World& world) {
         world.database.Do("UPDATE fought SET day = day - 100");
-        world.Find(world.accounts.RoleOf("ann"))->TellAnswer(Id::GetWorIdTaskInfo);
+        world.Find(world.accounts.RoleOf("ann"))->PushAnswer(Id::GetWorIdTaskInfo);
     });
     EXPECT_TRUE(Until([&] { return says().empty(); }));
 }

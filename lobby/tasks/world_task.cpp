@@ -41,13 +41,13 @@ void FullScaleTaskMgr::TickState() {
 
     const DateTime now = ActivityHelper::ServerNow();
     const auto waits = [&](const ProgressData& mark) {
-        return !mark.taken && mark.progress <= task_->currNum;
+        return !mark.isReceived && mark.progress <= task_->currNum;
     };
-    PanelState.SetValue(now < task_->openTime                                          ? State::Close
-                        : now >= task_->endTime                                        ? State::OutOfDate
-                        : std::ranges::any_of(task_->lsProgress, waits)                ? State::GetReward
-                        : std::ranges::any_of(task_->lsProgress, &ProgressData::taken) ? State::Rewardok
-                                                                                       : State::Open);
+    PanelState.SetValue(now < task_->openTime                                               ? State::Close
+                        : now >= task_->endTime                                             ? State::OutOfDate
+                        : std::ranges::any_of(task_->lsProgress, waits)                     ? State::GetReward
+                        : std::ranges::any_of(task_->lsProgress, &ProgressData::isReceived) ? State::Rewardok
+                                                                                            : State::Open);
 }
 
 void FullScaleTaskBusiness::OnStart() {
@@ -97,7 +97,7 @@ void FullScaleTaskBusiness::PushWorIdTaskUpdate(const PushWorIdTaskUpsert& push)
     const auto& mine = push.UserTask;
     if (mine.Id == task->userTask.id) task->userTask = {mine.Id, mine.Num, mine.Flag};
     for (const auto& mark : push.WorldTasks)
-        if (ProgressData* const known = task->GetProgress(mark.Id)) known->taken = mark.Flag != 0;
+        if (ProgressData* const known = task->GetProgress(mark.Id)) known->isReceived = mark.Flag != 0;
     Tasks().TickState();
 }
 

@@ -25,7 +25,7 @@ struct FullScaleTaskRewardData {
 struct ProgressData {   // a mark on the way
     int id = 0;
     int progress = 0;   // progress needed for it
-    bool taken = false;
+    bool isReceived = false;
     std::vector<GoodsTypeData> lsProgressReward;
 };
 struct UserTask {   // the player's own part

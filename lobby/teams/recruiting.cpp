@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <tuple>
 
-std::int64_t BattleTeamPostRecruitData::Remaining() const { return CdTime - Clocks::Lobby().Now() / 1000; }
+std::int64_t BattleTeamPostRecruitData::RemainingSeconds() const {
+    return CdTime - Clocks::Lobby().Now() / 1000;
+}
 
 // ---- Applications
 

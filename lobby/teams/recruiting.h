@@ -14,8 +14,8 @@ struct BattleTeamPostRecruitData {
     bool IsOn = false;
     std::string Des;
     std::int64_t CdTime = 0;   // when the team can look for members again, in seconds of lobby time
-    bool IsInCoding() const { return Remaining() > 0; }
-    std::int64_t Remaining() const;   // in seconds
+    bool IsInCoding() const { return RemainingSeconds() > 0; }
+    std::int64_t RemainingSeconds() const;   // in seconds
 };
 
 // ---- Applications to the player's team

@@ -30,7 +30,7 @@ void OnPostSet(const SetBattleTeamRecruitResponse& answer) {
     if (!Refused(answer.Code))
         Raise(E::LOBBY_BATTLETEAM_RECUPDATESUCCESS, answer.HasCdRecruit ? answer.CdRecruit : -1);
 }
-std::optional<ApplyMail> Letter(const MaybeText& text, const MaybeText& writer, int state) {
+std::optional<ApplyMail> MakeLetter(const MaybeText& text, const MaybeText& writer, int state) {
     if (text->empty()) return {};
     return ApplyMail{*writer, *text, state == 1};
 }
@@ -49,8 +49,8 @@ void OnApplications(const QueryBattleTeamApplyListResponse& answer) {
              .sex = record.ReqSex,
              .rankLev = record.ReqLadderLevel,
              .societyType = record.ReqAuth,
-             .selfMail = Letter(record.ReqContent, record.ReqName, record.ReqState),
-             .otherMail = Letter(record.RecContent, record.RecName, record.RecState),
+             .selfMail = MakeLetter(record.ReqContent, record.ReqName, record.ReqState),
+             .otherMail = MakeLetter(record.RecContent, record.RecName, record.RecState),
              .applyTime = record.Time});
     Raise(E::LOBBYBATTLETEAM_QUERYAPPLYLISTSUCCESS);
 }
@@ -148,10 +148,10 @@ void OnLetter(const CommitApplyContentResponse& answer) {
     Raise(E::LOBBY_BATTLETEAM_RECOMMENDSUCCESS);
 }
 
-template <class M, auto event> constexpr Receiver Decided() {
+template <class M, auto event> constexpr Receiver DecisionReceiver() {
     return Receive<M>().template Call<OnDecided<M, event>>();
 }
-template <class M, int last> constexpr Receiver Page() {
+template <class M, int last> constexpr Receiver PageReceiver() {
     return Receive<M>().template Call<OnPage<M, last>>();
 }
 
@@ -159,14 +159,14 @@ constexpr Receiver receivers[] = {
     Receive<QueryBattleTeamRecruitResponse>().Call<OnPost>(),
     Receive<SetBattleTeamRecruitResponse>().Call<OnPostSet>(),
     Receive<QueryBattleTeamApplyListResponse>().Call<OnApplications>(),
-    Decided<AgreeApplyMsgResponse, E::LOBBYBATTLETEAM_APPLYMSG_ACCEPT>(),
-    Decided<RefuseApplyMsgResponse, E::LOBBYBATTLETEAM_APPLYMSG_REFUSE>(),
+    DecisionReceiver<AgreeApplyMsgResponse, E::LOBBYBATTLETEAM_APPLYMSG_ACCEPT>(),
+    DecisionReceiver<RefuseApplyMsgResponse, E::LOBBYBATTLETEAM_APPLYMSG_REFUSE>(),
     Receive<RefuseAllApplyMsgResponse>().Call<OnAllRefused>(),
     Receive<SetApplyContentStateResponse>().Call<OnRead>(),
 
     Receive<QueryMyApplyRecruitTeamResponse>().Call<OnApplied>(),
-    Page<QueryRecruitTeamBySortResponse, 11030>(),
-    Page<QuerySearchRecruitTeamResponse, 11031>(),
+    PageReceiver<QueryRecruitTeamBySortResponse, 11030>(),
+    PageReceiver<QuerySearchRecruitTeamResponse, 11031>(),
     Receive<ApplyBattleTeamResponse>().Call<OnApplication>(),
     Receive<CommitApplyContentResponse>().Call<OnLetter>(),
 };

@@ -28,11 +28,11 @@ void BattleTeamBusiness::OnStart() {
 }
 bool BattleTeamBusiness::IsCanShowPop() { return !UserMessageBusiness::IsBusy(); }
 void BattleTeamBusiness::OnLeaveBattleTeamEventListener(int type) {
-    enum { ByHimself = 1, Removed, Dissolved };
+    enum { Left = 1, Removed, Dissolved };
     if (IsCanShowPop() && (type == Removed || type == Dissolved))
         Window::Hint(type == Dissolved ? "BattleTeam_DissMissWarnMsg" : "BattleTeam_BeKickWarnMsg");
     OnBeMemberSpecialOperation();
-    Raise(type == ByHimself ? E::LOBBYBATTLETEAM_QUITETEAMSUCCESS : E::LOBBYBATTLETEAM_LEAVE);
+    Raise(type == Left ? E::LOBBYBATTLETEAM_QUITETEAMSUCCESS : E::LOBBYBATTLETEAM_LEAVE);
 }
 void BattleTeamBusiness::OnBattleTeamJointEventListener() {
     if (!IsCanShowPop() || BattleTeamDataMgr::Instance().Status() != TeamMemberStatus::Member) return;
@@ -96,7 +96,7 @@ struct BattleTeamHaveTeamConditional : BaseNode {
 struct BattleTeamStatusConditional : BaseNode {   // the player manages a team
     bool Holds() override {
         const BattleTeamBaseInfo* const team = BattleTeamDataMgr::Instance().TeamBaseInfo();
-        return team && team->Manages();
+        return team && team->CanManage();
     }
 };
 struct BattleTeamOpenLegalConditional : BaseNode {

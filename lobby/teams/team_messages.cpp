@@ -22,11 +22,11 @@ namespace E = BattleTeamEvent;
 BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
 BattleTeamMemberMgr& Members() { return BattleTeamMemberMgr::Instance(); }
 
-GoodAtHeroMsg Counted(int hero, int battles, int won) {
+GoodAtHeroMsg MakeHeroRecord(int hero, int battles, int won) {
     return {hero, battles, battles ? float(won) / float(battles) : 0};
 }
 // Takes over what a record says about a member; updates only contain what has changed.
-template <class Record> void Take(const Record& record, TeamMemberMsg& member) {
+template <class Record> void TakeMember(const Record& record, TeamMemberMsg& member) {
     if (record.HasName) member.name = *record.Name;
     if (record.HasLevel) member.level = record.Level;
     if (record.HasLadderLevel) member.rankLevel = record.LadderLevel;
@@ -54,13 +54,13 @@ template <class Record> TeamMemberMsg MemberOf(const Record& record) {
     TeamMemberMsg member;
     member.roleID = *record.Uid;
     member.memberStatus = TeamMemberStatus(record.Title);
-    Take(record, member);
+    TakeMember(record, member);
     for (const auto& hero : record.OftenUseHero)
-        member.goodAtHeroMsg.push_back(Counted(hero.HeroId, hero.TotalTimes, hero.WinTimes));
+        member.goodAtHeroMsg.push_back(MakeHeroRecord(hero.HeroId, hero.TotalTimes, hero.WinTimes));
     if constexpr (requires { record.TotalTimes; }) {   // the heroes of a new member are already sorted
         std::ranges::stable_sort(member.goodAtHeroMsg, std::greater(),
                                  [](const auto& hero) { return std::pair(hero.battleCount, hero.winRate); });
-        member.resultMsg = Counted(0, record.TotalTimes, record.WinTimes);
+        member.resultMsg = MakeHeroRecord(0, record.TotalTimes, record.WinTimes);
     }
     return member;
 }
@@ -72,7 +72,7 @@ void OnOwnTeam(const QueryBattleTeamResponse& answer) {
     Teams().ClearBattleTeamInfo();
     if (answer.IsHaveTeam != 1) return;
     BattleTeamBaseInfo team;
-    team.Take(answer.TeamInfo);
+    team.TakeInfo(answer.TeamInfo);
     team.SetStatus(TeamMemberStatus(answer.SelfInfo.Title));
     Teams().CreateBattleTeamInfo(team);
 }
@@ -88,7 +88,7 @@ void OnOtherTeam(const QueryOtherBattleTeamResponse& answer) {
     if (answer.IsHaveTeam != 1) return Window::Hint("Team.NotShown");
     if (answer.HasTeamInfo) {
         auto& shown = Teams().TempTeamInfo;
-        shown.BaseTeamInfo.Take(answer.TeamInfo);
+        shown.BaseTeamInfo.TakeInfo(answer.TeamInfo);
         shown.Members.clear();
         for (const auto& record : answer.MemberInfo) shown.Members.push_back(MemberOf(record));
     }
@@ -119,26 +119,26 @@ void OnAgreed(const AgreeInvitationOfJoinTeamResponse& answer) {
     if (answer.BattleTeamId->empty() && Teams().wasRecommended) Window::Hint("Lobby.Legion.ChatApply");
 }
 template <class M> void OnCode(const M& answer) { Refused(answer.Code); }
-template <class M> constexpr Receiver Only() { return Receive<M>().template Call<OnCode<M>>(); }
+template <class M> constexpr Receiver CodeReceiver() { return Receive<M>().template Call<OnCode<M>>(); }
 
 // ---- Pushes
 
 void OnInvitation(const PushTeamInviteToJoinTeam& push) {
     const auto& info = push.Info;
-    const bool recommends = info.RecTitle == int(TeamMemberStatus::Member);
+    const bool isRecommendation = info.RecTitle == int(TeamMemberStatus::Member);
     const auto invitation = make<CommunityInvitation>();
     invitation->id = *info.RecId + " team";
     invitation->name = *info.RecName;
     const std::string words = WithoutTextMarks(SensitiveWord::Instance().FilterString(*info.RecContent));
-    invitation->text = LocalText(recommends ? "BattleTeam_JoinTeamRecommentAlertMsg"
-                                            : "BattleTeam_JoinTeamInvitationAlertMsg",
+    invitation->text = LocalText(isRecommendation ? "BattleTeam_JoinTeamRecommentAlertMsg"
+                                                  : "BattleTeam_JoinTeamInvitationAlertMsg",
                                  *info.RecName, *info.Name, words.empty() ? "" : "\n" + words);
-    invitation->answer = [recommends, team = *info.BattleTeamId, inviter = *info.RecId,
+    invitation->answer = [isRecommendation, team = *info.BattleTeamId, inviter = *info.RecId,
                           text = *info.RecContent](bool agrees) {
-        if (agrees) Teams().wasRecommended = recommends;
+        if (agrees) Teams().wasRecommended = isRecommendation;
         BattleTeamMsgMgr::SendResponseInviteJoinMsgToServer(agrees, team, inviter, text);
     };
-    UserMessageDataMgr::Ask(invitation);
+    UserMessageDataMgr::ShowWhenFree(invitation);
 }
 void OnMemberChanges(const PushBattleTeamMemberInfoUpdate& push) {
     if (Members().MemberList().empty() || push.MemberInfo.empty()) return;
@@ -151,7 +151,7 @@ void OnMemberChanges(const PushBattleTeamMemberInfoUpdate& push) {
         if (member && record.HasTitle)
             member->memberStatus = TeamMemberStatus(record.Title);
         else if (member)
-            Take(record, *member);
+            TakeMember(record, *member);
         if (!record.HasTitle && record.HasPosWay) Raise(E::LOBBY_BATTLETEAM_MEMBERCHANGEPOSSUCCESS);
     }
     Raise(E::LOBBYBATTLETEAM_MEMBERINFOUPDATEANDLIST, uids);
@@ -170,7 +170,7 @@ void OnTeamChanges(const PushTeamInfoUpdate& push) {
     if (!team) return;
     const auto& info = push.TeamInfo;
     const std::string id = team->TeamID;
-    team->Take(info);
+    team->TakeInfo(info);
     team->TeamID = id;
     if (info.HasAnnouncement) Raise(E::LOBBYBATTLETEAM_UPDATEBASEINFO_DEC);
     if (info.HasMedal) Raise(E::LOBBYBATTLETEAM_UPDATEBASEINFO_MEDAL);
@@ -192,7 +192,7 @@ void OnOwnTitle(const PushTeamSelfInfoUpdate& push) {
 }
 void OnJoined(const PushBattleTeamJoinTeam& push) {
     BattleTeamBaseInfo team;
-    team.Take(push.TeamInfo);
+    team.TakeInfo(push.TeamInfo);
     team.SetStatus(TeamMemberStatus(push.SelfInfo.Title));
     Teams().CreateBattleTeamInfo(team);
     Raise(E::LOBBYBATTLETEAM_BUSINESS_JOIN);
@@ -205,20 +205,20 @@ void OnLeft(const PushBattleTeamLeaveTeam& push) {
 constexpr Receiver receivers[] = {
     Receive<QueryBattleTeamResponse>().Call<OnOwnTeam>(),
     Receive<QueryMyBattleTeamMembersResponse>().Call<OnMembers>(),
-    Receive<QueryOtherBattleTeamResponse>().ToLatest().Call<OnOtherTeam>(),
+    Receive<QueryOtherBattleTeamResponse>().DropOutdated().Call<OnOtherTeam>(),
     Receive<CreateBattleTeamResponse>().Call<OnCreated>(),
     Receive<ChangeBattleTeamDecResponse>().Call<OnDeclaration>(),
     Receive<DissmissBattleTeamResponse>().Call<OnDismissed>(),
-    Only<QuiteBattleTeamResponse>(),
-    Only<HireMemberToViceCaptainResponse>(),
-    Only<FireMemberFromViceCaptainResponse>(),
-    Only<TransferCaptainResponse>(),
-    Only<KickMemberFromTeamResponse>(),
-    Only<SetMemberPosWayResponse>(),
+    CodeReceiver<QuiteBattleTeamResponse>(),
+    CodeReceiver<HireMemberToViceCaptainResponse>(),
+    CodeReceiver<FireMemberFromViceCaptainResponse>(),
+    CodeReceiver<TransferCaptainResponse>(),
+    CodeReceiver<KickMemberFromTeamResponse>(),
+    CodeReceiver<SetMemberPosWayResponse>(),
     Receive<QueryInviteUserStatusResponse>().Call<OnInviteStates>(),
     Receive<InviteFriendToJoinTeamResponse>().Call<OnInvited>(),
     Receive<AgreeInvitationOfJoinTeamResponse>().Call<OnAgreed>(),
-    Only<RefuseInvitationOfJoinTeamResponse>(),
+    CodeReceiver<RefuseInvitationOfJoinTeamResponse>(),
 
     Receive<PushBattleTeamMemberInfoUpdate>().Call<OnMemberChanges>(),
     Receive<PushBattleTeamJoinMember>().Call<OnNewMembers>(),

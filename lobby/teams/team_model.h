@@ -65,7 +65,7 @@ struct BattleTeamBaseInfo {
     // The player's role in their own team.
     ::TeamMemberStatus Status() const { return status_; }
     void SetStatus(::TeamMemberStatus status);
-    bool Manages() const {
+    bool CanManage() const {
         return status_ == TeamMemberStatus::Captain || status_ == TeamMemberStatus::ViceCaptain;
     }
 
@@ -73,10 +73,10 @@ struct BattleTeamBaseInfo {
     // so is a player who has just become a manager.
     void SetApplyNum(int count);
     void SetApplyListHadRead() { applyListHaveRead_ = true; }
-    bool HasNewApplies() const { return applyNumRose_ && !applyListHaveRead_ && Manages(); }
+    bool HasNewApplies() const { return applyNumRose_ && !applyListHaveRead_ && CanManage(); }
 
     // Takes over a message; fields that are empty there stay unchanged.
-    template <class Info> void Take(const Info& info) {
+    template <class Info> void TakeInfo(const Info& info) {
         if (info.HasBattleTeamId) TeamID = *info.BattleTeamId;
         if (info.HasMedal) TeamMedal = info.Medal;
         if (!info.Name->empty()) TeamLName = *info.Name;

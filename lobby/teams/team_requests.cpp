@@ -9,8 +9,8 @@ using namespace GameMsg;
 template <class Request> struct ForOwnTeam : Request {
     ForOwnTeam() { this->BattleTeamId = BattleTeamDataMgr::Instance().TeamID(); }
 };
-template <class Request> struct About : ForOwnTeam<Request> {   // about a member or an applicant
-    explicit About(const std::string& roleID) { this->TargetId = roleID; }
+template <class Request> struct AboutMember : ForOwnTeam<Request> {   // about a member or an applicant
+    explicit AboutMember(const std::string& roleID) { this->TargetId = roleID; }
 };
 
 void BattleTeamMsgMgr::QueryMyTeamMemberInfo() { AskLobbyInTurn(QueryMyBattleTeamMembersRequest()); }
@@ -29,16 +29,16 @@ void BattleTeamMsgMgr::SendEditorDeclarationMsgToServer(const std::string& text)
     AskLobbyInTurn(request);
 }
 void BattleTeamMsgMgr::SendSetViceCaptainMsgToServer(const std::string& roleID) {
-    AskLobbyInTurn(About<HireMemberToViceCaptainRequest>(roleID));
+    AskLobbyInTurn(AboutMember<HireMemberToViceCaptainRequest>(roleID));
 }
 void BattleTeamMsgMgr::SendRMViceCaptainMsgToServer(const std::string& roleID) {
-    AskLobbyInTurn(About<FireMemberFromViceCaptainRequest>(roleID));
+    AskLobbyInTurn(AboutMember<FireMemberFromViceCaptainRequest>(roleID));
 }
 void BattleTeamMsgMgr::SendChangeCaptainMsgToServer(const std::string& roleID) {
-    AskLobbyInTurn(About<TransferCaptainRequest>(roleID));
+    AskLobbyInTurn(AboutMember<TransferCaptainRequest>(roleID));
 }
 void BattleTeamMsgMgr::SendKickMemberMsgToServer(const std::string& roleID) {
-    TellLobby(About<KickMemberFromTeamRequest>(roleID));
+    TellLobby(AboutMember<KickMemberFromTeamRequest>(roleID));
 }
 void BattleTeamMsgMgr::SendChangeMemberPosMsgToServer(const std::string& roleID, int mainPos, int secondPos) {
     ForOwnTeam<SetMemberPosWayRequest> request;
@@ -90,10 +90,10 @@ void BattleTeamMsgMgr::SendQueryApplyListMsgToServer() {
     AskLobbyInTurn(ForOwnTeam<QueryBattleTeamApplyListRequest>());
 }
 void BattleTeamMsgMgr::SendAcceptMsgOfApplyInfoToServer(const std::string& applyID) {
-    AskLobbyInTurn(About<AgreeApplyMsgRequest>(applyID));
+    AskLobbyInTurn(AboutMember<AgreeApplyMsgRequest>(applyID));
 }
 void BattleTeamMsgMgr::SendRefuseMsgOfApplyInfoToServer(const std::string& applyID) {
-    AskLobbyInTurn(About<RefuseApplyMsgRequse>(applyID));
+    AskLobbyInTurn(AboutMember<RefuseApplyMsgRequse>(applyID));
 }
 void BattleTeamMsgMgr::SendBatchRefuseMsgOfApplyInfoToServer() {
     AskLobbyInTurn(ForOwnTeam<RefuseAllApplyMsgRequest>());

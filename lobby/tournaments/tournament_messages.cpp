@@ -32,7 +32,7 @@ template <class Record> OpponentVersus MatchOf(const Record& told) {
     return match;
 }
 // Takes over a tournament's data, from the list or from its details.
-template <class Record> void Take(const Record& told, TournamentSettingMsg& tournament) {
+template <class Record> void TakeTournament(const Record& told, TournamentSettingMsg& tournament) {
     const auto date = LobbyTimerFormat::StampToDateTime;
     tournament.ApplyDateGroup.UpdateDateTime(date(told.SignStartTime), date(told.SignEndTime));
     tournament.GamingDateGroup.UpdateDateTimeSpecial(date(told.MatchStartTime), date(told.MatchEndTime));
@@ -55,13 +55,13 @@ void OnAll(const QueryAllCompetitionResponse& answer) {
         tournament.UpperLimit = told.TeamLimit;
         tournament.HaveApplyNum = told.SignTeamNum;
         tournament.IsHaveApplyTeam = told.IsSign == 1;
-        Take(told, tournament);
+        TakeTournament(told, tournament);
         if (tournament.IsRoomOpen()) gathering.push_back(told.CpId);
         all.push_back(told.CpId);
         Tournaments().AddSettingMsg(tournament);
     }
     if (!all.empty()) {
-        Tournaments().PutFirst(all);
+        Tournaments().MoveToFront(all);
         Tournaments().RefreshRedPointState();
         Raise(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
         Raise(E::LOBBYBATTLETEAM_TOURNAMENTDATA_PREPARE);
@@ -78,7 +78,7 @@ void OnDetail(const QueryMyCpDetailResponse& answer) {
             tournament->HaveApplyNum = answer.Sign.SignTeamNum;
             tournament->IsHaveApplyTeam = answer.Sign.IsSign == 1;
         }
-        Take(answer, *tournament);
+        TakeTournament(answer, *tournament);
     }
     Raise(E::LOBBYBATTLETEAM_REFRESHSETTINGDATA);
 }
@@ -251,7 +251,7 @@ constexpr Receiver receivers[] = {
     Receive<QueryCpScheduleResponse>().Call<OnSchedule>(),
     Receive<QueryCpVersusListResponse>().Call<OnTable>(),
     Receive<QueryCustomMatchListResponse>().Call<OnPairs>(),
-    Receive<QueryCpRecordsResponse>().ToLatest().Call<OnRecords>(),
+    Receive<QueryCpRecordsResponse>().DropOutdated().Call<OnRecords>(),
     Receive<QueryCpVersusesResponse>().Call<OnBattles>(),
     Receive<QueryBattleteamRaceRankResponse>().Call<OnRanks>(),
     Receive<PushCpRoomStart>().Call<OnRoomStart>(),

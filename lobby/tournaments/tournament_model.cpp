@@ -51,7 +51,7 @@ DateTime TournamentSettingMsgMgr::Now() {
 void TournamentSettingMsgMgr::AddSettingMsg(const TournamentSettingMsg& tournament) {
     PutByKey(all_, tournament, &TournamentSettingMsg::TournamentId);
 }
-void TournamentSettingMsgMgr::PutFirst(const std::vector<int>& ids) {
+void TournamentSettingMsgMgr::MoveToFront(const std::vector<int>& ids) {
     std::ranges::stable_partition(all_, [&](const TournamentSettingMsg& tournament) {
         return std::ranges::count(ids, tournament.TournamentId) > 0;
     });

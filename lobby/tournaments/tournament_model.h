@@ -138,7 +138,8 @@ public:
     static DateTime Now();   // by the lobby's clock
 
     void AddSettingMsg(const TournamentSettingMsg& tournament);   // replaces the one with the same id
-    void PutFirst(const std::vector<int>& ids);   // the ones that the lobby still has; the others stay known
+    void
+    MoveToFront(const std::vector<int>& ids);   // the ones that the lobby still has; the others stay known
     TournamentSettingMsg* TryGetSettingMsg(int id);
     TournamentSettingMsg GetOneTournamentSettingMsg(int id);   // an empty one if it isn't known
     const TournamentSettingMsg& CurrentActiveMsg() const;      // the one that all screens show

@@ -27,7 +27,7 @@ void BattleTeamTournamentDataMgr::AddTournament(BattleTeamTournament tournament)
     PutByKey(tournaments_, std::move(tournament), &BattleTeamTournament::TournamentID);
 }
 
-int BattleTeamRankDataMgr::OrderOf(const std::string& teamId) const {
+int BattleTeamRankDataMgr::RankOf(const std::string& teamId) const {
     const auto team = std::ranges::find(AllRankData, teamId, &TournamentTeam::TeamId);
     return team == AllRankData.end() ? 0 : int(team - AllRankData.begin()) + 1;
 }

@@ -63,6 +63,6 @@ private:
 class BattleTeamRankDataMgr : public TSingleton<BattleTeamRankDataMgr> {
 public:
     std::vector<TournamentTeam> AllRankData;
-    int OrderOf(const std::string& teamId) const;   // starting at 1; 0 if not found
+    int RankOf(const std::string& teamId) const;   // starting at 1; 0 if not found
     void Clear() { AllRankData.clear(); }
 };

@@ -34,7 +34,7 @@ struct Tournaments : testing::Test, MessageStage {
                        R"("matchEndTime":{2},"spendType":0,"spendNum":0,"reqLadderLevel":0,"teamLimit":8,)"
                        R"("signTeamNum":3,"reqMemberNum":5{3}}})",
                        id, now - 60, now + 3600, more, text.empty() ? "" : ",");
-        return Told("QueryAllCompetitionResponse", R"({"code":0,"res":[)" + text + "]}");
+        return ReactionTo("QueryAllCompetitionResponse", R"({"code":0,"res":[)" + text + "]}");
     }
     static constexpr std::int64_t now = 1'790'000'000;
 };
@@ -78,9 +78,9 @@ TEST_F(Tournaments, FollowTheLatestListFromTheLobby) {
     EXPECT_TRUE(All().CanShowRedPoint());
     EXPECT_TRUE(All().TryGetSettingMsg(1));
 
-    EXPECT_EQ(Told("SignCompetitionResponse", R"({"code":12001})"), "12001 ");
+    EXPECT_EQ(ReactionTo("SignCompetitionResponse", R"({"code":12001})"), "12001 ");
     EXPECT_FALSE(All().CurrentActiveMsg().IsHaveApplyTeam);
-    EXPECT_EQ(Told("SignCompetitionResponse", R"({"code":0,"cpId":2,"signTeamNum":4,"flag":1})"),
+    EXPECT_EQ(ReactionTo("SignCompetitionResponse", R"({"code":0,"cpId":2,"signTeamNum":4,"flag":1})"),
               Words(int(E::LOBBYBATTLETEAM_TOURNAMENTSIGNRESPONSE)));
     EXPECT_TRUE(All().CurrentActiveMsg().IsHaveApplyTeam);
     EXPECT_EQ(All().CurrentActiveMsg().HaveApplyNum, 4);
@@ -89,7 +89,8 @@ TEST_F(Tournaments, FollowTheLatestListFromTheLobby) {
 TEST_F(Tournaments, ARoomStaysUntilTheLobbyClosesIt) {
     List({1});
     const auto push = [&](int flag, const char* room = "") {
-        return Told("PushCpRoomInfoUpdate", Format(R"({{"cpType":1,"cpId":1,"flag":{0}{1}}})", flag, room));
+        return ReactionTo("PushCpRoomInfoUpdate",
+                          Format(R"({{"cpType":1,"cpId":1,"flag":{0}{1}}})", flag, room));
     };
     const auto room = [] {
         return All().CurrentActiveMsg().RoomInfo ? All().CurrentActiveMsg().RoomInfo->roomId : 0;
@@ -112,9 +113,10 @@ TEST_F(Tournaments, TheBracketShowsWhoAdvances) {
     std::string nodes = node(4, 1) + node(4, 2) + node(4, 2) + node(4, 2) + node(2, 0) + node(2, 0, "") +
                         node(4, 3) + node(5, 0);
     nodes.pop_back();
-    EXPECT_EQ(Told("QueryCpVersusListResponse",
+    EXPECT_EQ(
+        ReactionTo("QueryCpVersusListResponse",
                    R"({"code":0,"cpId":1,"lookTopStep":8,"versusList":[{"step":8,"list":[)" + nodes + "]}]}"),
-              Words(Format("{0}=1", int(E::LOBBYBATTLETEAM_REQPROMOTED_RESPONSE))));
+        Words(Format("{0}=1", int(E::LOBBYBATTLETEAM_REQPROMOTED_RESPONSE))));
     using enum TeamMsgStateEnum;
     const TeamMsgStateEnum results[] = {
         Lose, Win, Win, Lose, Lucky, TeamMsgStateEnum::None, TeamMsgStateEnum::None, Abstention};
@@ -127,22 +129,22 @@ TEST_F(Tournaments, TheBracketShowsWhoAdvances) {
     // The response only contains the stages that have changed.
     const char* const goesOn =
         R"({"code":0,"cpId":1,"lookTopStep":8,"versusList":[{"step":4,"list":[{"flag":1}]}]})";
-    Told("QueryCpVersusListResponse", goesOn);
+    ReactionTo("QueryCpVersusListResponse", goesOn);
     EXPECT_EQ(table.GetNodeFromChampionTree(3, 0).NodeState, TreeNodeState::CatchTeam);
     EXPECT_EQ(table.GetNodeFromChampionTree(2, 0).NodeState, TreeNodeState::Empty);
-    Told("QueryCpVersusListResponse", R"({"code":0,"cpId":1,"lookTopStep":8})");
+    ReactionTo("QueryCpVersusListResponse", R"({"code":0,"cpId":1,"lookTopStep":8})");
     EXPECT_EQ(table.GetNodeFromChampionTree(3, 0).NodeState, TreeNodeState::None);
 }
 
 TEST_F(Tournaments, RecordsComeInPages) {
     BattleTeamTournamentDataMgr& records = BattleTeamTournamentDataMgr::Instance();
     records.CanContinueQuery = true;
-    Told("QueryCpRecordsResponse",
-         R"({"code":12030,"offset":2,"list":[{"cpId":1,"matchStartTime":1,"matchEndTime":2,"rank":3},)"
-         R"({"cpId":2,"matchStartTime":1,"matchEndTime":2}]})");
+    ReactionTo("QueryCpRecordsResponse",
+               R"({"code":12030,"offset":2,"list":[{"cpId":1,"matchStartTime":1,"matchEndTime":2,"rank":3},)"
+               R"({"cpId":2,"matchStartTime":1,"matchEndTime":2}]})");
     EXPECT_FALSE(records.CanContinueQuery);
     ASSERT_EQ(records.Tournament().size(), 2u);
-    Told(
+    ReactionTo(
         "QueryCpVersusesResponse",
         R"({"code":0,"cpId":1,"list":[{"step":8,"startTime":5,"expendTime":1,"winTeamId":"a","battleRecordId":"9",)"
         R"("rType":1,"records":[{"teamId":"a","name":"A","nameAbbr":"A","medal":1,"kill":4},)"
@@ -184,7 +186,7 @@ TEST_F(Tournaments, TheResultScreenOffersAContinueButton) {
         EXPECT_TRUE(goesOn()) << won << rises;
         if (word) EXPECT_EQ(Find<GameUI::UIText>("RiseText").text(), word);
         panels.HideUI("CompetitionEndPanel");
-        EXPECT_EQ(Said().find("null"), std::string::npos);
+        EXPECT_EQ(TakeWords().find("null"), std::string::npos);
     }
 }
 

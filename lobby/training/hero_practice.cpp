@@ -98,7 +98,7 @@ class TrainingArenaSelectBusiness final : public BaseSceneBusiness, public IUpda
         case TraininUiSelectArgs::SelectRune: data.runeId = args.selectId; break;
         default: return;
         }
-        data.chosen = true;
+        data.changedByPlayer = true;
         player.Set(data);
         GameMsg::TrainingConfirmHeroSelectDataRequest news;
         news.HeroId = player.HeroId;
@@ -110,7 +110,7 @@ class TrainingArenaSelectBusiness final : public BaseSceneBusiness, public IUpda
     void OnRemembered(const TraininSelectInfoArgs& args) {
         if (!Choice::bTrainSelect) return;
         TrainingHeroSelectData& data = Choice::Instance().Selected[args.heroId];
-        if (data.chosen) return;
+        if (data.changedByPlayer) return;
         const auto take = [](int& value, int remembered) { value = remembered ? remembered : value; };
         take(data.skinId, args.skinId);
         take(data.runeId, args.runeId);

@@ -52,8 +52,8 @@ HeroSlotViewInfo CreateSlotViewInfo(int id) {
 class TrainingSelectHeroDelegate : public ISelectHeroDelegate {
 public:
     int playerHero() const override { return Current().HeroId; }
-    const char* Heading() const override {
-        return Choice::Instance().State == SelectMyHero ? ISelectHeroDelegate::Heading()
+    const char* HeadingKey() const override {
+        return Choice::Instance().State == SelectMyHero ? ISelectHeroDelegate::HeadingKey()
                                                         : "UI.Select.Opponent";
     }
     void SelectHero(int heroId) override { Args::Raise(Args::SelectHero, heroId); }

@@ -75,23 +75,23 @@ void LobbyTrainingSelectHeroPanel::ShowButtons() {
         UITools::SetButtonGray(button.get(), !ready);
     };
     const bool hero = choice.CurPlayer().HeroId != 0;
-    show(btnConfirmMyHero, state == SelectMyHero, hero);
-    show(btnConfirmMySkin, state == SelectMySkin, choice.CurPlayer().SkinId != 0);
-    show(btnConfirmEnemy, state == SelectEnemyHero, hero);
-    show(btnEnter, state == SelectFinish, hero);
-    btnBackStep->SetActive(state == SelectMySkin || state == SelectEnemyHero);
-    btnReset->SetActive(state == SelectFinish);
+    show(confirmMyHeroButton, state == SelectMyHero, hero);
+    show(confirmMySkinButton, state == SelectMySkin, choice.CurPlayer().SkinId != 0);
+    show(confirmEnemyButton, state == SelectEnemyHero, hero);
+    show(enterButton, state == SelectFinish, hero);
+    backStepButton->SetActive(state == SelectMySkin || state == SelectEnemyHero);
+    resetButton->SetActive(state == SelectFinish);
 }
 void LobbyTrainingSelectHeroPanel::PlayerItem::Refresh(const TrainingPlayerInfo& player) const {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(player.HeroId);
-    imgHead->SetActive(hero);
-    if (hero) imgHead->SetSpriteAsync(hero->squareHeadPath);
-    txtName->SetText(hero ? hero->Name() : player.PlayerName);
-    txtState->SetText("");
+    headImage->SetActive(hero);
+    if (hero) headImage->SetSpriteAsync(hero->squareHeadPath);
+    nameText->SetText(hero ? hero->Name() : player.PlayerName);
+    stateText->SetText("");
     const LobbySkillData* const talent = LobbySkillDataMgr::Instance().GetSkillData(player.TalentId);
     const bool shown = hero && talent && !talent->IcoPath.empty();
     comTalent->SetActive(shown);
-    if (shown) imgTalent->SetSpriteAsync(talent->IcoPath);
+    if (shown) talentImage->SetSpriteAsync(talent->IcoPath);
 }
 
 static void GoTo(TrainingSelectState state) {

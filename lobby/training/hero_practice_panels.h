@@ -17,17 +17,17 @@ class LobbyTrainingSelectHeroPanel final : public UIPanelBusinessBase {
     struct PlayerItem final : Object, ControlOwner {
         void Init(UIContainer& container) { BindControls(container); }
         void Refresh(const TrainingPlayerInfo& player) const;
-        Ctl<UIImage> imgHead{this, "imgHead"}, imgTalent{this, "imgTalent"};
+        Ctl<UIImage> headImage{this, "imgHead"}, talentImage{this, "imgTalent"};
         Ctl<UIComponent> comTalent{this, "comTalent"};
-        Ctl<UIText> txtName{this, "txtName"}, txtState{this, "txtState"};
+        Ctl<UIText> nameText{this, "txtName"}, stateText{this, "txtState"};
     };
     Ctl<UIContainer> itemSelf{this, "itemSelf"}, itemEnemy{this, "itemEnemy"};
-    Ctl<UIButton> btnConfirmMyHero{this, "btnConfirmMyHero", click<&This::OnConfirmMyHero>},
-        btnConfirmMySkin{this, "btnConfirmMySkin", click<&This::OnConfirmMySkin>},
-        btnConfirmEnemy{this, "btnConfirmEnemy", click<&This::OnConfirmEnemy>},
-        btnEnter{this, "btnEnter", click<&This::OnEnter>},
-        btnBackStep{this, "btnLastStep", click<&This::OnBackStep>},
-        btnReset{this, "btnReset", click<&This::OnReset>};
+    Ctl<UIButton> confirmMyHeroButton{this, "btnConfirmMyHero", click<&This::OnConfirmMyHero>},
+        confirmMySkinButton{this, "btnConfirmMySkin", click<&This::OnConfirmMySkin>},
+        confirmEnemyButton{this, "btnConfirmEnemy", click<&This::OnConfirmEnemy>},
+        enterButton{this, "btnEnter", click<&This::OnEnter>},
+        backStepButton{this, "btnLastStep", click<&This::OnBackStep>},
+        resetButton{this, "btnReset", click<&This::OnReset>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;

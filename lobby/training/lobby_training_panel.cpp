@@ -24,17 +24,17 @@ const TrainingItemData& LobbyTrainingPanel::TrainingItemView::Data() const {
 }
 void LobbyTrainingPanel::TrainingItemView::OnRefresh() {
     const TrainingItemData& item = Data();
-    const bool waits = item.Opend && !item.Passed(), later = waits && !item.IsCurrent();
-    imgBack->SetTexture(Format("Assets/EditorResources/StaticImage/TrainingItem/training{0}.png", item.ID));
-    UITools::SetGray(*imgBack, !item.Opend || later);
+    const bool isUnfinished = item.Opend && !item.Passed(), isLocked = isUnfinished && !item.IsCurrent();
+    backImage->SetTexture(Format("Assets/EditorResources/StaticImage/TrainingItem/training{0}.png", item.ID));
+    UITools::SetGray(*backImage, !item.Opend || isLocked);
     name->SetText(item.Name());
     rewardText->SetText(item.RewardText());
     notOpen->SetActive(!item.Opend);
-    locked->SetActive(later);
-    imgRedPoint->SetActive(item.IsCurrent());
+    locked->SetActive(isLocked);
+    redPointImage->SetActive(item.IsCurrent());
     passed->SetActive(item.Opend && item.Passed() && item.ID != TrainingItemData::heroPractice);
-    getBtn->SetActive(item.Opend && item.HasReward());
-    reward->SetActive(item.Opend && item.RewardFlag >= 0 && (waits || item.HasReward()));
+    getButton->SetActive(item.Opend && item.HasReward());
+    reward->SetActive(item.Opend && item.RewardFlag >= 0 && (isUnfinished || item.HasReward()));
 }
 void LobbyTrainingPanel::TrainingItemView::OnEnter() { panel.OnClickEnterBtn(Data()); }
 void LobbyTrainingPanel::TrainingItemView::OnGet() {
@@ -75,14 +75,14 @@ void LobbyTrainingPanel::OnClickEnterBtn(const TrainingItemData& item) {
     }
     if (!RoomEntry::IsCanCreateRoom()) return;   // the player's team is waiting
     if (item.ID == TrainingItemData::heroPractice) return UIHelper::ShowPanel("LobbyTrainingArenaGroupPanel");
-    chosen_ = item.Scene;
+    chosenScene_ = item.Scene;
     Window::Confirm(LocalText("Training.ConfirmEnter", item.Name()),
                     {.okCallback = bind<&This::OnConfirmed>(this)});
 }
 void LobbyTrainingPanel::OnConfirmed(bool yes) {
     if (!yes || !RoomEntry::IsCanCreateRoom()) return;   // friends may have invited the player meanwhile
     maskView->SetActive(true);
-    Ports::LocalServerMgr::EnterTrainingRoom(chosen_);
+    Ports::LocalServerMgr::EnterTrainingRoom(chosenScene_);
 }
 void LobbyTrainingPanel::OnResultCode(const ResultCodeArgs& result) {
     if (result.protoId == ELobbyMsgProto::TeachRoomCreate && result.resultCode != 0)

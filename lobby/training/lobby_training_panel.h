@@ -13,12 +13,12 @@ public:
     struct TrainingItemView final : UIListItemBusiness {
         explicit TrainingItemView(LobbyTrainingPanel& panel) : panel(panel) {}
         LobbyTrainingPanel& panel;
-        Ctl<UIButton> enterBtn{this, "MainButton", click<&TrainingItemView::OnEnter>},
-            getBtn{this, "GetButton", click<&TrainingItemView::OnGet>};
-        Ctl<UIRawImage> imgBack{this, "imgBack"};
+        Ctl<UIButton> enterButton{this, "MainButton", click<&TrainingItemView::OnEnter>},
+            getButton{this, "GetButton", click<&TrainingItemView::OnGet>};
+        Ctl<UIRawImage> backImage{this, "imgBack"};
         Ctl<UIText> name{this, "txtName"}, rewardText{this, "txtReward"};
         Ctl<UIComponent> reward{this, "comRewards"}, locked{this, "comLock"}, passed{this, "comPassed"},
-            notOpen{this, "comNotOpen"}, imgRedPoint{this, "Redpoint"};
+            notOpen{this, "comNotOpen"}, redPointImage{this, "Redpoint"};
         void OnRefresh() override;
         void OnEnter();
         void OnGet();
@@ -39,6 +39,6 @@ private:
     void CheckRewardGuideSoon();
     void CheckRewardGuide();
 
-    SceneType chosen_{};
+    SceneType chosenScene_{};
 };
 }   // namespace GameUI

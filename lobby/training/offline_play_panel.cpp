@@ -68,7 +68,7 @@ static void SetHero(TrainingPlayerInfo& player, int hero) {
     player.SkinId = HeroIDDataMgr::Instance().GetHeroDefaultSkinId(hero);
     player.SetName();
 }
-static TrainingPlayerInfo Own(int hero) {
+static TrainingPlayerInfo OwnPlayer(int hero) {
     TrainingPlayerInfo own("28711");
     SetHero(own, hero);
     own.RuneId = SummonerMgr::Instance().Player()->SummonerInfo->RunePageId();
@@ -80,11 +80,11 @@ void OfflinePlayPanel::OnPractise() {
     std::vector<int> others = ids_;
     std::erase(others, hero_);
     SetHero(enemy, PickRandom(others));
-    Ports::LocalServerMgr::EnterHeroPractice(Own(hero_), enemy);
+    Ports::LocalServerMgr::EnterHeroPractice(OwnPlayer(hero_), enemy);
 }
 void OfflinePlayPanel::OnMatch() {
     Leave();
-    Ports::LocalServerMgr::EnterMatch(Own(hero_));
+    Ports::LocalServerMgr::EnterMatch(OwnPlayer(hero_));
 }
 }   // namespace GameUI
 

@@ -46,9 +46,9 @@ int TrainingItemDataMgr::FindBattleGuide() {
     return First([](const TrainingItemData& item) { return !item.Passed(); });
 }
 int TrainingItemDataMgr::FindBattleAndHaveRewardGuide() {
-    constexpr int told = 5;
-    const TrainingItemData* const item = Instance().Get(told);
-    return item && Step() < item->OpenFlag && !item->RewardNotice.empty() ? told : -1;
+    constexpr int guidedItemId = 5;
+    const TrainingItemData* const item = Instance().Get(guidedItemId);
+    return item && Step() < item->OpenFlag && !item->RewardNotice.empty() ? guidedItemId : -1;
 }
 
 // Keeps the player's progress up to date with the lobby.

@@ -4,9 +4,9 @@
 using namespace GameUI;
 
 void GoodsRow::ShowIcon(const std::string& path, int sizeKey) {
-    ImgIcon->SetSpriteAsync(path, true, {});
+    imageIcon->SetSpriteAsync(path, true, {});
     if (const GetSizeData* const size = GetSizeDataMgr::Instance().GetScaleByTypeId(sizeKey))
-        ImgIcon->UiRect().SetScale({size->scale, size->scale, size->scale});
+        imageIcon->UiRect().SetScale({size->scale, size->scale, size->scale});
 }
 
 void GoodsRow::Arrange(UIList& list, int count, int few) {

@@ -12,16 +12,16 @@ public:
     static void Arrange(UIList& list, int count, int few = 4);
 
 protected:
-    Ctl<UIText> TxtName{this, "TxtName"};
-    Ctl<UIText> TxtNum{this, "TxtNum"};
-    Ctl<UIText> TxtLv{this, "TxtLv"};
-    Ctl<UIHyperText> TxtAttr{this, "TxtAttr"};
-    Ctl<UIImage> ImgIcon{this, "ImgIcon"};
-    Ctl<UIImage> ImgIconBg{this, "ImgIconBg"};
-    Ctl<UIImage> ImgSpecialShow{this, "ImgSpecialShow"};
-    Ctl<UITipItem> TipsComponet{this, "TipsComponet"};
+    Ctl<UIText> nameText{this, "TxtName"};
+    Ctl<UIText> numText{this, "TxtNum"};
+    Ctl<UIText> levelText{this, "TxtLv"};
+    Ctl<UIHyperText> attrText{this, "TxtAttr"};
+    Ctl<UIImage> imageIcon{this, "ImgIcon"};
+    Ctl<UIImage> iconBgImage{this, "ImgIconBg"};
+    Ctl<UIImage> specialShowImage{this, "ImgSpecialShow"};
+    Ctl<UITipItem> tipsComponet{this, "TipsComponet"};
 
     void ShowIcon(const std::string& path, int sizeKey);   // in the size for pictures of that kind
-    void ShowCount(int number) { TxtNum->SetText(number > 1 ? std::to_string(number) : ""); }
+    void ShowCount(int number) { numText->SetText(number > 1 ? std::to_string(number) : ""); }
 };
 }   // namespace GameUI

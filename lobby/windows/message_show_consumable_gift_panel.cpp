@@ -12,7 +12,7 @@ namespace {
 struct Coin {
     SailMoneyType type;
     const char* name;
-    int has;
+    int balance;
 };
 std::optional<Coin> CoinOf(SailMoneyType type) {
     const UserInfoManager& user = UserInfoManager::Instance();
@@ -33,13 +33,13 @@ void MessageShowConsumableGiftPanel::OnShow() {
     curItemData_.clear();
     const int id = curSelectProp_.Data ? curSelectProp_.Data->id : 0;
     if (const PropItemData* const gift = PropItemDataMgr::Instance().GetPropItemById(id)) {
-        TxtTitle->SetText(gift->Name());
+        titleText->SetText(gift->Name());
         expendCoinType_ = gift->expendCoinType;
         expendCoinNum_ = gift->expendCoinNum;
         ReadRewards(*gift);
     }
     GoodsRow::Arrange(*scrollView, int(curItemData_.size()), 5);
-    Text->SetText(LocalText("OpenCoinGift_TipTitle", expendCoinNum_, NameOf(expendCoinType_)));
+    text->SetText(LocalText("OpenCoinGift_TipTitle", expendCoinNum_, NameOf(expendCoinType_)));
 }
 void MessageShowConsumableGiftPanel::ReadRewards(const PropItemData& gift) {
     const auto& read = PropOptionalRewardHelp::SplitStringToInt;
@@ -55,17 +55,17 @@ void MessageShowConsumableGiftPanel::ReadRewards(const PropItemData& gift) {
 
 void MessageShowConsumableGiftPanel::OnCommit() {
     const auto coin = CoinOf(expendCoinType_);
-    if (coin && coin->has >= expendCoinNum_) {
+    if (coin && coin->balance >= expendCoinNum_) {
         LobbyPanelManager::UseItem(curSelectProp_.ItemId, curSelectProp_.GoingToUseNum);
         return CloseUI();
     }
     const std::string lacking = LocalText("OpenCoinGift_NotEnough", NameOf(expendCoinType_));
     if (expendCoinType_ != SailMoneyType::Dimond) return Window::Alert(lacking);
-    Window::ConfirmHint(lacking, {.okCallback = bind<&MessageShowConsumableGiftPanel::GoPay>(this),
+    Window::ConfirmHint(lacking, {.okCallback = bind<&MessageShowConsumableGiftPanel::OpenRecharge>(this),
                                   .okStr = "Activity.GoPay",
                                   .cancelStr = "Message.Determine"});
 }
-void MessageShowConsumableGiftPanel::GoPay(bool agreed) {
+void MessageShowConsumableGiftPanel::OpenRecharge(bool agreed) {
     constexpr int recharge = 2100;
     if (!agreed) return;
     UIHelper::UISkip(recharge);

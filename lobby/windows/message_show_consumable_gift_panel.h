@@ -7,16 +7,16 @@ namespace GameUI {
 // "Parameter".
 class MessageShowConsumableGiftPanel final : public UIPanelBusinessBase {
     using This = MessageShowConsumableGiftPanel;
-    Ctl<UIText> TxtTitle{this, "TxtTitle"}, Text{this, "Text"};
+    Ctl<UIText> titleText{this, "TxtTitle"}, text{this, "Text"};
     Ctl<UIList> scrollView{this, "scrollView", rows<GetItemBusiness>};
-    Ctl<UIButton> BtnCommit{this, "BtnCommit", click<&This::OnCommit>};
-    Ctl<UIButton> BtnCancel{this, "BtnCancel", click<&This::CloseUI>};
+    Ctl<UIButton> commitButton{this, "BtnCommit", click<&This::OnCommit>};
+    Ctl<UIButton> cancelButton{this, "BtnCancel", click<&This::CloseUI>};
     Ctl<UIButton> close{this, "CloseButton", click<&This::CloseUI>};
 
     void OnShow() override;
     void ReadRewards(const PropItemData& gift);
     void OnCommit();
-    void GoPay(bool agreed);
+    void OpenRecharge(bool agreed);
 
     std::vector<GetItemData> curItemData_;
     LobbyBagItemViewData curSelectProp_;

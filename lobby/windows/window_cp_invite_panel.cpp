@@ -10,10 +10,10 @@ void WindowCpInvitePanel::OnUpdate() {
     if (!invite) return;
     const int left = invite->CpRoomTime.LeftTime();
     if (left < 1) {
-        ContentText->SetText("");
+        contentText->SetText("");
         return CloseUI();
     }
-    ContentText->SetText(LocalText("Room_CpInviteWindowHint", LobbyTimerFormat::SetClockFormatMS(left)));
+    contentText->SetText(LocalText("Room_CpInviteWindowHint", LobbyTimerFormat::SetClockFormatMS(left)));
 }
 // In the lobby the window stays open until the player is in the room.
 void WindowCpInvitePanel::OnOkButtonClick() {

@@ -5,7 +5,7 @@
 namespace GameUI {
 // Invites the player into a tournament's room, as long as it can be entered.
 class WindowCpInvitePanel final : public UIPanelBusinessBase {
-    Ctl<UIHyperText> ContentText{this, "ContentText"};
+    Ctl<UIHyperText> contentText{this, "ContentText"};
     Ctl<UIButton> close{this, "CloseButton", click<&WindowCpInvitePanel::OnCancelButtonClick>};
     Ctl<UIButton> cancel{this, "CancelButton", click<&WindowCpInvitePanel::OnCancelButtonClick>};
     Ctl<UIButton> ok{this, "OkButton", click<&WindowCpInvitePanel::OnOkButtonClick>};

@@ -11,7 +11,7 @@ using namespace GameUI;
 namespace {
 constexpr int room = 100;   // number of letters, or half as many ideographs
 
-bool TooLong(const std::string& text) {
+bool RejectTooLong(const std::string& text) {
     if (RegexTools::CheckCharLen(text, room)) return false;
     Window::Hint(LocalText("Login.RoleNameToLong", room / 2, room));
     return true;
@@ -26,12 +26,12 @@ void WindowCustomSignaturePanel::OnShow() {
     if (player && !player->Nameplate.Signature.empty()) inputField->SetText(player->Nameplate.Signature);
 }
 void WindowCustomSignaturePanel::OnValueChange(const std::string& text) {
-    if (TooLong(text)) inputField->SetText(RegexTools::TrimString(text, room));
+    if (RejectTooLong(text)) inputField->SetText(RegexTools::TrimString(text, room));
 }
 void WindowCustomSignaturePanel::OnSendSignClick() {
     const std::string text = inputField->Text();
     if (text.empty()) return Window::Hint("StringNullHint");
-    if (TooLong(text)) return;
+    if (RejectTooLong(text)) return;
     std::string refused;
     for (const std::string& word : ChatTools::CheckChatStringDes(text))
         refused += (refused.empty() ? "" : ",") + word;

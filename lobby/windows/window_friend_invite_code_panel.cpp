@@ -8,9 +8,9 @@ void WindowFriendInviteCodePanel::OnShow() {
     inviteCode_ = GetIntentValue<std::string>("inviteCode");
     data_ = FriendInviteMgr::Instance().found;
     if (!data_) return;
-    heroImg->SetSpriteAsync(data_->lookFace, LoadType::Http);
-    NameText->SetText(data_->name);
-    TxtLevel->SetText(std::to_string(data_->level));
+    heroImage->SetSpriteAsync(data_->lookFace, LoadType::Http);
+    nameText->SetText(data_->name);
+    levelText->SetText(std::to_string(data_->level));
 }
 void WindowFriendInviteCodePanel::OnOkButtonClick() {
     CloseUI();

@@ -6,9 +6,9 @@ namespace GameUI {
 // Shows the owner of an invitation code that the player has entered, for confirmation. The intent
 // "inviteCode" is the code.
 class WindowFriendInviteCodePanel final : public UIPanelBusinessBase {
-    Ctl<UIImage> heroImg{this, "heroImg"};
-    Ctl<UIText> NameText{this, "NameText"};
-    Ctl<UIText> TxtLevel{this, "TxtLevel"};
+    Ctl<UIImage> heroImage{this, "heroImg"};
+    Ctl<UIText> nameText{this, "NameText"};
+    Ctl<UIText> levelText{this, "TxtLevel"};
     Ctl<UIButton> close{this, "CloseButton", click<&WindowFriendInviteCodePanel::CloseUI>};
     Ctl<UIButton> cancel{this, "CancelButton", click<&WindowFriendInviteCodePanel::CloseUI>};
     Ctl<UIButton> ok{this, "OkButton", click<&WindowFriendInviteCodePanel::OnOkButtonClick>};

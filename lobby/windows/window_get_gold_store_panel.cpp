@@ -10,7 +10,7 @@
 using namespace GameUI;
 
 void WindowGetGoldStorePanel::OnInit(UIPanel&) {
-    shareBtn->SetActive(DefineConfigMgr::SupporSharePermission);
+    shareButton->SetActive(DefineConfigMgr::SupporSharePermission);
 }
 void WindowGetGoldStorePanel::OnShow() {
     const auto input = GetIntentValue<HeroData>("data");
@@ -18,16 +18,16 @@ void WindowGetGoldStorePanel::OnShow() {
     heroData_ = input;
     WwiseHelper::PostUISoundEvent("ui_pop_tips");
     alchemy_ = heroData_.alchemy == 2;
-    LeftLayer->SetActive(!alchemy_);
-    GetAlchemyPanel->SetActive(alchemy_);
+    leftLayer->SetActive(!alchemy_);
+    getAlchemyPanel->SetActive(alchemy_);
     for (UIComponent* const control :
-         {static_cast<UIComponent*>(TxtHeroName.get()), static_cast<UIComponent*>(GetHeroImg.get())})
+         {static_cast<UIComponent*>(heroNameText.get()), static_cast<UIComponent*>(getHeroImage.get())})
         control->SetActive(!alchemy_);
     for (UIComponent* const control :
-         {static_cast<UIComponent*>(AlchemyTxt.get()), static_cast<UIComponent*>(GetAlchemyImg.get())})
+         {static_cast<UIComponent*>(alchemyText.get()), static_cast<UIComponent*>(getAlchemyImage.get())})
         control->SetActive(alchemy_);
     if (alchemy_)
-        GetAlchemyNumberTxt->SetText(std::to_string(heroData_.alchemyNumber));
+        getAlchemyNumberText->SetText(std::to_string(heroData_.alchemyNumber));
     else
         ShowHero(heroData_.id);
 }
@@ -37,9 +37,9 @@ void WindowGetGoldStorePanel::ShowHero(int heroId) {
     if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(
             HeroIDDataMgr::Instance().GetHeroDefaultSkinId(heroId)))
         heroPicture->SetTextureAsync(skin->skinPicturePath, false);
-    HeroImage->SetSpriteAsync(hero->squareHeadPath);
-    TxtHeroName->SetText(hero->Name());
-    DesText->SetText(LocalText("WindowGoldStoreGetHeroHint"));
+    heroImage->SetSpriteAsync(hero->squareHeadPath);
+    heroNameText->SetText(hero->Name());
+    descText->SetText(LocalText("WindowGoldStoreGetHeroHint"));
 }
 void WindowGetGoldStorePanel::OnClickOK() {
     CloseUI();

@@ -7,15 +7,15 @@ namespace GameUI {
 // The result of a draw in the gold store: a hero, or alchemy if the player already had that hero.
 class WindowGetGoldStorePanel final : public UIPanelBusinessBase {
     Ctl<UIRawImage> heroPicture{this, "HeroPicture"};
-    Ctl<UIImage> HeroImage{this, "HeroImage"};
-    Ctl<UIText> TxtHeroName{this, "HeroNameText"};
-    Ctl<UIText> DesText{this, "DesText"};
-    Ctl<UIText> AlchemyTxt{this, "AlchemyTxt"};
-    Ctl<UIText> GetAlchemyNumberTxt{this, "GetAlchemyNumber"};
-    Ctl<UIImage> GetHeroImg{this, "GetHeroImg"}, GetAlchemyImg{this, "GetAlchemyImg"};
-    Ctl<UIComponent> LeftLayer{this, "LeftLayer"}, GetAlchemyPanel{this, "GetAlchemyPanel"};
+    Ctl<UIImage> heroImage{this, "HeroImage"};
+    Ctl<UIText> heroNameText{this, "HeroNameText"};
+    Ctl<UIText> descText{this, "DesText"};
+    Ctl<UIText> alchemyText{this, "AlchemyTxt"};
+    Ctl<UIText> getAlchemyNumberText{this, "GetAlchemyNumber"};
+    Ctl<UIImage> getHeroImage{this, "GetHeroImg"}, getAlchemyImage{this, "GetAlchemyImg"};
+    Ctl<UIComponent> leftLayer{this, "LeftLayer"}, getAlchemyPanel{this, "GetAlchemyPanel"};
     Ctl<UIButton> ok{this, "OKButton", click<&WindowGetGoldStorePanel::OnClickOK>};
-    Ctl<UIButton> shareBtn{this, "ShareBtn", click<&WindowGetGoldStorePanel::OnShareClick>};
+    Ctl<UIButton> shareButton{this, "ShareBtn", click<&WindowGetGoldStorePanel::OnShareClick>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;

@@ -18,7 +18,7 @@
 using namespace GameUI;
 
 void WindowGetHeroPanel::OnInit(UIPanel&) {
-    shareBtn->SetActive(DefineConfigMgr::SupporSharePermission);
+    shareButton->SetActive(DefineConfigMgr::SupporSharePermission);
     ListenTo<&WindowGetHeroPanel::ClearOkCallBack>(listening_, this, LobbyEvent::LOBBY_USER_MESSAGE_CLEAR);
 }
 void WindowGetHeroPanel::OnShow() {
@@ -38,22 +38,23 @@ void WindowGetHeroPanel::ShowEntry() {
     if (shown_.type == HeroType::Hero) ShowGetItemHeroPanel(shown_.id);
     if (shown_.type == HeroType::Skin) ShowGetItemSkinPanel(shown_.id);
     if (UAComponent* const action = bottomLayer->GetTool<UAComponent>()) action->Play(1);
-    FxImgShow->Play(1186, false);
+    showEffect->Play(1186, false);
 }
 void WindowGetHeroPanel::ShowLayers(bool hero) {
-    for (UIComponent* const control : {ImgTitleHero.get(), SubNameLayer.get()}) control->SetActive(hero);
-    for (UIComponent* const control : {ImgTitleSkin.get(), SubNameLayerSkin.get()}) control->SetActive(!hero);
-    ImgPosIcon->SetActive(hero);
+    for (UIComponent* const control : {titleHeroImage.get(), subNameLayer.get()}) control->SetActive(hero);
+    for (UIComponent* const control : {titleSkinImage.get(), subNameLayerSkin.get()})
+        control->SetActive(!hero);
+    posIconImage->SetActive(hero);
     OnRefreshCount();
 }
 void WindowGetHeroPanel::ShowGetItemHeroPanel(int heroId) {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
     if (!hero)
         return GameLogging::Error("Can't show a reward: hero {0} is missing from the hero table", heroId);
-    TxtHeroName->SetText(hero->Name());
-    TxtHeroPos->SetText(hero->FixedPos1() + "/" + hero->FixedPos2());
-    if (!hero->jobIconPath.empty()) ImgPosIcon->SetSprite(hero->jobIconPath);
-    tagImg->SetActive(false);
+    heroNameText->SetText(hero->Name());
+    heroPosText->SetText(hero->FixedPos1() + "/" + hero->FixedPos2());
+    if (!hero->jobIconPath.empty()) posIconImage->SetSprite(hero->jobIconPath);
+    tagImage->SetActive(false);
     ShowLayers(true);
     const int skinId = HeroIDDataMgr::Instance().GetHeroDefaultSkinId(heroId);
     const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
@@ -69,18 +70,18 @@ void WindowGetHeroPanel::ShowGetItemSkinPanel(int skinId) {
     if (!hero)
         return GameLogging::Error("Can't show a reward: hero {0} is missing from the hero table",
                                   skin->heroID);
-    TxtHeroName->SetText(skin->Name());
-    TxtSubNameSkin->SetText(hero->Name());
+    heroNameText->SetText(skin->Name());
+    subNameSkinText->SetText(hero->Name());
     heroPicture->SetTexture(skin->skinPicturePath);
     if (!SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
-            *tagImg, skin, heroPicture->rectTransform().Size(),
+            *tagImage, skin, heroPicture->rectTransform().Size(),
             SkinItemTagPosRatiodataMgr::WindowGetHeroPanel))
-        tagImg->SetActive(false);
+        tagImage->SetActive(false);
     ShowLayers(false);
 }
 void WindowGetHeroPanel::OnRefreshCount() {
     const auto show = [&](const char* key, int owned) {
-        TxtHeroCount->SetText(LocalText(key, heroData_.HeroCount != 0 ? heroData_.HeroCount : owned));
+        heroCountText->SetText(LocalText(key, heroData_.HeroCount != 0 ? heroData_.HeroCount : owned));
     };
     if (shown_.type == HeroType::Hero)
         show("WindowGetHero.Count.Hero", SummonerUserHeroManager::Instance().OwnHeroCount());

@@ -8,19 +8,19 @@ namespace GameUI {
 // Presents new heroes and skins, one after the other: Window::GetHeroHint, Window::GetHeroSkinHint.
 class WindowGetHeroPanel final : public UIPanelBusinessBase {
     Ctl<UIRawImage> heroPicture{this, "heroPicture"};
-    Ctl<UIImage> ImgPosIcon{this, "ImgPosIcon"};
-    Ctl<UIImage> tagImg{this, "TagImg"};
-    Ctl<UIText> TxtHeroName{this, "TxtHeroName"};
-    Ctl<UIText> TxtHeroPos{this, "TxtHeroPos"};
-    Ctl<UIText> TxtSubNameSkin{this, "TxtSubNameSkin"};   // the skin's hero
-    Ctl<UIText> TxtHeroCount{this, "TxtHeroCount"};
+    Ctl<UIImage> posIconImage{this, "ImgPosIcon"};
+    Ctl<UIImage> tagImage{this, "TagImg"};
+    Ctl<UIText> heroNameText{this, "TxtHeroName"};
+    Ctl<UIText> heroPosText{this, "TxtHeroPos"};
+    Ctl<UIText> subNameSkinText{this, "TxtSubNameSkin"};   // the skin's hero
+    Ctl<UIText> heroCountText{this, "TxtHeroCount"};
     // Visible for heroes, and for skins.
-    Ctl<UIComponent> ImgTitleHero{this, "ImgTitleHero"}, SubNameLayer{this, "SubNameLayer"};
-    Ctl<UIComponent> ImgTitleSkin{this, "ImgTitleSkin"}, SubNameLayerSkin{this, "SubNameLayerSkin"};
-    Ctl<UIFxImage> FxImgShow{this, "FxImgShow"};
+    Ctl<UIComponent> titleHeroImage{this, "ImgTitleHero"}, subNameLayer{this, "SubNameLayer"};
+    Ctl<UIComponent> titleSkinImage{this, "ImgTitleSkin"}, subNameLayerSkin{this, "SubNameLayerSkin"};
+    Ctl<UIFxImage> showEffect{this, "FxImgShow"};
     Ctl<UIComponent> bottomLayer{this, "BottomLayer"};
     Ctl<UIButton> ok{this, "OKButton", click<&WindowGetHeroPanel::OnClickOK>};
-    Ctl<UIButton> shareBtn{this, "ShareBtn", click<&WindowGetHeroPanel::OnShareClick>};
+    Ctl<UIButton> shareButton{this, "ShareBtn", click<&WindowGetHeroPanel::OnShareClick>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;

@@ -25,7 +25,7 @@ using namespace GameUI;
 namespace {
 constexpr int renameCard = 103000, broadcastItem = 103011;
 constexpr int worldChannel = 2;                  // a tab in the chat
-constexpr int mostOfOne = 20, mostRewards = 5;   // limits for offering to use them
+constexpr int maxPerItem = 20, maxRewards = 5;   // limits for offering to use them
 
 bool CanBeUsed(const PropItemData& item) {
     switch (item.typeId) {
@@ -75,15 +75,15 @@ void WindowGetItemPanel::OnShow() {
     const auto window = GetIntentValue<ItemWindowStruct>("Parameter");
     effect->Play(1115, false);
     WwiseHelper::PostUISoundEvent("ui_common_get");
-    TxtTitle->SetText(window.title);
-    TxtBottom->SetText(window.bottom);
-    TxtBottom->SetActive(!window.bottom.empty());
+    titleText->SetText(window.title);
+    bottomText->SetText(window.bottom);
+    bottomText->SetActive(!window.bottom.empty());
     if (window.itemData.empty()) return;   // everything else stays as it was
     ShowRewards(window.itemData);
     okCallBack_ = window.okCallBack;
 }
 void WindowGetItemPanel::OnHide() {
-    TxtTitle->SetText("");
+    titleText->SetText("");
     ClearOkCallBack();
     isOptionalReward_ = false;
 }
@@ -93,20 +93,20 @@ void WindowGetItemPanel::ShowRewards(const std::vector<GetItemData>& rewards) {
     back->UiRect().SetSize({rewards.size() >= 4 ? 860.f : 760.f, back->UiRect().Size().y});
     GoodsRow::Arrange(*scrollView, int(rewards.size()));
     nextOpenData_.clear();
-    int accepted = 0;
-    bool goTo = false;
+    int acceptedCount = 0;
+    bool showsGoTo = false;
     for (const GetItemData& reward : rewards)
         if (reward.itemType == GetItemDataGoodsType::Prop)
-            OfferUse(reward, accepted);
+            OfferUse(reward, acceptedCount);
         else if (reward.itemType == GetItemDataGoodsType::VoicePackage)
-            goTo = !Core()->UI().IsShow("LobbyPrepareWarPanel");
+            showsGoTo = !Core()->UI().IsShow("LobbyPrepareWarPanel");
 
     const bool use =
-        isOptionalReward_ || (!nextOpenData_.empty() && nextOpenData_[0].number <= mostOfOne && !goTo);
-    BtnOk->SetActive(!use && !goTo);
-    BtnCancel->SetActive(use || goTo);
-    BtnCommit->SetActive(use);
-    GoToBtn->SetActive(!use && goTo);
+        isOptionalReward_ || (!nextOpenData_.empty() && nextOpenData_[0].number <= maxPerItem && !showsGoTo);
+    okButton->SetActive(!use && !showsGoTo);
+    cancelButton->SetActive(use || showsGoTo);
+    commitButton->SetActive(use);
+    goToButton->SetActive(!use && showsGoTo);
 }
 void WindowGetItemPanel::OfferUse(const GetItemData& reward, int& accepted) {
     const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(reward.getItemId);
@@ -119,7 +119,7 @@ void WindowGetItemPanel::OfferUse(const GetItemData& reward, int& accepted) {
     isOptionalReward_ = item->useType == PropItemData::OptionalReward;
     if (isOptionalReward_) optionalReward_ = reward;
     if (!CanBeUsed(*item)) return;
-    if (accepted >= mostRewards || reward.number > mostOfOne) return nextOpenData_.clear();
+    if (accepted >= maxRewards || reward.number > maxPerItem) return nextOpenData_.clear();
     nextOpenData_.push_back(reward);
     ++accepted;
 }
@@ -187,15 +187,15 @@ void WindowGetItemPanel::NextOpen_Multi() {
 
 void GetItemBusiness::Show(const std::string& name, const std::string& icon, int sizeKey,
                            const std::string& tipName, const std::string& tipDes) {
-    TxtName->SetText(name);
+    nameText->SetText(name);
     ShowIcon(icon, sizeKey);
-    TipsComponet->SetText(tipName, tipDes);
+    tipsComponet->SetText(tipName, tipDes);
 }
 void GetItemBusiness::OnRefresh() {
-    for (UIText* const text : {TxtName.get(), TxtNum.get(), TxtLv.get()}) text->SetText("");
-    TxtAttr->SetText("");
-    ImgIconBg->SetActive(true);
-    ImgSpecialShow->SetActive(false);
+    for (UIText* const text : {nameText.get(), numText.get(), levelText.get()}) text->SetText("");
+    attrText->SetText("");
+    iconBgImage->SetActive(true);
+    specialShowImage->SetActive(false);
     const auto reward = Entry(rewards_);
     if (!reward) return;
     const int id = reward->getItemId;
@@ -213,16 +213,16 @@ void GetItemBusiness::OnRefresh() {
             return GameLogging::Error("Can't show a reward: rune {0} is missing from the rune table", id);
         std::string attributes = rune->Description();   // one per line
         RegexTools::ReplaceSpecialKey("</type>", attributes, "</type>\n");
-        TxtAttr->SetText(attributes);
-        TxtLv->SetText(std::to_string(rune->level));
+        attrText->SetText(attributes);
+        levelText->SetText(std::to_string(rune->level));
         return Show(rune->Name(), rune->iconPath, runes, rune->Name(), rune->Description());
     }
     case GetItemDataGoodsType::Prop: {
         const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(id);
         if (!item)
             return GameLogging::Error("Can't show a reward: item {0} is missing from the item table", id);
-        ImgIconBg->SetActive(item->typeId != PropTypeID::HeadBox);
-        ImgSpecialShow->SetActive(item->specialShow == SpecialShowType::Special);
+        iconBgImage->SetActive(item->typeId != PropTypeID::HeadBox);
+        specialShowImage->SetActive(item->specialShow == SpecialShowType::Special);
         return Show(item->Name(), item->iconPath, int(item->typeId), item->Name(), item->Description());
     }
     case GetItemDataGoodsType::Hero: {

@@ -21,16 +21,16 @@ private:
 // Shows what the player has just received, from any feature: Window::GetItemHint. Offers to use items that
 // can be used immediately.
 class WindowGetItemPanel final : public UIPanelBusinessBase {
-    Ctl<UIText> TxtTitle{this, "TxtTitle"};
-    Ctl<UIText> TxtBottom{this, "TxtBottom"};
+    Ctl<UIText> titleText{this, "TxtTitle"};
+    Ctl<UIText> bottomText{this, "TxtBottom"};
     Ctl<UIComponent> back{this, "back"};
     Ctl<UIList> scrollView{this, "scrollView", rows<GetItemBusiness>};
     Ctl<UIFxImage> effect{this, "Effect"};
-    Ctl<UIButton> BtnOk{this, "BtnOk", click<&WindowGetItemPanel::OnClickOK>};
-    Ctl<UIButton> BtnCancel{this, "BtnCancel", click<&WindowGetItemPanel::OnClickOK>};
+    Ctl<UIButton> okButton{this, "BtnOk", click<&WindowGetItemPanel::OnClickOK>};
+    Ctl<UIButton> cancelButton{this, "BtnCancel", click<&WindowGetItemPanel::OnClickOK>};
     Ctl<UIButton> close{this, "CloseButton", click<&WindowGetItemPanel::OnClickOK>};
-    Ctl<UIButton> BtnCommit{this, "BtnCommit", click<&WindowGetItemPanel::OnBtnCommit>};
-    Ctl<UIButton> GoToBtn{this, "GoToBtn", click<&WindowGetItemPanel::OnGoToClick>};
+    Ctl<UIButton> commitButton{this, "BtnCommit", click<&WindowGetItemPanel::OnBtnCommit>};
+    Ctl<UIButton> goToButton{this, "GoToBtn", click<&WindowGetItemPanel::OnGoToClick>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;

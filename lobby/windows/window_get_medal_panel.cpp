@@ -25,9 +25,9 @@ void WindowGetMedalPanel::RefreshData() {
     waiting.pop_front();
     if (!medal) return;
     initData_ = *medal;
-    MedalImg->SetSpriteAsync(medal->medalPath);
-    MedalName->SetText(medal->MedalName());
-    DesText->SetText(medal->MedalDes());
+    medalImage->SetSpriteAsync(medal->medalPath);
+    medalName->SetText(medal->MedalName());
+    descText->SetText(medal->MedalDes());
 }
 void WindowGetMedalPanel::OnClickOK() { Medals().completeMedalShowQueue.empty() ? CloseUI() : RefreshData(); }
 void WindowGetMedalPanel::OnShareBtnClick() { Raise(LobbyEvent::MEDAL_SHARE, initData_); }

@@ -5,9 +5,9 @@
 namespace GameUI {
 // Shows newly earned medals, one after the other.
 class WindowGetMedalPanel final : public UIPanelBusinessBase {
-    Ctl<UIImage> MedalImg{this, "MedalImg"};
-    Ctl<UIText> MedalName{this, "MedalName"};
-    Ctl<UIText> DesText{this, "DesText"};
+    Ctl<UIImage> medalImage{this, "MedalImg"};
+    Ctl<UIText> medalName{this, "MedalName"};
+    Ctl<UIText> descText{this, "DesText"};
     Ctl<UIButton> all{this, "OKImage", click<&WindowGetMedalPanel::OnClickOK>};
     Ctl<UIButton> ok{this, "OKButton", click<&WindowGetMedalPanel::OnClickOK>};
     Ctl<UIButton> share{this, "ShareBtn", click<&WindowGetMedalPanel::OnShareBtnClick>};

@@ -7,7 +7,7 @@
 
 using namespace GameUI;
 
-static std::string Overtaken(int score, bool anew) {
+static std::string OvertakenText(int score, bool anew) {
     const std::string percent =
         Format("{0:F2}", NpScoreIconDataMgr::Instance().GetOverTakeByScore(score, anew));
     return LocalText("Share.Nameplate.Overtake", percent);
@@ -16,12 +16,12 @@ void WindowGetNameplateUpgaredPanel::OnShow() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     const int score = player ? player->Nameplate.Score.Value() : 0;
     if (const std::string frame = NpScoreIconDataMgr::Instance().GetIconPathByScore(score); !frame.empty())
-        ScoreFrame->SetSprite(frame);
-    ScoreText->SetText(std::to_string(score));
+        scoreFrame->SetSprite(frame);
+    scoreText->SetText(std::to_string(score));
     ShowDes(score);
 }
-void WindowGetNameplateUpgaredPanel::ShowDes(int score) { TxtDes->SetText(Overtaken(score, true)); }
-void ShareGetNameplateUpgaredPanel::ShowDes(int score) { TxtDes->SetText(Overtaken(score, false)); }
+void WindowGetNameplateUpgaredPanel::ShowDes(int score) { descText->SetText(OvertakenText(score, true)); }
+void ShareGetNameplateUpgaredPanel::ShowDes(int score) { descText->SetText(OvertakenText(score, false)); }
 void WindowGetNameplateUpgaredPanel::OnShareBtnClick() {
     constexpr int NamePlateUpgradeShare = 12;
     UIHelper::ShowPanel("LobbySharePanel", {{"Share", NamePlateUpgradeShare}});

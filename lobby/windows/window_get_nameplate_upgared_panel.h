@@ -4,13 +4,13 @@
 namespace GameUI {
 // The new score of the player's nameplate, and how many other players it is ahead of.
 class WindowGetNameplateUpgaredPanel : public UIPanelBusinessBase {
-    Ctl<UIImage> ScoreFrame{this, "ScoreFrame"};
-    Ctl<UIText> ScoreText{this, "ScoreText"};
+    Ctl<UIImage> scoreFrame{this, "ScoreFrame"};
+    Ctl<UIText> scoreText{this, "ScoreText"};
     Ctl<UIButton> ok{this, "OKButton", click<&WindowGetNameplateUpgaredPanel::BackUI>};
     Ctl<UIButton> share{this, "ShareBtn", click<&WindowGetNameplateUpgaredPanel::OnShareBtnClick>};
 
 protected:
-    Ctl<UIText> TxtDes{this, "TxtDes"};
+    Ctl<UIText> descText{this, "TxtDes"};
     void OnShow() override;
     virtual void ShowDes(int score);   // shared pictures have another text
 

@@ -14,17 +14,17 @@
 using namespace GameUI;
 
 void WindowGetRankUpgaredPanel::OnInit(UIPanel&) {
-    shareBtn->SetActive(DefineConfigMgr::SupporSharePermission);
+    shareButton->SetActive(DefineConfigMgr::SupporSharePermission);
 }
 void WindowGetRankUpgaredPanel::OnShow() {
     UserInfoManager& user = UserInfoManager::Instance();
     const int present = user.RankLevel.Value();
-    DelayedBtn(*okBtn, 2000);   // leaves time to look at it first
-    okBtn->SetActive(false);
-    OKImage->SetActive(false);
+    DelayedBtn(*okButton, 2000);   // leaves time to look at it first
+    okButton->SetActive(false);
+    okImage->SetActive(false);
     timer_ = Core()->Timer().AddTimer(1500, bind<&WindowGetRankUpgaredPanel::ShowOkBtn>(this));
     WwiseHelper::PostUISoundEvent("ui_pop_tips");
-    ServerRank->SetActive(false);   // until it is known
+    serverRank->SetActive(false);   // until it is known
     reward_ = LadderDataManager::Instance().GetRewardInfoByRankLevel(present);
     Listen<&WindowGetRankUpgaredPanel::ShowReward>(LobbyEvent::LOBBY_LADDER_REWARDINFO_UPDATE);
     ShowReward();
@@ -44,8 +44,8 @@ void WindowGetRankUpgaredPanel::OnHide() {
     if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
 }
 void WindowGetRankUpgaredPanel::ShowOkBtn() {
-    okBtn->SetActive(true);
-    OKImage->SetActive(true);
+    okButton->SetActive(true);
+    okImage->SetActive(true);
 }
 void WindowGetRankUpgaredPanel::ShowRank(int rankLevel) {
     UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
@@ -55,18 +55,18 @@ void WindowGetRankUpgaredPanel::ShowRank(int rankLevel) {
     UIRect place = rankName->UiRect();
     place.SetPositionUi({rankLevel == UserInfoManager::GreatKingLevel ? -17.f : 0.f, place.PositionUi().y});
     for (const auto& [image, id] :
-         {std::pair(ImgFXIconbg.get(), 1185), std::pair(ImgFXIcon.get(), rank->battleEndEffectId)}) {
+         {std::pair(iconBgEffect.get(), 1185), std::pair(effectIcon.get(), rank->battleEndEffectId)}) {
         image->Play(id, false);
         image->SetNativeSize();
     }
 }
 
 void WindowGetRankUpgaredPanel::OnGetKingRank() {
-    ServerRank->SetText(std::to_string(UserInfoManager::Instance().ServerRank.Value() + 1));
-    ServerRank->SetActive(true);
+    serverRank->SetText(std::to_string(UserInfoManager::Instance().ServerRank.Value() + 1));
+    serverRank->SetActive(true);
 }
 void WindowGetRankUpgaredPanel::ShowReward() {
-    ReceiveBtn->SetActive(reward_ >= 0 && !LadderDataManager::Instance().IsReceived(reward_));
+    receiveButton->SetActive(reward_ >= 0 && !LadderDataManager::Instance().IsReceived(reward_));
 }
 void WindowGetRankUpgaredPanel::OnReceiveBtn() {
     if (const LadderRewardInfo* const reward = LadderDataManager::Instance().GetRewardInfo(reward_))

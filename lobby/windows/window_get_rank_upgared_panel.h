@@ -7,14 +7,14 @@ namespace GameUI {
 // A new rank in the ladder, with its reward: Window::GetRankDataHint. With the highest rank, players also see
 // their place on the server.
 class WindowGetRankUpgaredPanel final : public UIPanelBusinessBase {
-    Ctl<UIFxImage> ImgFXIconbg{this, "ImgFXIconbg"}, ImgFXIcon{this, "ImgFXIcon"};
+    Ctl<UIFxImage> iconBgEffect{this, "ImgFXIconbg"}, effectIcon{this, "ImgFXIcon"};
     Ctl<UIImage> rankName{this, "RankLevelNameText"};   // a picture
     Ctl<UIComponent> first{this, "LeftLayerImage"}, further{this, "LeftLayerImageTwo"};
-    Ctl<UIComponent> OKImage{this, "OKImage"};
-    Ctl<UIText> ServerRank{this, "ServerRank"};
-    Ctl<UIButton> okBtn{this, "OKButton", click<&WindowGetRankUpgaredPanel::BackUI>};
-    Ctl<UIButton> shareBtn{this, "ShareBtn", click<&WindowGetRankUpgaredPanel::OnShareBtn>};
-    Ctl<UIButton> ReceiveBtn{this, "ReceiveBtn", click<&WindowGetRankUpgaredPanel::OnReceiveBtn>};
+    Ctl<UIComponent> okImage{this, "OKImage"};
+    Ctl<UIText> serverRank{this, "ServerRank"};
+    Ctl<UIButton> okButton{this, "OKButton", click<&WindowGetRankUpgaredPanel::BackUI>};
+    Ctl<UIButton> shareButton{this, "ShareBtn", click<&WindowGetRankUpgaredPanel::OnShareBtn>};
+    Ctl<UIButton> receiveButton{this, "ReceiveBtn", click<&WindowGetRankUpgaredPanel::OnReceiveBtn>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;

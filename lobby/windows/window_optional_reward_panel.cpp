@@ -14,15 +14,15 @@ void WindowOptionalRewardPanel::OnShow() {
 void WindowOptionalRewardPanel::OnHide() { Help::RestGoodsTypeDataSelectState(); }
 
 void WindowOptionalRewardPanel::ShowChoice() {
-    UITools::SetButtonGray(BtnOk.get(), !Help::CheckIsSelectState());
+    UITools::SetButtonGray(okButton.get(), !Help::CheckIsSelectState());
     scrollView->RefreshAll();
 }
-void WindowOptionalRewardPanel::Choose(int index) {
+void WindowOptionalRewardPanel::ToggleReward(int index) {
     GoodsTypeData* const choice = Help::GetGoodsTypeDatas(index);
     if (!choice) return;
-    const bool taken = choice->isSelect;
+    const bool wasSelected = choice->isSelect;
     Help::RestGoodsTypeDataSelectState();   // only one can be chosen
-    choice->isSelect = !taken;
+    choice->isSelect = !wasSelected;
     index_ = index;
     ShowChoice();
 }
@@ -37,7 +37,7 @@ void WindowOptionalRewardPanel::Row::OnRefresh() {
     if (!choice) return;
     ShowIcon(choice->iconPath, int(choice->typeId));
     ShowCount(choice->number);
-    TipsComponet->SetText(choice->name, choice->des);
-    ImgSpecialShow->SetActive(false);
-    Checkmark->SetActive(choice->isSelect);
+    tipsComponet->SetText(choice->name, choice->des);
+    specialShowImage->SetActive(false);
+    checkmark->SetActive(choice->isSelect);
 }

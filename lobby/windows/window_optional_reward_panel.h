@@ -8,25 +8,25 @@ namespace GameUI {
 // window that showed the box: PropOptionalRewardHelp.
 class WindowOptionalRewardPanel final : public UIPanelBusinessBase {
     class Row final : public GoodsRow {
-        Ctl<UIButton> HaveToggle{this, "HaveToggle", click<&Row::OnHaveToggleClick>};
-        Ctl<UIImage> Checkmark{this, "Checkmark"};
+        Ctl<UIButton> haveToggle{this, "HaveToggle", click<&Row::OnHaveToggleClick>};
+        Ctl<UIImage> checkmark{this, "Checkmark"};
 
     public:
         explicit Row(WindowOptionalRewardPanel& panel) : panel_(panel) {}
         void OnRefresh() override;
 
     private:
-        void OnHaveToggleClick() { panel_.Choose(Index()); }
+        void OnHaveToggleClick() { panel_.ToggleReward(Index()); }
         WindowOptionalRewardPanel& panel_;
     };
 
     Ctl<UIList> scrollView{this, "scrollView", rows<Row>};
-    Ctl<UIButton> BtnOk{this, "BtnOk", click<&WindowOptionalRewardPanel::OnBtnOkClick>};
+    Ctl<UIButton> okButton{this, "BtnOk", click<&WindowOptionalRewardPanel::OnBtnOkClick>};
     Ctl<UIButton> close{this, "CloseButton", click<&WindowOptionalRewardPanel::CloseUI>};
 
     void OnShow() override;
     void OnHide() override;
-    void Choose(int index);   // selects a reward, or deselects it
+    void ToggleReward(int index);   // selects a reward, or deselects it
     void ShowChoice();
     void OnBtnOkClick();
 

@@ -5,13 +5,13 @@
 namespace GameUI {
 // Reminds players that a message to the whole world costs an item, unless they have turned the reminder off.
 class WindowSendBroadCastHintPanel final : public UIPanelBusinessBase {
-    Ctl<UIText> ContentText{this, "ContentText"};
-    Ctl<UICheckBox> SelectHaveCheckBox{this, "Toggle",
+    Ctl<UIText> contentText{this, "ContentText"};
+    Ctl<UICheckBox> selectHaveCheckBox{this, "Toggle",
                                        click<&WindowSendBroadCastHintPanel::OnSelectHaveToggleClick>};
     Ctl<UIButton> ok{this, "OkButton", click<&WindowSendBroadCastHintPanel::OnBtnOkClick>};
     Ctl<UIButton> cancel{this, "CancelButton", click<&WindowSendBroadCastHintPanel::CloseUI>};
 
-    void OnStart() override { ContentText->SetText(LocalText("LobbyBroadMessageItemNumber")); }
+    void OnStart() override { contentText->SetText(LocalText("LobbyBroadMessageItemNumber")); }
     void OnBtnOkClick();
     void OnSelectHaveToggleClick(UICheckBox&, bool isOn);
 };

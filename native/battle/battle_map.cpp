@@ -17,7 +17,7 @@ void BattleMap::Reset() {
     actors_.clear();
     obstacles_.clear();
     if (map_) sight_ = std::make_unique<Sight>(*map_);
-    steered_ = {.id = steered_.id, .goes = steered_.goes, .face = steered_.face};
+    steered_ = {.id = steered_.id, .isWalking = steered_.isWalking, .face = steered_.face};
     waiting_ = 0;
     synced_ = false;
     frame_ = 0;
@@ -30,7 +30,7 @@ void BattleMap::OnSync(std::string package) {
     const std::lock_guard lock(mutex_);
     in_.push_back(std::move(package));
 }
-void BattleMap::Take() {
+void BattleMap::ReadPackages() {
     std::vector<std::string> packages;
     {
         const std::lock_guard lock(mutex_);
@@ -50,7 +50,7 @@ void BattleMap::Take() {
 bool BattleMap::PlayFrame() {
     if (!waiting_) return false;
     for (auto& [id, actor] : actors_) {
-        actor.before = actor.place;
+        actor.previous = actor.place;
         Step(actor.place, *map_, obstacles_);
     }
     for (bool ended = false; !ended;) {
@@ -73,11 +73,11 @@ void BattleMap::Play(const Frames::Packet& packet) {
         synced_ = true;
         events_.OnSyncDone();
         // A player who kept steering while the connection was lost goes on.
-        if (std::exchange(steered_.goes, false)) GoForward(steered_.id, Radians(steered_.face), true);
+        if (std::exchange(steered_.isWalking, false)) GoForward(steered_.id, Radians(steered_.face), true);
     }
     if (packet.id != Frames::Path || std::ranges::find(paths_, packet.frame) == paths_.end()) return;
     const auto tell = [&](Point at, Events::PathStep step) {
-        events_.OnPath(At({.id = packet.frame, .at = at}, Going::Follows), step);
+        events_.OnPath(At({.id = packet.frame, .at = at}, MoveKind::Follows), step);
     };
     tell({}, Events::Begins);
     for (const Point corner : packet.path) tell(corner, Events::Corner);
@@ -92,7 +92,7 @@ void BattleMap::Apply(const MapObject& object) {
     }
     Actor& actor = actors_[object.id];
     actor.object = object;
-    actor.place.id = actor.before.id = object.id;
+    actor.place.id = actor.previous.id = object.id;
     if (object.flags & MapObject::Obstructs) Add(obstacles_, {object.id, actor.place.at, object.radius});
 }
 void BattleMap::Apply(const MoverPlace& place) {
@@ -100,19 +100,19 @@ void BattleMap::Apply(const MoverPlace& place) {
     if (found == actors_.end()) return;
     Actor& actor = found->second;
     actor.place = place;
-    actor.rests = false;
-    if (place.kind != Going::PutThere) return;
-    actor.before = place;
+    actor.isSettled = false;
+    if (place.kind != MoveKind::PutThere) return;
+    actor.previous = place;
     for (Obstacle& obstacle : obstacles_)
         if (obstacle.id == place.id) obstacle.at = place.at;
-    if (steered_.id == place.id) steered_.place.at = steered_.before.at = place.at;
-    events_.OnRelation(At(place, Going::PutThere));
-    actor.told = place.face;
+    if (steered_.id == place.id) steered_.place.at = steered_.previous.at = place.at;
+    events_.OnRelation(At(place, MoveKind::PutThere));
+    actor.reportedFace = place.face;
 }
 
 void BattleMap::Update(float milliseconds) {
     if (!map_) return;
-    Take();
+    ReadPackages();
     bool played = false;
     const auto play = [&] {
         if (!PlayFrame()) return false;
@@ -129,13 +129,13 @@ void BattleMap::Update(float milliseconds) {
         } else if (!play())
             break;
     for (time_ += milliseconds; time_ >= frameTime && synced_; time_ -= frameTime) {
-        constexpr int late = 4, tooLate = 20;
-        int frames = waiting_ > tooLate ? waiting_ : waiting_ > late ? 2 : 1;
+        constexpr int catchUpFrames = 4, skipAheadFrames = 20;
+        int frames = waiting_ > skipAheadFrames ? waiting_ : waiting_ > catchUpFrames ? 2 : 1;
         while (frames && play()) --frames;
         if (frames) break;
     }
     time_ = std::min(time_, frameTime);   // the next frame is late
-    for (auto& [id, actor] : actors_) Tell(id, actor, played);
+    for (auto& [id, actor] : actors_) ReportMovement(id, actor, played);
     TellServer(milliseconds);
 }
 
@@ -145,101 +145,104 @@ void BattleMap::GoForward(std::uint32_t id, float direction, bool go) {
     const auto actor = actors_.find(id);
     if (steered_.id != id) steered_ = {.id = id};
     if (actor == actors_.end()) {   // it will return, together with everything else
-        steered_.goes = go;
+        steered_.isWalking = go;
         steered_.face = FaceOfRadians(direction);
         return;
     }
-    if (!steered_.ahead) steered_.place = steered_.before = actor->second.place;
+    if (!steered_.isAhead) steered_.place = steered_.previous = actor->second.place;
     if (go) {
-        constexpr int turn = 65536 * 5 / 360;   // the smallest turn that is sent to the server
+        constexpr int minTurn = 65536 * 5 / 360;   // the smallest turn that is sent to the server
         const Face face = FaceOfRadians(direction);
         steered_.face = face;
-        steered_.ahead = true;
-        steered_.tells |= !steered_.goes || std::abs(std::int16_t(face - steered_.told)) >= turn;
+        steered_.isAhead = true;
+        steered_.needsSending |=
+            !steered_.isWalking || std::abs(std::int16_t(face - steered_.sentFace)) >= minTurn;
     } else
-        steered_.tells |= steered_.goes;
-    steered_.goes = go;
-    actor->second.rests = false;
+        steered_.needsSending |= steered_.isWalking;
+    steered_.isWalking = go;
+    actor->second.isSettled = false;
 }
 void BattleMap::MoveSteered() {
     const auto actor = actors_.find(steered_.id);
-    if (!steered_.ahead || actor == actors_.end()) return;
+    if (!steered_.isAhead || actor == actors_.end()) return;
     const MoverPlace& server = actor->second.place;
     MoverPlace& place = steered_.place;
-    steered_.before = place;
+    steered_.previous = place;
     // A hero that is pushed or dashes can't be steered, not even in the last frame.
-    const auto flies = [](const MoverPlace& at) { return at.kind == Going::Follows && !at.speed; };
-    if (flies(server) || flies(actor->second.before)) {
+    const auto flies = [](const MoverPlace& at) { return at.kind == MoveKind::Follows && !at.speed; };
+    if (flies(server) || flies(actor->second.previous)) {
         place = server;
         return;
     }
     // A hero that can't walk, or is led by others, is where the server has it.
-    const bool goes = steered_.goes && server.speed && !(actor->second.object.flags & MapObject::Led);
+    const bool isWalking =
+        steered_.isWalking && server.speed && !(actor->second.object.flags & MapObject::Led);
     place.speed = server.speed;
-    place.kind = goes ? Going::Walks : server.kind;
-    place.face = goes ? steered_.face : server.face;
-    if (goes || server.kind == Going::Follows) Step(place, *map_, obstacles_);
+    place.kind = isWalking ? MoveKind::Walks : server.kind;
+    place.face = isWalking ? steered_.face : server.face;
+    if (isWalking || server.kind == MoveKind::Follows) Step(place, *map_, obstacles_);
     // Pull the hero toward its place on the server, until both are the same.
-    constexpr int tooFar = 2500, near = 60;
+    constexpr int maxErrorMm = 2500, toleranceMm = 60;
     const Point missing = server.at - place.at;
-    const int far = Length(missing);
-    if (far > tooFar)
-        place.at = steered_.before.at = server.at;
+    const int distance = Length(missing);
+    if (distance > maxErrorMm)
+        place.at = steered_.previous.at = server.at;
     else
-        place.at = place.at + WithLength(missing, goes ? far / 8 : (far + 3) / 4);
-    if (steered_.goes || far > near || server.kind == Going::Walks) return;
-    actor->second.before.at = steered_.before.at;
-    steered_.ahead = false;
+        place.at = place.at + WithLength(missing, isWalking ? distance / 8 : (distance + 3) / 4);
+    if (steered_.isWalking || distance > toleranceMm || server.kind == MoveKind::Walks) return;
+    actor->second.previous.at = steered_.previous.at;
+    steered_.isAhead = false;
 }
 void BattleMap::TellServer(float milliseconds) {
     constexpr float pause = 100;
     steered_.since += milliseconds;
-    if (!steered_.tells || (steered_.goes && steered_.since < pause)) return;
-    steered_.tells = false;
+    if (!steered_.needsSending || (steered_.isWalking && steered_.since < pause)) return;
+    steered_.needsSending = false;
     steered_.since = 0;
-    steered_.told = steered_.face;
-    events_.OnGoForward(steered_.id, steered_.goes ? Radians(steered_.told) : 0, steered_.goes);
+    steered_.sentFace = steered_.face;
+    events_.OnGoForward(steered_.id, steered_.isWalking ? Radians(steered_.sentFace) : 0, steered_.isWalking);
 }
 
 // ---- Events for the client
 
-BattleMap::Where BattleMap::At(const MoverPlace& place, Going type) const {
+BattleMap::Position BattleMap::At(const MoverPlace& place, MoveKind type) const {
     return {
         place.id, Metres(place.at.x), Metres(place.at.y), Metres(map_->Height(place.at)), Radians(place.face),
         type};
 }
-BattleMap::Where BattleMap::Between(const MoverPlace& from, const MoverPlace& to, Going type) const {
+BattleMap::Position BattleMap::Between(const MoverPlace& from, const MoverPlace& to, MoveKind type) const {
     const float part = time_ / frameTime;
-    Where where = At(to, type);
-    const Where before = At(from, type);
+    Position where = At(to, type);
+    const Position before = At(from, type);
     where.x = before.x + (where.x - before.x) * part;
     where.y = before.y + (where.y - before.y) * part;
     where.z = before.z + (where.z - before.z) * part;
     return where;
 }
-void BattleMap::Tell(std::uint32_t id, Actor& actor, bool played) {
-    if (actor.rests) return;
-    const bool own = steered_.ahead && steered_.id == id;
+void BattleMap::ReportMovement(std::uint32_t id, Actor& actor, bool played) {
+    if (actor.isSettled) return;
+    const bool own = steered_.isAhead && steered_.id == id;
     const MoverPlace &place = own ? steered_.place : actor.place,
-                     &before = own ? steered_.before : actor.before;
-    const bool moves = place.Moves() || place.at != before.at;
-    if (moves) {
-        if (place.Moves() || actor.went == Going::Stands)
-            actor.went = place.Moves() ? place.kind : Going::Follows;
+                     &before = own ? steered_.previous : actor.previous;
+    const bool isMoving = place.IsMoving() || place.at != before.at;
+    if (isMoving) {
+        if (place.IsMoving() || actor.reportedKind == MoveKind::Stands)
+            actor.reportedKind = place.IsMoving() ? place.kind : MoveKind::Follows;
         const bool shown = events_.IsShown(id);
         if (shown || played)
-            events_.OnRelation(shown ? Between(before, place, actor.went) : At(place, actor.went));
-        if (shown || played) actor.told = place.face;
+            events_.OnRelation(shown ? Between(before, place, actor.reportedKind)
+                                     : At(place, actor.reportedKind));
+        if (shown || played) actor.reportedFace = place.face;
         return;
     }
-    actor.rests = !own;
-    if (actor.went != Going::Stands) {
-        events_.OnRelation(At(place, actor.went));
-        place.kind == Going::Arrived ? events_.OnGoal(At(place, actor.went))
-                                     : events_.OnPause(id, actor.went);
-        actor.went = Going::Stands;
+    actor.isSettled = !own;
+    if (actor.reportedKind != MoveKind::Stands) {
+        events_.OnRelation(At(place, actor.reportedKind));
+        place.kind == MoveKind::Arrived ? events_.OnGoal(At(place, actor.reportedKind))
+                                        : events_.OnPause(id, actor.reportedKind);
+        actor.reportedKind = MoveKind::Stands;
     }
-    if (std::exchange(actor.told, place.face) != place.face) events_.OnFace(id, Radians(place.face));
+    if (std::exchange(actor.reportedFace, place.face) != place.face) events_.OnFace(id, Radians(place.face));
 }
 
 void BattleMap::NotifyPath(std::uint32_t id, bool on) {
@@ -304,9 +307,9 @@ void BattleMap::DrawVisibility(std::span<std::uint8_t> texture, int width) const
     const int height = width ? int(texture.size()) / width : 0;
     for (int y = 0; y < height; ++y)
         for (int x = 0; x < width; ++x) {
-            const bool seen = !map_ || open_ || camp_ < 0 ||
-                              sight_->Sees(camp_, y * map_->Rows() / height * map_->Columns() +
-                                                      x * map_->Columns() / width);
-            texture[std::size_t(y * width + x)] = seen ? 255 : 0;
+            const bool isSeen = !map_ || open_ || camp_ < 0 ||
+                                sight_->Sees(camp_, y * map_->Rows() / height * map_->Columns() +
+                                                        x * map_->Columns() / width);
+            texture[std::size_t(y * width + x)] = isSeen ? 255 : 0;
         }
 }

@@ -16,20 +16,20 @@ class BattleMap {
 public:
     static constexpr float frameTime = 50;   // milliseconds
 
-    struct Where {
+    struct Position {
         std::uint32_t id;
         float x, y, z, face;
-        Going type;
+        MoveKind type;
     };
     // Called only from within Update().
     struct Events {
         virtual void OnFrame(std::uint32_t frame) = 0;
-        virtual void OnRelation(const Where& mover) = 0;          // its current position
-        virtual void OnGoal(const Where& mover) = 0;              // it has reached its goal
-        virtual void OnPause(std::uint32_t id, Going type) = 0;   // it stops; type: how it was moving
-        virtual void OnFace(std::uint32_t id, float face) = 0;    // it turns without moving
+        virtual void OnRelation(const Position& mover) = 0;          // its current position
+        virtual void OnGoal(const Position& mover) = 0;              // it has reached its goal
+        virtual void OnPause(std::uint32_t id, MoveKind type) = 0;   // it stops; type: how it was moving
+        virtual void OnFace(std::uint32_t id, float face) = 0;       // it turns without moving
         enum PathStep { Begins, Corner, Complete };
-        virtual void OnPath(const Where& place, PathStep step) = 0;   // for those given to NotifyPath
+        virtual void OnPath(const Position& place, PathStep step) = 0;   // for those given to NotifyPath
         virtual void OnRemove(std::uint32_t id) = 0;
         // Must notify the server that the player's own hero moves in that direction, or stops.
         virtual void OnGoForward(std::uint32_t id, float direction, bool go) = 0;
@@ -73,32 +73,32 @@ public:
 
 private:
     struct Actor {
-        MoverPlace place, before;   // according to the server, now and one frame ago
+        MoverPlace place, previous;   // according to the server, now and one frame ago
         Frames::MapObject object;
-        Going went = Going::Stands;   // how it moves, as last reported to the events
-        Face told = 0;                // its direction, as last reported
-        bool rests = false;           // there is nothing to report
+        MoveKind reportedKind = MoveKind::Stands;   // how it moves, as last reported to the events
+        Face reportedFace = 0;                      // its direction, as last reported
+        bool isSettled = false;                     // there is nothing to report
     };
     // The player's own hero while it is steered, ahead of the server.
     struct Steered {
         std::uint32_t id = 0;
-        MoverPlace place, before;
-        bool goes = false, ahead = false;   // ahead: it isn't yet where the server has it
-        bool tells = false;                 // there is something to send to the server
-        Face face = 0, told = 0;            // the direction that the player wants, and the one last sent
-        float since = 1000;                 // milliseconds since the last direction was sent
+        MoverPlace place, previous;
+        bool isWalking = false, isAhead = false;   // ahead: it isn't yet where the server has it
+        bool needsSending = false;                 // there is something to send to the server
+        Face face = 0, sentFace = 0;   // the direction that the player wants, and the one last sent
+        float since = 1000;            // milliseconds since the last direction was sent
     };
 
-    void Take();        // reads packages from the connection
-    bool PlayFrame();   // false if the next frame hasn't arrived
+    void ReadPackages();   // reads packages from the connection
+    bool PlayFrame();      // false if the next frame hasn't arrived
     void Play(const Frames::Packet& packet);
     void Apply(const Frames::MapObject& object);
     void Apply(const MoverPlace& place);
     void MoveSteered();
     void TellServer(float milliseconds);
-    void Tell(std::uint32_t id, Actor& actor, bool played);
-    Where At(const MoverPlace& place, Going type) const;
-    Where Between(const MoverPlace& from, const MoverPlace& to, Going type) const;
+    void ReportMovement(std::uint32_t id, Actor& actor, bool played);
+    Position At(const MoverPlace& place, MoveKind type) const;
+    Position Between(const MoverPlace& from, const MoverPlace& to, MoveKind type) const;
 
     Events& events_;
     std::unique_ptr<const WalkMap> map_;

@@ -6,11 +6,11 @@
 FUZZ(BattleFrames) {
     struct Nobody : BattleMap::Events {
         void OnFrame(std::uint32_t) override {}
-        void OnRelation(const BattleMap::Where&) override {}
-        void OnGoal(const BattleMap::Where&) override {}
-        void OnPause(std::uint32_t, Going) override {}
+        void OnRelation(const BattleMap::Position&) override {}
+        void OnGoal(const BattleMap::Position&) override {}
+        void OnPause(std::uint32_t, MoveKind) override {}
         void OnFace(std::uint32_t, float) override {}
-        void OnPath(const BattleMap::Where&, PathStep) override {}
+        void OnPath(const BattleMap::Position&, PathStep) override {}
         void OnRemove(std::uint32_t) override {}
         void OnGoForward(std::uint32_t, float, bool) override {}
         void OnSyncDone() override {}

@@ -29,10 +29,10 @@ TEST(WalkMaps, KnowWaysAroundWalls) {
     const WalkMap map(drawing);
     EXPECT_EQ(map.Columns(), 20);
     EXPECT_EQ(map.Rows(), 9);
-    ASSERT_EQ(map.Things().size(), 2u);
-    EXPECT_EQ(map.Things()[0].letter, 'B');
-    EXPECT_EQ(map.Things()[0].camp, 1);
-    EXPECT_EQ(map.Things()[1].camp, 0);
+    ASSERT_EQ(map.Markers().size(), 2u);
+    EXPECT_EQ(map.Markers()[0].letter, 'B');
+    EXPECT_EQ(map.Markers()[0].camp, 1);
+    EXPECT_EQ(map.Markers()[1].camp, 0);
     EXPECT_EQ(map.Ways()[0][1], (Point{18000, 7000}));
     EXPECT_LT(map.Height({13000, 3000}), -200);
 
@@ -54,12 +54,13 @@ TEST(WalkMaps, KnowWaysAroundWalls) {
 
 TEST(Movers, SlideAlongWalls) {
     const WalkMap map(drawing);
-    MoverPlace mover{.id = 1, .at = {3000, 4000}, .face = FaceOf({1, 1}), .speed = 170, .kind = Going::Walks};
+    MoverPlace mover{
+        .id = 1, .at = {3000, 4000}, .face = FaceOf({1, 1}), .speed = 170, .kind = MoveKind::Walks};
     for (int i = 0; i < 60; ++i) Step(mover, map, {});
     EXPECT_GT(mover.at.y, 7000) << "past the house, up to the northern wall";
     EXPECT_GT(mover.at.x, 7000);
     EXPECT_GE(map.Clearance(mover.at), WalkMap::body * 3 / 4);
-    mover = {.id = 1, .at = {9000, 4100}, .face = 0, .speed = 900, .kind = Going::Walks};
+    mover = {.id = 1, .at = {9000, 4100}, .face = 0, .speed = 900, .kind = MoveKind::Walks};
     for (const int above : {50, 0}) {   // even somebody who runs straight into its middle gets around
         const std::vector<Obstacle> tower{{2, {13000, 4100 - above}, 1000}};
         for (int i = 0; i < 18; ++i) {
@@ -76,7 +77,7 @@ TEST(Movers, RunAlongSlantingWallsAndStopBeforeStraightOnes) {
     for (std::size_t free = 9; free >= 3; --free)   // a wall from the south-west to the north-east
         slanting += '#' + std::string(free, '.') + std::string(11 - free, '#') + '\n';
     const WalkMap map(slanting + "############\n");
-    MoverPlace mover{.id = 1, .at = {1500, 1500}, .speed = 170, .kind = Going::Walks};   // to the east
+    MoverPlace mover{.id = 1, .at = {1500, 1500}, .speed = 170, .kind = MoveKind::Walks};   // to the east
     for (int i = 0; i < 120; ++i) Step(mover, map, {});
     EXPECT_GT(mover.at.x, 8000);
     EXPECT_GT(mover.at.y, 6000);
@@ -104,11 +105,11 @@ protected:
         map.SetCamp(0);
     }
     void OnFrame(std::uint32_t frame) override { frames.push_back(frame); }
-    void OnRelation(const BattleMap::Where& mover) override { last = mover, ++relations; }
-    void OnGoal(const BattleMap::Where&) override { said += "goal "; }
-    void OnPause(std::uint32_t, Going type) override { said += "pause" + std::to_string(int(type)) + ' '; }
+    void OnRelation(const BattleMap::Position& mover) override { last = mover, ++relations; }
+    void OnGoal(const BattleMap::Position&) override { said += "goal "; }
+    void OnPause(std::uint32_t, MoveKind type) override { said += "pause" + std::to_string(int(type)) + ' '; }
     void OnFace(std::uint32_t, float) override { said += "face "; }
-    void OnPath(const BattleMap::Where& place, PathStep step) override {
+    void OnPath(const BattleMap::Position& place, PathStep step) override {
         said += step == Begins ? "path " : step == Complete ? "| " : std::to_string(int(place.x)) + ' ';
     }
     void OnRemove(std::uint32_t id) override { said += "gone" + std::to_string(id) + ' '; }
@@ -128,17 +129,17 @@ protected:
             map.OnSync(Package(Frames::Movers, body));
     }
     void Begin(const std::string& saying = "synced ") {
-        Send(0, {hero, {.id = 2, .at = {4000, 2000}, .kind = Going::PutThere}},
+        Send(0, {hero, {.id = 2, .at = {4000, 2000}, .kind = MoveKind::PutThere}},
              {{.id = 1, .camp = 0, .sight = 9000, .radius = 500},
               {.id = 2, .camp = 1, .sight = 9000, .radius = 500}});
         map.OnSync(Package(Frames::Done, Frames::PackDone(0)));
         map.Update(16);
         EXPECT_EQ(Said(), saying);
     }
-    const MoverPlace hero{.id = 1, .at = {16000, 2000}, .speed = 170, .kind = Going::PutThere};
+    const MoverPlace hero{.id = 1, .at = {16000, 2000}, .speed = 170, .kind = MoveKind::PutThere};
     BattleMap map{*this};
     std::vector<std::uint32_t> frames;
-    BattleMap::Where last{};
+    BattleMap::Position last{};
     int relations = 0;
     std::vector<std::pair<std::uint32_t, bool>> commands;
     bool shown = true;
@@ -149,7 +150,7 @@ TEST_F(Maps, PlayTheServersFrames) {
     Begin();
     EXPECT_EQ(relations, 2);
     MoverPlace walks = hero;
-    walks.kind = Going::Follows;
+    walks.kind = MoveKind::Follows;
     walks.face = 32768;
     Send(1, {walks});
     map.Update(34);
@@ -170,7 +171,7 @@ TEST_F(Maps, PlayTheServersFrames) {
     EXPECT_EQ(relations, before);
     MoverPlace stops = *map.Find(1);
     EXPECT_EQ(stops.at.x, 16000 - 28 * 170);
-    stops.kind = Going::Arrived;
+    stops.kind = MoveKind::Arrived;
     Send(30, {stops});
     Send(31, {});
     map.Update(50);
@@ -193,7 +194,7 @@ TEST_F(Maps, PlayTheServersFrames) {
 TEST_F(Maps, ThePlayersHeroMovesAtOnceAndEndsInSync) {
     Begin();
     MoverPlace server = hero;
-    server.kind = Going::Stands;
+    server.kind = MoveKind::Stands;
     const WalkMap ground(drawing);
     float farthest = 0;
     const auto step = [&] {
@@ -201,7 +202,7 @@ TEST_F(Maps, ThePlayersHeroMovesAtOnceAndEndsInSync) {
         std::vector<MoverPlace> news;
         Step(server, ground, {});
         if (!commands.empty() && commands[0].first + 2 == frame) {   // the server learns of it late
-            server.kind = commands[0].second ? Going::Walks : Going::Stands;
+            server.kind = commands[0].second ? MoveKind::Walks : MoveKind::Stands;
             server.face = 32768;
             news.push_back(server);
             commands.erase(commands.begin());
@@ -231,7 +232,7 @@ TEST_F(Maps, MoveOrdersOverrideLocalSteering) {
     Begin();
     map.GoForward(1, 0, true);   // to the east, but then a click sends the hero west
     MoverPlace server = hero;
-    server.kind = Going::Follows;
+    server.kind = MoveKind::Follows;
     server.face = 32768;
     Send(1, {server}, {{.id = 1, .camp = 0, .sight = 9000, .radius = 500, .flags = MapObject::Led}});
     for (std::uint32_t frame = 2; frame < 20; ++frame) {
@@ -247,11 +248,11 @@ TEST_F(Maps, PushesOverrideLocalSteering) {
     shown = false;
     map.GoForward(1, float(M_PI), true);
     MoverPlace server = hero;
-    server.kind = Going::Follows;
+    server.kind = MoveKind::Follows;
     server.speed = 0;
     for (std::uint32_t frame = 1; frame <= 5; ++frame) {
         server.at.x -= 900;
-        if (frame == 5) server.kind = Going::Stands, server.speed = 170;   // the hero can walk again
+        if (frame == 5) server.kind = MoveKind::Stands, server.speed = 170;   // the hero can walk again
         Send(frame, {server});
         map.Update(50);
         EXPECT_FLOAT_EQ(last.x, Metres(server.at.x)) << frame;
@@ -283,7 +284,7 @@ TEST_F(Maps, KnowWhichUnitsAreVisible) {
     EXPECT_FALSE(map.IsVisible(1, 9, cause));
     EXPECT_EQ(cause, BattleMap::Unknown);
     const auto put = [&](std::uint32_t id, int x, int y) {
-        Send(map.Frame() + 1, {{.id = id, .at = {x, y}, .kind = Going::PutThere}});
+        Send(map.Frame() + 1, {{.id = id, .at = {x, y}, .kind = MoveKind::PutThere}});
         map.Update(50);
     };
     put(2, 10000, 2000);

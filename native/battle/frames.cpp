@@ -3,7 +3,7 @@
 
 namespace Frames {
 namespace {
-constexpr std::size_t largest = 1024;
+constexpr std::size_t maxBodyBytes = 1024;
 
 struct Writer {
     std::string bytes;
@@ -13,11 +13,11 @@ struct Writer {
 };
 struct Reader {
     std::string_view bytes;
-    bool whole = true;   // nothing has been missing so far
+    bool isComplete = true;   // nothing has been missing so far
     template <class... T> void Take(T&... values) { (TakeOne(values), ...); }
     template <class T> void TakeOne(T& value) {
         if (bytes.size() < sizeof value) {
-            whole = false;
+            isComplete = false;
             bytes = {};
             return;
         }
@@ -36,9 +36,9 @@ template <class S, class M> void Fields(S&& fields, M& object, const MapObject*)
 template <class S, class M> void Fields(S&& fields, M& place, const Point*) { fields(place.x, place.y); }
 
 template <class T> constexpr std::size_t room = 0;
-template <> constexpr std::size_t room<MoverPlace> = (largest - 6) / 17;
-template <> constexpr std::size_t room<MapObject> = (largest - 6) / 10;
-template <> constexpr std::size_t room<Point> = (largest - 6) / 8;
+template <> constexpr std::size_t room<MoverPlace> = (maxBodyBytes - 6) / 17;
+template <> constexpr std::size_t room<MapObject> = (maxBodyBytes - 6) / 10;
+template <> constexpr std::size_t room<Point> = (maxBodyBytes - 6) / 8;
 
 template <class T> std::string Pack(std::uint32_t head, std::span<const T> list) {
     Writer out;
@@ -56,8 +56,8 @@ template <class T> std::vector<std::string> PackAll(std::uint32_t frame, std::sp
 template <class T> void Take(Reader& in, Packet& packet, std::vector<T>& list) {
     std::uint16_t count = 0;
     in.Take(packet.frame, count);
-    if (count > room<T>) in.whole = false;
-    for (int i = 0; i < count && in.whole; ++i) {
+    if (count > room<T>) in.isComplete = false;
+    for (int i = 0; i < count && in.isComplete; ++i) {
         T& each = list.emplace_back();
         Fields([&](auto&... values) { in.Take(values...); }, each, &each);
     }
@@ -93,10 +93,11 @@ bool Read(std::string_view package, Packet& packet) {
     default: return false;
     }
     for (const MoverPlace& mover : packet.movers) {
-        constexpr int farthest = 1'000'000;
-        if (std::abs(std::int64_t(mover.at.x)) > farthest || std::abs(std::int64_t(mover.at.y)) > farthest)
+        constexpr int maxCoordinateMm = 1'000'000;
+        if (std::abs(std::int64_t(mover.at.x)) > maxCoordinateMm ||
+            std::abs(std::int64_t(mover.at.y)) > maxCoordinateMm)
             return false;
     }
-    return in.whole;
+    return in.isComplete;
 }
 }   // namespace Frames

@@ -8,9 +8,10 @@ void Add(std::vector<Obstacle>& obstacles, const Obstacle& obstacle) {
 Point FreePlace(Point place, const WalkMap& map, const std::vector<Obstacle>& obstacles) {
     for (const Obstacle& obstacle : obstacles) {
         const Point away = place - obstacle.at;
-        const int least = obstacle.radius + WalkMap::body;
-        if (std::abs(away.x) >= least || std::abs(away.y) >= least || Length(away) >= least) continue;
-        place = obstacle.at + (away == Point{} ? Point{least, 0} : WithLength(away, least));
+        const int minDistance = obstacle.radius + WalkMap::body;
+        if (std::abs(away.x) >= minDistance || std::abs(away.y) >= minDistance || Length(away) >= minDistance)
+            continue;
+        place = obstacle.at + (away == Point{} ? Point{minDistance, 0} : WithLength(away, minDistance));
     }
     return map.Free(place);
 }
@@ -19,8 +20,9 @@ Point FreePlace(Point place, const WalkMap& map, const std::vector<Obstacle>& ob
 static Point WayAroundObstacle(Point from, Point way, const std::vector<Obstacle>& obstacles) {
     for (const Obstacle& obstacle : obstacles) {
         const Point away = from - obstacle.at;
-        const int least = obstacle.radius + WalkMap::body;
-        if (std::abs(away.x) > 2 * least || std::abs(away.y) > 2 * least || Length(away + way) >= least)
+        const int minDistance = obstacle.radius + WalkMap::body;
+        if (std::abs(away.x) > 2 * minDistance || std::abs(away.y) > 2 * minDistance ||
+            Length(away + way) >= minDistance)
             continue;
         const std::int64_t side = std::int64_t(away.x) * way.y - std::int64_t(away.y) * way.x;
         return side >= 0 ? Point{-away.y, away.x} : Point{away.y, -away.x};
@@ -32,17 +34,17 @@ static Point WayAroundObstacle(Point from, Point way, const std::vector<Obstacle
 // way to the nearer side from which it can go on, if that is only a few steps away. Otherwise zero: it has
 // run into a wall.
 static Point WayAlongWall(Point from, Face face, const WalkMap& map) {
-    constexpr int farthest = 1600, each = 400, on = 600;
-    for (int far = each; far <= farthest; far += each)
+    constexpr int maxDetourMm = 1600, stepMm = 400, on = 600;
+    for (int distance = stepMm; distance <= maxDetourMm; distance += stepMm)
         for (const Face turn : {Face(0x4000), Face(0xC000)}) {
-            const Point way = Toward(Face(face + turn), far), beside = from + way;
+            const Point way = Toward(Face(face + turn), distance), beside = from + way;
             if (map.IsFree(from, beside) && map.IsFree(beside, beside + Toward(face, on))) return way;
         }
     return {};
 }
 
 void Step(MoverPlace& mover, const WalkMap& map, const std::vector<Obstacle>& obstacles) {
-    if (!mover.Moves()) return;
+    if (!mover.IsMoving()) return;
     constexpr int stride = 400;   // no wall is thinner than this
     for (int left = mover.speed; left > 0; left -= stride) {
         const int length = std::min(left, stride);

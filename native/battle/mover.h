@@ -2,7 +2,7 @@
 #include "native/battle/walk_map.h"
 
 // How a mover came to its position; the client's events use these numbers.
-enum class Going : std::uint8_t {
+enum class MoveKind : std::uint8_t {
     Stands = 0,
     Arrived = 1,
     PutThere = 4,   // immediately, as by a leap
@@ -16,9 +16,9 @@ struct MoverPlace {
     Point at;
     Face face = 0;
     std::uint16_t speed = 0;   // millimeters per frame when walking; 0: can't walk
-    Going kind = Going::Stands;
+    MoveKind kind = MoveKind::Stands;
 
-    bool Moves() const { return kind == Going::Follows || kind == Going::Walks; }
+    bool IsMoving() const { return kind == MoveKind::Follows || kind == MoveKind::Walks; }
     bool operator==(const MoverPlace&) const = default;
 };
 // Inserts an obstacle in the order of ids, which determines who is pushed where.

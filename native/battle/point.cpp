@@ -56,8 +56,8 @@ Face FaceOf(Point way) {
 }
 
 int Millimetres(float metres) {
-    constexpr float farthest = 1000;
-    return std::isfinite(metres) ? int(std::lround(std::clamp(metres, -farthest, farthest) * 1000)) : 0;
+    constexpr float maxMetres = 1000;
+    return std::isfinite(metres) ? int(std::lround(std::clamp(metres, -maxMetres, maxMetres) * 1000)) : 0;
 }
 float Radians(Face face) { return float(face) * float(std::numbers::pi / 32768); }
 Face FaceOfRadians(float radians) {

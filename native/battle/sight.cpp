@@ -6,17 +6,17 @@ Sight::Sight(const WalkMap& map) : map_(map), found_(std::size_t(map.Columns() *
 }
 
 void Sight::Look(std::uint32_t id, int camp, Point from, int far) {
-    if (camp < 0 || camp >= camps) return;
+    if (camp < 0 || camp >= campCount) return;
     Looker& looker = lookers_[id];
     const int cell = map_.CellOf(from);
-    if (looker.camp == camp && looker.from == cell && looker.far == far) return;
-    for (const int seen : looker.cells) --seen_[std::size_t(looker.camp)][std::size_t(seen)];
+    if (looker.camp == camp && looker.from == cell && looker.rangeMm == far) return;
+    for (const int seenCell : looker.cells) --seen_[std::size_t(looker.camp)][std::size_t(seenCell)];
     ++version_;
     looker.camp = camp;
     looker.from = cell;
-    looker.far = far;
+    looker.rangeMm = far;
     Find(looker);
-    for (const int seen : looker.cells) ++seen_[std::size_t(camp)][std::size_t(seen)];
+    for (const int seenCell : looker.cells) ++seen_[std::size_t(camp)][std::size_t(seenCell)];
 }
 void Sight::Forget(std::uint32_t id) {
     const auto looker = lookers_.find(id);
@@ -55,14 +55,14 @@ void Sight::Find(Looker& looker) {
     ++search_;
     looker.cells.clear();
     const int columns = map_.Columns(), column = looker.from % columns, row = looker.from / columns;
-    const int reach = std::min(looker.far / WalkMap::cell, 60), weed = map_.WeedAt(looker.from);
+    const int reach = std::min(looker.rangeMm / WalkMap::cell, 60), weedPatch = map_.WeedAt(looker.from);
     for (const Ray& ray : RaysOf(reach))
         for (const Point step : ray) {
             const int x = column + step.x, y = row + step.y;
             if (x < 0 || x >= columns || y < 0 || y >= map_.Rows()) break;
             const int cell = y * columns + x;
-            const bool hides = map_.WeedAt(cell) && map_.WeedAt(cell) != weed;
-            if (!hides && std::exchange(found_[std::size_t(cell)], search_) != search_)
+            const bool isHidden = map_.WeedAt(cell) && map_.WeedAt(cell) != weedPatch;
+            if (!isHidden && std::exchange(found_[std::size_t(cell)], search_) != search_)
                 looker.cells.push_back(cell);
             if (cell != looker.from && map_.IsWall(cell)) break;
         }

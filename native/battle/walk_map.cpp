@@ -5,10 +5,10 @@
 #include <stdexcept>
 
 namespace {
-constexpr int mostCells = 200;   // per side
+constexpr int maxCellsPerSide = 200;   // per side
 constexpr std::string_view grounds = "#.\"~^=";
 
-std::vector<int> Numbers(std::string_view text) {
+std::vector<int> ParseNumbers(std::string_view text) {
     std::vector<int> numbers;
     for (const char *at = text.data(), *const end = at + text.size(); at < end;) {
         int number = 0;
@@ -32,14 +32,14 @@ WalkMap::WalkMap(std::string_view drawing) {
         };
         if (line.starts_with("way ")) {
             std::vector<Point>& way = ways_.emplace_back();
-            const std::vector<int> numbers = Numbers(line);
+            const std::vector<int> numbers = ParseNumbers(line);
             for (std::size_t i = 0; i + 1 < numbers.size(); i += 2)
                 way.push_back({numbers[i] * 1000, numbers[i + 1] * 1000});
             if (way.size() < 2) fail("a way needs at least two points");
             ended = lines.size();
         } else if (!line.empty()) {
             if (ended) fail("unexpected line after the drawing");
-            if (line.size() > mostCells || lines.size() == mostCells) fail("too large");
+            if (line.size() > maxCellsPerSide || lines.size() == maxCellsPerSide) fail("too large");
             if (!lines.empty() && line.size() != lines[0].size()) fail("not as long as the first line");
             lines.push_back(line);
         }
@@ -53,8 +53,8 @@ WalkMap::WalkMap(std::string_view drawing) {
         if (grounds.find(ground) != std::string_view::npos) continue;
         const Point place = CentreOf(i);
         const char beside = i ? ground_[std::size_t(i - 1)] : '#';
-        things_.push_back({std::exchange(ground, beside == '#' ? '.' : beside), place,
-                           place.x + place.y < (Size().x + Size().y) / 2});
+        markers_.push_back({std::exchange(ground, beside == '#' ? '.' : beside), place,
+                            place.x + place.y < (Size().x + Size().y) / 2});
     }
     Measure();
 }
@@ -67,14 +67,14 @@ Point WalkMap::CentreOf(int index) const {
 }
 
 void WalkMap::Measure() {
-    constexpr int far = 3;   // cells
+    constexpr int maxCells = 3;   // cells
     clearance_.resize(ground_.size());
     heights_.resize(ground_.size());
     for (int i = 0; i < int(ground_.size()); ++i) {
         const int column = i % columns_, row = i / columns_;
-        int nearest = (far + 1) * cell;   // distance to the nearest cell of the other kind
-        for (int y = -far; y <= far; ++y)
-            for (int x = -far; x <= far; ++x) {
+        int nearest = (maxCells + 1) * cell;   // distance to the nearest cell of the other kind
+        for (int y = -maxCells; y <= maxCells; ++y)
+            for (int x = -maxCells; x <= maxCells; ++x) {
                 const bool outside =
                     column + x < 0 || column + x >= columns_ || row + y < 0 || row + y >= rows_;
                 const bool wall = outside || IsWall(i + y * columns_ + x);
@@ -103,7 +103,7 @@ void WalkMap::Measure() {
     }
 }
 
-int WalkMap::Smooth(const std::vector<short>& values, Point place) const {
+int WalkMap::Interpolate(const std::vector<short>& values, Point place) const {
     const int x = std::clamp(place.x - cell / 2, 0, (columns_ - 1) * cell - 1),
               y = std::clamp(place.y - cell / 2, 0, (rows_ - 1) * cell - 1);
     const std::size_t at = std::size_t(y / cell * columns_ + x / cell), up = at + std::size_t(columns_);
@@ -112,17 +112,17 @@ int WalkMap::Smooth(const std::vector<short>& values, Point place) const {
               high = values[up] * (cell - right) + values[up + 1] * right;
     return int((std::int64_t(low) * (cell - above) + std::int64_t(high) * above) / (cell * cell));
 }
-int WalkMap::Clearance(Point place) const { return Smooth(clearance_, place); }
-int WalkMap::Height(Point place) const { return Smooth(heights_, place); }
+int WalkMap::Clearance(Point place) const { return Interpolate(clearance_, place); }
+int WalkMap::Height(Point place) const { return Interpolate(heights_, place); }
 
 Point WalkMap::Free(Point place, int radius) const {
     place = {std::clamp(place.x, 0, Size().x), std::clamp(place.y, 0, Size().y)};
-    constexpr int near = 200;
+    constexpr int probeMm = 200;
     for (int tries = 0; tries < 4; ++tries) {
         const int missing = radius - Clearance(place);
         if (missing <= 0) return place;
-        const Point out{Clearance({place.x + near, place.y}) - Clearance({place.x - near, place.y}),
-                        Clearance({place.x, place.y + near}) - Clearance({place.x, place.y - near})};
+        const Point out{Clearance({place.x + probeMm, place.y}) - Clearance({place.x - probeMm, place.y}),
+                        Clearance({place.x, place.y + probeMm}) - Clearance({place.x, place.y - probeMm})};
         if (out == Point{}) break;
         place = place + WithLength(out, missing + 1);
     }
@@ -130,23 +130,23 @@ Point WalkMap::Free(Point place, int radius) const {
     int best = -1, distance = 0;
     for (int i = 0; i < int(ground_.size()); ++i) {
         if (clearance_[std::size_t(i)] < radius) continue;
-        if (const int far = Distance(place, CentreOf(i)); best < 0 || far < distance)
-            best = i, distance = far;
+        if (const int newDistance = Distance(place, CentreOf(i)); best < 0 || newDistance < distance)
+            best = i, distance = newDistance;
     }
     return best < 0 ? place : CentreOf(best);
 }
 
 bool WalkMap::IsFree(Point from, Point to, const Obstacles& obstacles) const {
     constexpr int step = 300;
-    const int far = Distance(from, to);
+    const int distance = Distance(from, to);
     for (const Obstacle& obstacle : obstacles) {   // how close the way comes to its center
         const Point way = to - from, there = obstacle.at - from;
-        const std::int64_t along = std::int64_t(way.x) * there.x + std::int64_t(way.y) * there.y;
-        const int part = far ? int(std::clamp<std::int64_t>(along / far, 0, far)) : 0;
+        const std::int64_t dotProduct = std::int64_t(way.x) * there.x + std::int64_t(way.y) * there.y;
+        const int part = distance ? int(std::clamp<std::int64_t>(dotProduct / distance, 0, distance)) : 0;
         if (part && Distance(from + WithLength(way, part), obstacle.at) < obstacle.radius + body - 60)
             return false;
     }
-    for (int at = step; at < far; at += step)
+    for (int at = step; at < distance; at += step)
         if (!IsFree(from + WithLength(to - from, at))) return false;
     return IsFree(to);
 }
@@ -169,40 +169,42 @@ std::vector<Point> WalkMap::FindWay(Point from, Point to, const Obstacles& obsta
         const int reach = obstacle.radius + body, cells = reach / cell + 1, middle = CellOf(obstacle.at);
         for (int y = -cells; y <= cells; ++y)
             for (int x = -cells; x <= cells; ++x) {
-                const int at = middle + y * columns_ + x;
-                if (at < 0 || at >= int(ground_.size()) || at == end) continue;
-                if (Distance(CentreOf(at), obstacle.at) < reach) costs[std::size_t(at)] = 0;
+                const int cellIndex = middle + y * columns_ + x;
+                if (cellIndex < 0 || cellIndex >= int(ground_.size()) || cellIndex == end) continue;
+                if (Distance(CentreOf(cellIndex), obstacle.at) < reach) costs[std::size_t(cellIndex)] = 0;
             }
     }
     open.push({Distance(from, to), begin});
     while (!open.empty() && open.top().index != end) {
-        const int at = open.top().index, column = at % columns_, row = at / columns_;
+        const int cellIndex = open.top().index, column = cellIndex % columns_, row = cellIndex / columns_;
         open.pop();
         for (int y = -1; y <= 1; ++y)
             for (int x = -1; x <= 1; ++x) {
                 if (column + x < 0 || column + x >= columns_ || row + y < 0 || row + y >= rows_) continue;
-                const int next = at + y * columns_ + x;
-                if (next == at || IsWall(next)) continue;
-                if (x && y && (IsWall(at + x) || IsWall(at + y * columns_))) continue;   // not across corners
-                const int cost = costs[std::size_t(at)] + (x && y ? 1414 : 1000);
+                const int next = cellIndex + y * columns_ + x;
+                if (next == cellIndex || IsWall(next)) continue;
+                if (x && y && (IsWall(cellIndex + x) || IsWall(cellIndex + y * columns_)))
+                    continue;   // not across corners
+                const int cost = costs[std::size_t(cellIndex)] + (x && y ? 1414 : 1000);
                 if (cost >= costs[std::size_t(next)]) continue;
                 costs[std::size_t(next)] = cost;
-                before[std::size_t(next)] = at;
+                before[std::size_t(next)] = cellIndex;
                 open.push({cost + Distance(CentreOf(next), to), next});
             }
     }
     if (open.empty()) return {};
     std::vector<Point> way{to};
-    for (int at = before[std::size_t(end)]; at >= 0 && at != begin; at = before[std::size_t(at)])
-        way.push_back(CentreOf(at));
+    for (int cellIndex = before[std::size_t(end)]; cellIndex >= 0 && cellIndex != begin;
+         cellIndex = before[std::size_t(cellIndex)])
+        way.push_back(CentreOf(cellIndex));
     std::ranges::reverse(way);
     // Keep only the corners: from each one, take the farthest place that can be reached straight.
     std::vector<Point> corners;
-    for (std::size_t at = 0; at < way.size();) {
-        std::size_t next = at;
+    for (std::size_t cellIndex = 0; cellIndex < way.size();) {
+        std::size_t next = cellIndex;
         while (next + 1 < way.size() && IsFree(from, way[next + 1], obstacles)) ++next;
         corners.push_back(from = way[next]);
-        at = next + 1;
+        cellIndex = next + 1;
     }
     return corners;
 }

@@ -28,12 +28,12 @@ public:
     // Throws std::runtime_error with the invalid line.
     explicit WalkMap(std::string_view drawing);
 
-    struct Thing {
+    struct Marker {
         char letter;
         Point place;
         int camp;   // 0: A, 1: B
     };
-    const std::vector<Thing>& Things() const { return things_; }
+    const std::vector<Marker>& Markers() const { return markers_; }
     const std::vector<std::vector<Point>>& Ways() const { return ways_; }
 
     int Columns() const { return columns_; }
@@ -61,12 +61,12 @@ public:
 
 private:
     void Measure();
-    int Smooth(const std::vector<short>& values, Point place) const;
+    int Interpolate(const std::vector<short>& values, Point place) const;
 
     int columns_ = 0, rows_ = 0;
     std::string ground_;
     std::vector<short> clearance_, heights_;   // at the centers
     std::vector<unsigned char> weeds_;
-    std::vector<Thing> things_;
+    std::vector<Marker> markers_;
     std::vector<std::vector<Point>> ways_;
 };

@@ -13,7 +13,7 @@ namespace fs = std::filesystem;
 
 namespace {
 std::optional<ClientFolders> given;
-constexpr int tries = 3;
+constexpr int maxTries = 3;
 
 std::string Environment(const char* name, const std::string& otherwise) {
     const char* const value = std::getenv(name);
@@ -208,7 +208,7 @@ bool FileManager::DeleteFile(const std::string& file) {
 
 std::string FileManager::ReadFile(const std::string& file) {
     if (!IFS_ExistFile(file)) return {};
-    for (int i = 0; i < tries; ++i) try {
+    for (int i = 0; i < maxTries; ++i) try {
             std::ifstream in;
             in.exceptions(std::ios::failbit | std::ios::badbit);
             in.open(file, std::ios::binary);
@@ -224,7 +224,7 @@ std::string FileManager::ReadFile(const std::string& file) {
 bool FileManager::WriteFile(const std::string& file, std::string_view data) {
     const std::string directory = fs::path(file).parent_path().string(), beside = file + ".new";
     if (!directory.empty() && !IFS_ExistDirectory(directory)) CreateDirectory(directory);
-    for (int i = 0; i < tries; ++i) {
+    for (int i = 0; i < maxTries; ++i) {
         std::ofstream out(beside, std::ios::binary);
         out.write(data.data(), std::streamsize(data.size()));
         out.close();
@@ -247,7 +247,7 @@ std::int64_t FileManager::GetFileSize(const std::string& file) {
 int FileManager::GetFileLength(const std::string& file) const {
     if (!IFS_ExistFile(file)) return 0;
     std::error_code error;
-    for (int i = 0; i < tries; ++i)
+    for (int i = 0; i < maxTries; ++i)
         if (const std::uintmax_t size = fs::file_size(file, error); !error) return saturate<int>(size);
     EngineError("Can't get the length of {0}: {1}", file, error.message());
     return 0;

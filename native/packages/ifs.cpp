@@ -73,7 +73,7 @@ Place Find(std::string_view name) {
     return asset ? FindFile(asset->file) : place;
 }
 
-zFileError Tell(Place place, std::string& resPath) {
+zFileError ResolvePath(Place place, std::string& resPath) {
     if (!place.error) resPath = place.package ? tree.workPath + '/' + place.path : std::move(place.path);
     return place.error;
 }
@@ -133,14 +133,14 @@ bool IFS_Init(const std::string& package, const std::string& workPath, const std
     for (fs::directory_iterator at(package, error), end; !error && at != end; at.increment(error))
         if (at->path().extension() == ".pkg") paths.push_back(at->path().string());
     std::sort(paths.begin(), paths.end());
-    bool whole = !error;
+    bool allOpened = !error;
     for (std::string& path : paths) try {
             tree.packages.push_back(std::make_shared<PackageFile>(std::move(path)));
         } catch (const std::exception& damaged) {
             EngineLog(damaged.what());
-            whole = false;
+            allOpened = false;
         }
-    return whole;
+    return allOpened;
 }
 
 void IFS_Uninit() {
@@ -156,7 +156,7 @@ zFileError IFS_Exist(std::string_view name) {
 }
 zFileError IFS_Find(std::string_view name, std::string& resPath) {
     const std::shared_lock lock(tree.mutex);
-    return Tell(Find(name), resPath);
+    return ResolvePath(Find(name), resPath);
 }
 
 std::optional<std::string> IFS_LoadFileContent(std::string_view name) {
@@ -182,7 +182,7 @@ zFileError IFS_ExistHash(std::string_view path, std::int32_t& hash, std::string&
 zFileError IFS_ExistHashInt(std::int32_t hash, std::string& resPath) {
     const std::shared_lock lock(tree.mutex);
     const Manifest::Asset* const asset = tree.bundles.FindBundle(hash);
-    return asset ? Tell(FindFile(asset->file), resPath) : ZFE_NO_INDEX;
+    return asset ? ResolvePath(FindFile(asset->file), resPath) : ZFE_NO_INDEX;
 }
 
 bool IFS_LoadManifest(std::string_view name) { return LoadInto(tree.bundles, name); }

@@ -103,9 +103,9 @@ bool IFS_Extract(std::string_view name, const std::string& outPath,
 
     // Once unpacking has been reported as done, it must survive a power failure.
     const int folder = open(outPath.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    const bool kept = folder >= 0 && syncfs(folder) == 0;
+    const bool isSynced = folder >= 0 && syncfs(folder) == 0;
     if (folder >= 0) close(folder);
-    if (!kept) Fail(outPath + ": " + std::strerror(errno));
+    if (!isSynced) Fail(outPath + ": " + std::strerror(errno));
     return true;
 } catch (const std::exception& error) {
     EngineError("Can't unpack {0}: {1}", name, error.what());

@@ -42,11 +42,11 @@ void IFSModule::DecompressFileAsync(std::string name, std::string outPath) {
         Post([=](IFSModule& module) { module.OnExtractCallBack(percent, success); });
     };
     ThreadPoolMgr::Instance().DoJob([name = std::move(name), outPath = std::move(outPath), tell] {
-        float told = -1;
-        const bool whole = IFS_Extract(name, outPath, [&](float percent) {
-            if (percent - told >= 0.001f) tell(told = percent, true);
+        float reportedPercent = -1;
+        const bool isUnpacked = IFS_Extract(name, outPath, [&](float percent) {
+            if (percent - reportedPercent >= 0.001f) tell(reportedPercent = percent, true);
             return receiver.load() != nullptr;
         });
-        tell(whole ? 1.1f : 0, whole);
+        tell(isUnpacked ? 1.1f : 0, isUnpacked);
     });
 }

@@ -9,11 +9,11 @@
 #include <zstd.h>
 
 namespace {
-constexpr std::uint64_t headLength = 64, largestFile = 1 << 30;
+constexpr std::uint64_t headerLength = 64, maxFileSize = 1 << 30;
 constexpr std::string_view version = "package 1 ";
 
 // Takes a number, and the blank after it, from the front of `line`.
-bool Take(std::string_view& line, std::uint64_t& number) {
+bool TakeNumber(std::string_view& line, std::uint64_t& number) {
     const auto [end, error] = std::from_chars(line.data(), line.data() + line.size(), number);
     if (error != std::errc() || end == line.data() + line.size() || *end != ' ') return false;
     line.remove_prefix(std::size_t(end - line.data()) + 1);
@@ -39,22 +39,23 @@ PackageFile::PackageFile(std::string path)
         struct stat about{};
         if (file_ < 0 || fstat(file_, &about) != 0) Fail(std::strerror(errno));
         length_ = std::uint64_t(about.st_size);
-        char head[headLength];
-        if (pread(file_, head, headLength, 0) != headLength) Fail("not a package");
-        std::string_view line(head, headLength);
+        char head[headerLength];
+        if (pread(file_, head, headerLength, 0) != headerLength) Fail("not a package");
+        std::string_view line(head, headerLength);
         Place index{};
         if (!line.starts_with(version)) Fail("unsupported package version");
         line.remove_prefix(version.size());
-        if (!Take(line, index.offset) || !Take(line, index.length)) Fail("the header is damaged");
+        if (!TakeNumber(line, index.offset) || !TakeNumber(line, index.length)) Fail("the header is damaged");
         const std::string lines = ReadFrame(index);
         for (std::string_view rest = lines; !rest.empty();) {
             std::string_view entry = rest.substr(0, rest.find('\n'));
             rest.remove_prefix(std::min(entry.size() + 1, rest.size()));
             Place place{};
-            if (!Take(entry, place.offset) || !Take(entry, place.length) || !Take(entry, place.size))
+            if (!TakeNumber(entry, place.offset) || !TakeNumber(entry, place.length) ||
+                !TakeNumber(entry, place.size))
                 Fail("the index is damaged");
             if (!StaysInside(entry)) Fail("path outside the package: " + std::string(entry));
-            if (place.size > largestFile) Fail("a file is too large: " + std::string(entry));
+            if (place.size > maxFileSize) Fail("a file is too large: " + std::string(entry));
             files_.emplace(entry, place);
         }
     } catch (...) {
@@ -77,11 +78,11 @@ std::string PackageFile::Read(std::string_view name) const {
 std::string PackageFile::ReadFrame(const Place& place) const {
     if (place.length > length_ || place.offset > length_ - place.length)
         Fail("a part lies beyond the end of the file");
-    if (place.length > ZSTD_compressBound(largestFile)) Fail("a part is too large");
+    if (place.length > ZSTD_compressBound(maxFileSize)) Fail("a part is too large");
     std::string frame(place.length, '\0');
     if (pread(file_, frame.data(), frame.size(), off_t(place.offset)) != ssize_t(frame.size()))
         Fail(std::strerror(errno));
-    auto content = IFS_DecompressBuffer(frame, largestFile);
+    auto content = IFS_DecompressBuffer(frame, maxFileSize);
     if (!content) Fail("a part is damaged");
     return *std::move(content);
 }
@@ -91,7 +92,7 @@ PackageWriter::PackageWriter(std::string path)
       file_(open((path_ + ".new").c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644)),
       end_(0) {
     if (file_ < 0) throw std::runtime_error(path_ + ": " + std::strerror(errno));
-    Write(std::string(headLength, ' '));
+    Write(std::string(headerLength, ' '));
 }
 PackageWriter::~PackageWriter() {
     if (file_ < 0) return;
@@ -109,7 +110,7 @@ void PackageWriter::Write(std::string_view bytes) {
 }
 
 void PackageWriter::Add(std::string_view name, std::string_view content) {
-    if (!StaysInside(name) || name.find('\n') != name.npos || content.size() > largestFile)
+    if (!StaysInside(name) || name.find('\n') != name.npos || content.size() > maxFileSize)
         throw std::runtime_error(path_ + ": can't store " + std::string(name));
     const std::uint64_t offset = end_;
     Write(IFS_CompressBuffer(content));

@@ -23,17 +23,17 @@ template <class T> using Codec = std::unique_ptr<T, void (*)(T*)>;
 class Speaker {
 public:
     void Receive(int package, std::string_view sound) {
-        constexpr int mostLost = 3;   // lost packages in a row that are bridged
-        const int lost = last_ ? package - last_ - 1 : 0;
-        if (lost < 0) return;   // it is too late
-        for (int i = 0; i < std::min(lost, mostLost); ++i) Decode({});
+        constexpr int maxBridged = 3;   // lost packages in a row that are bridged
+        const int lostCount = last_ ? package - last_ - 1 : 0;
+        if (lostCount < 0) return;   // it is too late
+        for (int i = 0; i < std::min(lostCount, maxBridged); ++i) Decode({});
         Decode(sound);
         last_ = package;
-        while (samples_.size() > longest) samples_.pop_front();
+        while (samples_.size() > maxSamples) samples_.pop_front();
     }
     void MixInto(std::span<std::int16_t> out) {
-        if (!speaks_ && samples_.size() < enough) return;
-        speaks_ = samples_.size() >= out.size();
+        if (!isSpeaking_ && samples_.size() < samplesToStart) return;
+        isSpeaking_ = samples_.size() >= out.size();
         for (std::int16_t& sample : out) {
             if (samples_.empty()) return;
             sample = std::int16_t(std::clamp(sample + samples_.front(), -32768, 32767));
@@ -49,11 +49,11 @@ private:
                                       decoded, frame, 0);
         if (count > 0) samples_.insert(samples_.end(), decoded, decoded + count);
     }
-    static constexpr std::size_t enough = 3 * frame, longest = 20 * frame;
+    static constexpr std::size_t samplesToStart = 3 * frame, maxSamples = 20 * frame;
     Codec<OpusDecoder> decoder_{opus_decoder_create(rate, 1, nullptr), opus_decoder_destroy};
     Samples samples_;
     int last_ = 0;
-    bool speaks_ = false;
+    bool isSpeaking_ = false;
 };
 }   // namespace
 
@@ -118,8 +118,8 @@ struct RoomVoices::Work {
         std::string room;
         Clock::time_point until;
     };
-    std::vector<Waiting> waiting;                         // for a response
-    Clock::time_point again = Clock::time_point::max();   // when to reconnect
+    std::vector<Waiting> waiting;                               // for a response
+    Clock::time_point reconnectAt = Clock::time_point::max();   // when to reconnect
     SDL_AudioDeviceID speaker = 0, microphone = 0;
 
     std::mutex mutex;   // protects the next four members
@@ -132,8 +132,8 @@ struct RoomVoices::Work {
     Codec<OpusEncoder> encoder{opus_encoder_create(rate, 1, OPUS_APPLICATION_VOIP, nullptr),
                                opus_encoder_destroy};
     std::vector<std::int16_t> recorded;
-    int packages = 0;
-    std::atomic<bool> speaks = false;   // in a room: what is recorded is sent
+    int packageNumber = 0;
+    std::atomic<bool> isSending = false;   // in a room: what is recorded is sent
 };
 
 RoomVoices::RoomVoices() : work_(std::make_unique<Work>()) {
@@ -176,18 +176,18 @@ void RoomVoices::Poll() {
             if (!work.room.empty()) work.Ask(Kind::Join, work.room);
         } else if (package == "X") {
             constexpr std::chrono::seconds pause(3);
-            work.again = Clock::now() + pause;
-            work.greeted = work.speaks = false;
+            work.reconnectAt = Clock::now() + pause;
+            work.greeted = work.isSending = false;
         } else if (told.kind == Kind::Members) {
             std::map<int, std::string> members;
-            const bool here = told.Text() == work.room;
+            const bool isCurrentRoom = told.Text() == work.room;
             while (!told.rest.empty()) {
                 const int number = told.Number();
                 members[number] = told.Text();
             }
             {
                 const std::lock_guard lock(work.mutex);
-                if (here) work.members.swap(members);
+                if (isCurrentRoom) work.members.swap(members);
                 std::erase_if(work.voices,
                               [&](const auto& voice) { return !work.members.contains(voice.first); });
             }
@@ -195,7 +195,7 @@ void RoomVoices::Poll() {
         } else if (told.kind == Kind::Join || told.kind == Kind::Quit) {
             const std::string room = told.Text();
             const int code = told.Number(), member = told.Number();
-            if (told.kind == Kind::Join) work.speaks = code == Done;
+            if (told.kind == Kind::Join) work.isSending = code == Done;
             const auto asked = std::ranges::find_if(
                 work.waiting, [&](const auto& each) { return each.kind == told.kind && each.room == room; });
             if (asked == work.waiting.end()) continue;   // it rejoined by itself, or the request timed out
@@ -204,8 +204,8 @@ void RoomVoices::Poll() {
         }
     }
     const auto now = Clock::now();
-    if (now >= work.again) {
-        work.again = Clock::time_point::max();
+    if (now >= work.reconnectAt) {
+        work.reconnectAt = Clock::time_point::max();
         work.Connect();
     }
     std::vector<Work::Waiting> late;
@@ -238,7 +238,7 @@ int RoomVoices::JoinTeamRoom(const std::string& room, int timeout) {
 int RoomVoices::QuitRoom(const std::string& room, int timeout) {
     if (work_->room != room) return NotThere;
     work_->room.clear();
-    work_->speaks = false;
+    work_->isSending = false;
     const std::lock_guard lock(work_->mutex);
     work_->members.clear();
     work_->voices.clear();
@@ -276,12 +276,12 @@ void RoomVoices::Record(std::span<const std::int16_t> samples) {
     recorded.insert(recorded.end(), samples.begin(), samples.end());
     std::size_t at = 0;
     for (; recorded.size() - at >= frame; at += frame) {
-        unsigned char sound[longestSound / 2];
+        unsigned char sound[maxSoundBytes / 2];
         const int size = opus_encode(work_->encoder.get(), recorded.data() + at, frame, sound, sizeof sound);
-        constexpr int silence = 2;   // bytes
-        if (size <= silence || !work_->speaks) continue;
+        constexpr int silenceBytes = 2;   // bytes
+        if (size <= silenceBytes || !work_->isSending) continue;
         const std::lock_guard lock(work_->line);
-        work_->server.Send((Writer(Kind::Sound) << ++work_->packages)
+        work_->server.Send((Writer(Kind::Sound) << ++work_->packageNumber)
                                .Append({reinterpret_cast<const char*>(sound), std::size_t(size)}),
                            PacketReliability::UNRELIABLE_SEQUENCED);
     }

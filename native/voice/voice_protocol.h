@@ -15,7 +15,7 @@ enum class Kind : char {
 enum Code { Done, BadAddress, NoDevice, NotThere, TimedOut, Refused };
 
 constexpr int rate = 16'000, frame = rate / 50;   // samples
-constexpr std::size_t longestText = 200, longestSound = 1200;
+constexpr std::size_t maxTextBytes = 200, maxSoundBytes = 1200;
 
 class Writer {
 public:
@@ -50,7 +50,7 @@ public:
     std::string Text() {
         const std::string text(rest.substr(0, rest.find('\0')));
         rest.remove_prefix(std::min(text.size() + 1, rest.size()));
-        return text.substr(0, longestText);
+        return text.substr(0, maxTextBytes);
     }
     std::string_view rest;
     const Kind kind;

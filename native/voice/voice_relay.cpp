@@ -18,10 +18,10 @@ struct VoiceRelay::Work {
         int number;
         ENetPeer* peer;
         std::string openId, room;   // empty: not identified yet; in no room
-        Pace pace;                  // until identified
+        RateLimiter rateLimiter;    // until identified
     };
 
-    explicit Work(const std::string& listenAt, int port) : host(listenAt, port, mostGuests) {}
+    explicit Work(const std::string& listenAt, int port) : host(listenAt, port, maxGuests) {}
 
     void Run() {
         constexpr int pause = 5;   // milliseconds
@@ -31,7 +31,7 @@ struct VoiceRelay::Work {
             for (int more = ServeUdp(host.Get(), event, pause); more > 0;
                  more = enet_host_check_events(host.Get(), &event))
                 Handle(event);
-            while (ENetPeer* const stranger = strangers.NextToLeave()) {
+            while (ENetPeer* const stranger = strangers.NextToDisconnect()) {
                 Forget(*static_cast<Guest*>(stranger->data));
                 enet_peer_disconnect_now(stranger, 0);
             }
@@ -81,8 +81,10 @@ struct VoiceRelay::Work {
     }
     void Receive(Guest& guest, std::string_view bytes) {
         const auto now = std::chrono::steady_clock::now().time_since_epoch() / std::chrono::milliseconds(1);
-        constexpr int takes = 15, ahead = 3000;   // milliseconds; a sound takes 20
-        if (!(guest.openId.empty() ? guest.pace : paces[guest.openId]).Allows(now, takes, ahead)) return;
+        constexpr int msPerMessage = 15, maxAheadMs = 3000;   // milliseconds; a sound takes 20
+        if (!(guest.openId.empty() ? guest.rateLimiter : rateLimiters[guest.openId])
+                 .Allows(now, msPerMessage, maxAheadMs))
+            return;
         Reader told(bytes);
         if (told.kind == Kind::Hello) {
             told.Text();   // the app's id: each relay has only one service
@@ -95,16 +97,16 @@ struct VoiceRelay::Work {
             DropOlderConnection(guest);
         } else if (told.kind == Kind::Join || told.kind == Kind::Quit) {
             const std::string room = told.Text();
-            const bool joins = told.kind == Kind::Join;
+            const bool isJoin = told.kind == Kind::Join;
             int code = Done;
-            if (joins ? !Belongs(guest.openId, room) : guest.openId.empty())
+            if (isJoin ? !Belongs(guest.openId, room) : guest.openId.empty())
                 code = Refused;
-            else if (!joins && guest.room != room)
+            else if (!isJoin && guest.room != room)
                 code = NotThere;
-            if (code == Done) TellMembers(std::exchange(guest.room, joins ? room : ""), &guest);
+            if (code == Done) TellMembers(std::exchange(guest.room, isJoin ? room : ""), &guest);
             Send(guest, Writer(told.kind) << room << code << guest.number);
-            if (code == Done && joins) TellMembers(room);
-        } else if (told.kind == Kind::Sound && !guest.room.empty() && bytes.size() <= longestSound) {
+            if (code == Done && isJoin) TellMembers(room);
+        } else if (told.kind == Kind::Sound && !guest.room.empty() && bytes.size() <= maxSoundBytes) {
             const std::string sound = Writer(Kind::Sound).operator<<(guest.number).Append(told.rest);
             for (Guest& other : guests)
                 if (&other != &guest && other.room == guest.room) Send(other, sound, 0);
@@ -125,11 +127,11 @@ struct VoiceRelay::Work {
         if (enet_peer_send(guest.peer, 0, packet) != 0) enet_packet_destroy(packet);
     }
 
-    static constexpr std::size_t mostGuests = 1000;
+    static constexpr std::size_t maxGuests = 1000;
     UdpHost host;
     std::list<Guest> guests;
     Strangers strangers;
-    std::map<std::string, Pace> paces;   // by openId, shared by all of its connections
+    std::map<std::string, RateLimiter> rateLimiters;   // by openId, shared by all of its connections
     int last = 0;
     std::mutex mutex;
     std::map<std::string, std::string> admitted;             // keys by openId, under the mutex

@@ -35,7 +35,7 @@ void AuxPings::SendServerPing() {
     OnSent();
 }
 void AuxPings::OnAnswer(const PingArgs& answer) {
-    if (Counts(answer)) service_->Add({answer.index, answer.sendTime, answer.deltaTime, answer.recvTime});
+    if (IsCounted(answer)) service_->Add({answer.index, answer.sendTime, answer.deltaTime, answer.recvTime});
 }
 
 AuxHeartBeat::AuxHeartBeat(Remote& remote) : AuxPings(remote, 2, make<UserPingService>(PingService::SysUDP)) {
@@ -68,9 +68,9 @@ void NetTestPingHeartBeat::OnPingStart() {
 void NetTestPingHeartBeat::OnSent() {
     if (count_ > 100) Stop();   // the last ping only gives the others time to be answered
 }
-bool NetTestPingHeartBeat::Counts(const PingArgs& answer) const {
-    constexpr int tooLate = 10'000;   // milliseconds
-    return answer.deltaTime >= 0 && answer.deltaTime < tooLate;
+bool NetTestPingHeartBeat::IsCounted(const PingArgs& answer) const {
+    constexpr int maxDelayMs = 10'000;   // milliseconds
+    return answer.deltaTime >= 0 && answer.deltaTime < maxDelayMs;
 }
 void NetTestPingHeartBeat::Stop() {
     if (std::exchange(run_, false)) Report();

@@ -14,7 +14,7 @@ protected:
     AuxPings(Remote& remote, float rate, const Ref<PingService>& service);
     void Start();
     virtual void OnSent() {}
-    virtual bool Counts(const PingArgs& answer) const { return answer.deltaTime >= 0; }
+    virtual bool IsCounted(const PingArgs& answer) const { return answer.deltaTime >= 0; }
 
     Remote& remote_;
     const Ref<PingService> service_;
@@ -58,6 +58,6 @@ public:
 private:
     void OnPingStart();
     void OnSent() override;
-    bool Counts(const PingArgs& answer) const override;
+    bool IsCounted(const PingArgs& answer) const override;
     void Report();
 };

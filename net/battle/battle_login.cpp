@@ -15,9 +15,9 @@ using namespace GameMsg;
 namespace {
 
 void OnUserToken(const MsgUserToken& verdict) {
-    const bool fine = verdict.Action == MsgUserToken::ACTION_OK;
-    if (!fine) GameLogging::Info("The battle server rejected the player: {0}", verdict.Action);
-    Raise(UILogicEventDefine::UILogicEvent_BattleUserToken, fine);
+    const bool isAccepted = verdict.Action == MsgUserToken::ACTION_OK;
+    if (!isAccepted) GameLogging::Info("The battle server rejected the player: {0}", verdict.Action);
+    Raise(UILogicEventDefine::UILogicEvent_BattleUserToken, isAccepted);
 }
 
 // The server assigns the player's id in this battle, and expects it back in the next step.
@@ -32,18 +32,18 @@ void OnLoginGS(const MsgLoginGS& step) {
     GameLogging::Info("Battle login: step {0} of 2 done", begin ? 1 : 2);
 }
 
-template <class Ping> PingArgs Answer(const Ping& ping, const Received& received) {
+template <class Ping> PingArgs ToPingArgs(const Ping& ping, const Received& received) {
     const std::int64_t since = SystemTime::Steady() - received.time;
     PingArgs answer = PingArgs::Of(ping.Time, ping.Index, NetTools::GetMillionSecond() - since);
     if (answer.deltaTime == -1) answer.deltaTime = 0;   // both clocks are rounded to milliseconds
     return answer;
 }
 void OnPing(const MsgPing& ping, const Received& received) {
-    PingArgs answer = Answer(ping, received);
+    PingArgs answer = ToPingArgs(ping, received);
     Raise(UILogicEventDefine::UILogicEvent_Heart, answer);
 }
 void OnAuxPing(const MsgAuxPing& ping, const Received& received) {
-    PingArgs answer = Answer(ping, received);
+    PingArgs answer = ToPingArgs(ping, received);
     Raise(UILogicEventDefine::UILogicEvent_AuxHeart, answer);
 }
 void OnDebugInfo(const MsgServerDebugInfo& line) { GameLogging::Info("{0}", line.DebugInfo); }

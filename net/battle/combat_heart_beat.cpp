@@ -95,7 +95,7 @@ void NetCollectHeartBeat::OnHeart(const PingArgs& answer) {
 }
 
 NetTestHeartBeat::NetTestHeartBeat(Remote& remote)
-    : CombatHeartBeat(remote), collects_(SettingMgr::Instance().ServerSetting().NetDataCollect) {
+    : CombatHeartBeat(remote), isCollecting_(SettingMgr::Instance().ServerSetting().NetDataCollect) {
     ListenTo<&NetTestHeartBeat::OnStartCollect>(collecting_, this,
                                                 LevelEventDefine::Remote_ActionStartNetworkCollect);
 }
@@ -107,7 +107,7 @@ void NetTestHeartBeat::Dispose() {
     icmp_->Dispose();
 }
 void NetTestHeartBeat::OnBattleStart() {
-    if (collects_) {
+    if (isCollecting_) {
         fps_ = make<FPSService>();
         pings_ = make<UserPingService>(PingService::RakNet, remote_.Server());
         icmp_ = make<ICMPPingService>(PingService::ICMP, remote_.Server());

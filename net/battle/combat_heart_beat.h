@@ -59,10 +59,10 @@ private:
     void OnBattleEnd() override;
     void OnHeart(const PingArgs& answer) override;
     void SendServerPing(std::int64_t now) override;
-    void OnStartCollect() { collects_ = true; }
+    void OnStartCollect() { isCollecting_ = true; }
 
     Subscriptions collecting_;
-    bool collects_;
+    bool isCollecting_;
     Ref<FPSService> fps_;   // null until a battle is measured
     Ref<PingService> pings_, icmp_;
 };

@@ -6,8 +6,8 @@
 using namespace GameMsg;
 
 namespace {
-constexpr std::size_t header = CombatPackage::HeaderLength;
-std::size_t Half(std::string_view bytes, std::size_t at) {
+constexpr std::size_t headerLength = CombatPackage::HeaderLength;
+std::size_t ReadUint16(std::string_view bytes, std::size_t at) {
     return std::uint8_t(bytes[at]) | std::uint8_t(bytes[at + 1]) << 8;
 }
 }   // namespace
@@ -18,22 +18,22 @@ void FramedSocketEventHandler::Split(std::string_view bytes, std::size_t shortes
         joined = std::exchange(left_, {}).append(bytes);
         bytes = joined;
     }
-    while (bytes.size() >= header && !Closed()) {
-        const std::size_t length = std::max(Half(bytes, 0), header);
+    while (bytes.size() >= headerLength && !Closed()) {
+        const std::size_t length = std::max(ReadUint16(bytes, 0), headerLength);
         if (bytes.size() < length) break;
         const std::string_view package = bytes.substr(0, length);
         bytes.remove_prefix(length);
         if (length >= shortest) try {
-                OnPackage(int(Half(package, 2)), package);
+                OnPackage(int(ReadUint16(package, 2)), package);
             } catch (const std::exception& error) {
                 GameLogging::Error("Can't read a battle message: {0}", error.what());
             }
     }
     left_ = bytes;
 }
-void FramedSocketEventHandler::OnRead(std::string_view bytes) { Split(bytes, header + 1); }
+void FramedSocketEventHandler::OnRead(std::string_view bytes) { Split(bytes, headerLength + 1); }
 void FramedSocketEventHandler::OnDatagram(std::string_view bytes) {
-    Split(bytes, header);
+    Split(bytes, headerLength);
     left_.clear();   // the next datagram starts a new package
 }
 void FramedSocketEventHandler::Receive(int id, const Receiver& receiver, std::string_view body) {
@@ -47,7 +47,7 @@ bool CombatSocketEventHandler::IsRtsMsg(int id) {
 }
 void CombatSocketEventHandler::OnPackage(int id, std::string_view package) {
     if (IsRtsMsg(id)) return Ports::RTSPlugins::Rts_OnSync(package);
-    if (const Receiver* const receiver = ReceiverOf(id)) Receive(id, *receiver, package.substr(header));
+    if (const Receiver* const receiver = ReceiverOf(id)) Receive(id, *receiver, package.substr(headerLength));
 }
 std::optional<std::string> CombatSocketEventHandler::Pack(const Outgoing& message) {
     return CombatPackage::encode(message.id, message.body);
@@ -58,9 +58,9 @@ void RecordedSocketEventHandler::OnPackage(int id, std::string_view package) {
 }
 
 void SimulateLobbySocketEventHandler::OnPackage(int id, std::string_view package) {
-    if (const Receiver* const receiver = ReceiverOf(id)) Receive(id, *receiver, package.substr(header));
+    if (const Receiver* const receiver = ReceiverOf(id)) Receive(id, *receiver, package.substr(headerLength));
 }
 std::optional<std::string> SimulateLobbySocketEventHandler::Pack(const Outgoing& message) {
-    constexpr std::size_t largest = 0xFFFF - header;   // the most that the length field can express
-    return CombatPackage::encode(message.id, message.body, largest);
+    constexpr std::size_t maxBodySize = 0xFFFF - headerLength;   // the most that the length field can express
+    return CombatPackage::encode(message.id, message.body, maxBodySize);
 }

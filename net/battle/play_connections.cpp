@@ -54,7 +54,7 @@ void PlayCombatHeartBeat::Dispose() {
 }
 void PlayCombatHeartBeat::Start() {
     run_ = true;
-    sent_.clear();
+    sentAt_.clear();
 }
 void PlayCombatHeartBeat::Show() {
     PingArgs shown{.deltaTime = shown_};
@@ -64,16 +64,16 @@ void PlayCombatHeartBeat::OnUpdate(float elapse) {
     constexpr float ShowRate = 0.5f;   // seconds
     if (!run_ || (showInterval_ -= elapse) > 0) return;
     showInterval_ = ShowRate;
-    const std::int64_t now = NetTools::GetMillionSecond() + millionSecond_;
-    for (const auto& [index, sent] : sent_) shown_ = std::max(shown_, int(now - sent));
+    const std::int64_t now = NetTools::GetMillionSecond() + clockOffsetMs_;
+    for (const auto& [index, sent] : sentAt_) shown_ = std::max(shown_, int(now - sent));
     Show();
 }
 void PlayCombatHeartBeat::PlayOnSend(int index, std::int64_t sendTime) {
-    millionSecond_ = sendTime - NetTools::GetMillionSecond();
-    sent_[index] = sendTime;
+    clockOffsetMs_ = sendTime - NetTools::GetMillionSecond();
+    sentAt_[index] = sendTime;
 }
 void PlayCombatHeartBeat::PlayOnHeart(const PingArgs& answer) {
-    sent_.erase(answer.index);
+    sentAt_.erase(answer.index);
     shown_ = answer.deltaTime;
     Show();
 }

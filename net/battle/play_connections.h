@@ -80,8 +80,8 @@ private:
     Remote& remote_;
     Subscriptions listening_;
     bool run_ = false;
-    float showInterval_ = 0;             // seconds until the ping is shown again
-    int shown_ = 0;                      // the ping shown, in milliseconds
-    std::int64_t millionSecond_ = 0;     // offset from this device's clock to that of the record
-    std::map<int, std::int64_t> sent_;   // unanswered pings, and when each was sent
+    float showInterval_ = 0;               // seconds until the ping is shown again
+    int shown_ = 0;                        // the ping shown, in milliseconds
+    std::int64_t clockOffsetMs_ = 0;       // offset from this device's clock to that of the record
+    std::map<int, std::int64_t> sentAt_;   // unanswered pings, and when each was sent
 };

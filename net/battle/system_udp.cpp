@@ -36,7 +36,7 @@ bool SystemUDP::Connect(const std::string& address, int port, bool ipv6,
     const auto ip = asio::ip::make_address(address, error);
     if (!error) line->socket.open(ipv6 ? udp::v6() : udp::v4(), error);
     if (!error) line->socket.connect({ip, std::uint16_t(port)}, error);   // receives from this address only
-    if (!Made(error, "Can't create a UDP socket: {0}")) return false;
+    if (!Succeeded(error, "Can't create a UDP socket: {0}")) return false;
     line_ = std::move(line);
     asio::post(io, [line = line_] { line->Receive(); });
     return true;

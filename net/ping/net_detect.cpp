@@ -12,10 +12,10 @@
 
 namespace {
 namespace UI = NetDetectEventDefine;
-constexpr int commands = 10, pingsEach = 5;
-constexpr float between = 0.1f, patience = 15;   // seconds
+constexpr int commandCount = 10, pingsPerCommand = 5;
+constexpr float pauseSeconds = 0.1f, timeoutSeconds = 15;   // seconds
 
-void Tell(NetDetectArgs result) { Raise(UI::NetDetect_Result, result); }
+void RaiseResult(NetDetectArgs result) { Raise(UI::NetDetect_Result, result); }
 bool OnMobileNet() {
     const NetState state = NetManager::Instance().NetState.Value();
     return state >= NetState::NET_2G && state <= NetState::NET_4G;
@@ -33,8 +33,8 @@ std::string ReplyAddress(const std::string& line) {
 
 void NetDetect::Trace(const Shared& found, const std::string& host) {
     std::string router;
-    for (int steps = 1; steps <= 3 && router.empty() && !found->ends; ++steps)
-        SystemPing::Run({"-t", std::to_string(steps), "-c", "1", "-W", "2", host}, found->ends,
+    for (int steps = 1; steps <= 3 && router.empty() && !found->isEnding; ++steps)
+        SystemPing::Run({"-t", std::to_string(steps), "-c", "1", "-W", "2", host}, found->isEnding,
                         [&](const std::string& line) {
                             if (router.empty()) router = ReplyAddress(line);
                         });
@@ -49,24 +49,25 @@ void NetDetect::Ping(const Shared& found, int id) {
         router = found->router;
     }
     std::vector<PingParam> pings;
-    SystemPing::Run({"-c", std::to_string(pingsEach), router}, found->ends, [&](const std::string& line) {
-        if (const auto reply = SystemPing::ReadReply(line))
-            pings.push_back({reply->seq + id * pingsEach, 0, reply->delay, 0});
-    });
+    SystemPing::Run({"-c", std::to_string(pingsPerCommand), router}, found->isEnding,
+                    [&](const std::string& line) {
+                        if (const auto reply = SystemPing::ReadReply(line))
+                            pings.push_back({reply->seq + id * pingsPerCommand, 0, reply->delay, 0});
+                    });
     const std::lock_guard lock(found->mutex);
     found->pings.insert(found->pings.end(), pings.begin(), pings.end());
-    ++found->commands;
+    ++found->finishedCommands;
 }
 
 void NetDetect::Start() {
     Cancel();
     const Ref<ServerInfo> server = ServerInfoManager::Instance().GetAnalyticsServer("icmp");
     const std::string ip = server ? server->Ip() : "";
-    if (ip.empty()) return Tell({.action = NetDetectArgs::Error, .type = NetDetectArgs::ICMP});
+    if (ip.empty()) return RaiseResult({.action = NetDetectArgs::Error, .type = NetDetectArgs::ICMP});
     found_ = std::make_shared<Findings>();
     started_ = 0;
-    untilNext_ = between;
-    timeOut_ = patience;
+    secondsUntilNext_ = pauseSeconds;
+    timeOut_ = timeoutSeconds;
     if (OnMobileNet()) {
         found_->router = ip;
         found_->traced = true;
@@ -74,23 +75,23 @@ void NetDetect::Start() {
         ThreadPoolMgr::Instance().DoJob([found = found_, ip] { Trace(found, ip); });
 }
 void NetDetect::Stop() {
-    if (const Shared last = std::exchange(found_, nullptr)) last->ends = true;
+    if (const Shared last = std::exchange(found_, nullptr)) last->isEnding = true;
 }
 
 void NetDetect::OnUpdate(float elapse) {
     if (timeOut_ > 0 && (timeOut_ -= elapse) <= 0) {
         Stop();
-        return Tell({.action = NetDetectArgs::TimeOut, .type = NetDetectArgs::ICMP});
+        return RaiseResult({.action = NetDetectArgs::TimeOut, .type = NetDetectArgs::ICMP});
     }
     if (!found_) return;
     std::unique_lock lock(found_->mutex);
     if (!found_->traced) return;
-    if (found_->router.empty() || found_->commands == commands) {
+    if (found_->router.empty() || found_->finishedCommands == commandCount) {
         lock.unlock();
         return Done();
     }
-    if (started_ == commands || (untilNext_ -= elapse) > 0) return;
-    untilNext_ = between;
+    if (started_ == commandCount || (secondsUntilNext_ -= elapse) > 0) return;
+    secondsUntilNext_ = pauseSeconds;
     ThreadPoolMgr::Instance().DoJob([found = found_, id = started_++] { Ping(found, id); });
 }
 void NetDetect::Done() {
@@ -104,12 +105,12 @@ void NetDetect::Done() {
         result.avePing = PingServiceHelper::AvePing(pings);
         result.maxPing = PingServiceHelper::MaxDelay(pings);
         result.minPing = pings.front().deltaTime;
-        result.packetLose = PingServiceHelper::Loss(int(pings.size()), commands * pingsEach);
+        result.packetLose = PingServiceHelper::Loss(int(pings.size()), commandCount * pingsPerCommand);
         result.suggestPingLevel =
             NetTools::GetICMPSuggestLevel(result.maxPing, NetTools::GetNetState() == NetState::NET_WIFI);
         result.suggestPacketLevel = NetTools::GetPacketLevel(result.packetLose);
     }
-    Tell(result);
+    RaiseResult(result);
 }
 
 void NetDetectBusiness::OnStart() {
@@ -120,7 +121,7 @@ void NetDetectBusiness::OnStart() {
 void NetDetectBusiness::OnDetectStart() {
     detect_.Start();
     const Ref<ServerInfo> server = ServerInfoManager::Instance().GetAnalyticsServer("udp");
-    if (!server) return Tell({.action = NetDetectArgs::Error, .type = NetDetectArgs::Game});
+    if (!server) return RaiseResult({.action = NetDetectArgs::Error, .type = NetDetectArgs::Game});
     NetManager& net = NetManager::Instance();
     if (!net.IsConnect(RemoteType::NETTEST, true)) net.ConnectServer(server, RemoteType::NETTEST);
     Raise(UI::NetDetectPingStart);

@@ -20,11 +20,11 @@ private:
     // Results of the worker threads. Each measurement has its own, so that late workers of an older one do no
     // harm.
     struct Findings {
-        std::atomic<bool> ends = false;
+        std::atomic<bool> isEnding = false;
         std::mutex mutex;   // guards everything below
         bool traced = false;
-        std::string router;   // empty if none has answered
-        int commands = 0;     // finished ping commands
+        std::string router;         // empty if none has answered
+        int finishedCommands = 0;   // finished ping commands
         std::vector<PingParam> pings;
     };
     using Shared = std::shared_ptr<Findings>;
@@ -32,9 +32,9 @@ private:
     static void Ping(const Shared& found, int id);
     void Done();
 
-    Shared found_;                        // null if no measurement is running
-    int started_ = 0;                     // ping commands started so far
-    float untilNext_ = 0, timeOut_ = 0;   // seconds; timeOut_ is 0 when no result is due
+    Shared found_;                               // null if no measurement is running
+    int started_ = 0;                            // ping commands started so far
+    float secondsUntilNext_ = 0, timeOut_ = 0;   // seconds; timeOut_ is 0 when no result is due
 };
 
 // The network test of the settings page: runs NetDetect, and the game's own pings to the server "udp".

@@ -19,10 +19,10 @@ Addresses Find(const std::string& host, int port, int family, int kind) {
     if (getaddrinfo(host.c_str(), std::to_string(port).c_str(), &wanted, &found) != 0) found = nullptr;
     return {found, freeaddrinfo};
 }
-template <class T> void Put(std::string& bytes, T value) {   // everything is little-endian
+template <class T> void AppendValue(std::string& bytes, T value) {   // everything is little-endian
     for (std::size_t i = 0; i < sizeof value; ++i) bytes += char(std::uint64_t(value) >> 8 * i & 0xFF);
 }
-std::uint32_t Take(const char* bytes) {
+std::uint32_t ReadUint32(const char* bytes) {
     std::uint32_t value = 0;
     for (int i = 3; i >= 0; --i) value = value << 8 | std::uint8_t(bytes[i]);
     return value;
@@ -40,11 +40,11 @@ std::string ICMP::CreateICMPMsg() {
     constexpr std::uint16_t identifier = 45;
     const auto message = [](std::uint16_t sum) {
         std::string bytes;
-        Put(bytes, echo);
-        Put(bytes, std::uint8_t(0));
-        Put(bytes, sum);
-        Put(bytes, identifier);
-        Put(bytes, std::uint16_t(0));   // the first one in its sequence
+        AppendValue(bytes, echo);
+        AppendValue(bytes, std::uint8_t(0));
+        AppendValue(bytes, sum);
+        AppendValue(bytes, identifier);
+        AppendValue(bytes, std::uint16_t(0));   // the first one in its sequence
         return bytes + std::string(PingData, '#');
     };
     const std::string blank = message(0);
@@ -55,7 +55,7 @@ std::string ICMP::CreateICMPMsg() {
 }
 
 struct ICMPPing::Job {
-    std::atomic<bool> ends = false;
+    std::atomic<bool> isEnding = false;
     std::mutex mutex;
     std::vector<PingParam> pings;   // guarded by the mutex
 
@@ -70,13 +70,13 @@ struct ICMPPing::Job {
         setsockopt(line, SOL_SOCKET, SO_SNDTIMEO, &second, sizeof second);
         const std::string echo = ICMP::CreateICMPMsg();
         char answer[256];
-        for (int index = 1; index <= 5 && !ends; ++index) {
-            const std::int64_t sent = NetTools::GetMillionSecond();
+        for (int index = 1; index <= 5 && !isEnding; ++index) {
+            const std::int64_t sentAt = NetTools::GetMillionSecond();
             if (sendto(line, echo.data(), echo.size(), 0, to->ai_addr, to->ai_addrlen) < 0) break;
-            const bool comes = recv(line, answer, sizeof answer, 0) > 0;
+            const bool isAnswered = recv(line, answer, sizeof answer, 0) > 0;
             const std::int64_t now = NetTools::GetMillionSecond();
             const std::lock_guard lock(mutex);
-            pings.push_back({index, sent, comes ? int(now - sent) : -1, now});
+            pings.push_back({index, sentAt, isAnswered ? int(now - sentAt) : -1, now});
         }
         close(line);
     }
@@ -88,7 +88,7 @@ void ICMPPing::PingHost(const std::string& host) {
     ThreadPoolMgr::Instance().DoJob([job = job_, host] { job->Run(host); });
 }
 void ICMPPing::Stop() {
-    if (job_) job_->ends = true;
+    if (job_) job_->isEnding = true;
 }
 std::vector<PingParam> ICMPPing::LstPings() const {
     if (!job_) return {};
@@ -133,22 +133,23 @@ void UDPAuxPingService::OnUpdate(float elapse) {
 }
 void UDPAuxPingService::Send() {
     std::string ping;
-    Put(ping, std::int32_t(++sendCount_));
-    Put(ping, NetTools::GetMillionSecond() - PingArgs::M);
+    AppendValue(ping, std::int32_t(++sendCount_));
+    AppendValue(ping, NetTools::GetMillionSecond() - PingArgs::M);
     send(socket_, ping.data(), ping.size(), MSG_NOSIGNAL);
 }
 void UDPAuxPingService::Receive() {
     char answer[1024];
     for (ssize_t size; (size = recv(socket_, answer, sizeof answer, 0)) > 0;) {
         if (size < 8) continue;
-        const PingArgs ping = PingArgs::Of(Take(answer + 4), Take(answer), NetTools::GetMillionSecond());
+        const PingArgs ping =
+            PingArgs::Of(ReadUint32(answer + 4), ReadUint32(answer), NetTools::GetMillionSecond());
         Add({ping.index, ping.sendTime, ping.deltaTime, ping.recvTime});
     }
 }
 void UDPAuxPingService::SaveInfo() {
     PingService::SaveInfo();
-    const int came = int(LstPing().size());
-    if (came == 0) return;
-    AddInfo(Named("_TotalCount"), std::to_string(sendCount_));
-    AddInfo(Named("_LostCount"), std::to_string(sendCount_ - came));
+    const int answerCount = int(LstPing().size());
+    if (answerCount == 0) return;
+    AddInfo(PrefixedKey("_TotalCount"), std::to_string(sendCount_));
+    AddInfo(PrefixedKey("_LostCount"), std::to_string(sendCount_ - answerCount));
 }

@@ -67,13 +67,15 @@ int PingServiceHelper::AvePing(const std::vector<PingParam>& pings) {
     for (const PingParam& ping : pings) sum += ping.deltaTime;
     return int(sum / std::int64_t(pings.size()));
 }
-static int Between(const std::vector<PingParam>& pings, int least, int most) {
+static int CountBetween(const std::vector<PingParam>& pings, int least, int most) {
     return int(std::ranges::count_if(
         pings, [&](const PingParam& ping) { return least <= ping.deltaTime && ping.deltaTime <= most; }));
 }
-int PingServiceHelper::BigThen100(const std::vector<PingParam>& pings) { return Between(pings, 100, 199); }
+int PingServiceHelper::BigThen100(const std::vector<PingParam>& pings) {
+    return CountBetween(pings, 100, 199);
+}
 int PingServiceHelper::BigThen200(const std::vector<PingParam>& pings) {
-    return Between(pings, 200, INT32_MAX);
+    return CountBetween(pings, 200, INT32_MAX);
 }
 std::int64_t PingServiceHelper::MaxDelay(const std::vector<PingParam>& pings) {
     return pings.at(std::size_t(float(pings.size()) * 0.9f)).deltaTime;
@@ -84,9 +86,9 @@ float PingServiceHelper::Loss(int answered, int sent) {
 
 int PingMgr::GetMaxDelay(int deltaTime) const {
     const std::int64_t now = NetTools::GetMillionSecond();
-    std::int64_t most = deltaTime;
-    for (const auto& [index, sent] : DicSendPing) most = std::max(most, now - sent);
-    return int(most);
+    std::int64_t maxDelay = deltaTime;
+    for (const auto& [index, sent] : DicSendPing) maxDelay = std::max(maxDelay, now - sent);
+    return int(maxDelay);
 }
 
 // ---- A series
@@ -127,21 +129,21 @@ void PingService::Series::Clear() {
     pings_.clear();
 }
 
-std::string PingService::Named(const char* key) const {
+std::string PingService::PrefixedKey(const char* key) const {
     static constexpr const char* names[] = {"None",         "RakNet",  "SysUDP", "ICMP", "ICMP_CLOUD_STORAGE",
                                             "ICMP_TENGXUN", "ICMP_ALI"};
     return std::string(names[EPingStyle]) + key;
 }
 void PingService::SaveInfo() {
     if (ServerInfo) {
-        AddInfo(Named("_ip"), ServerInfo->Ip());
-        AddInfo(Named("_port"), std::to_string(ServerInfo->Port()));
+        AddInfo(PrefixedKey("_ip"), ServerInfo->Ip());
+        AddInfo(PrefixedKey("_port"), std::to_string(ServerInfo->Port()));
     }
     const auto pings = LstPing();
     if (pings.empty()) return;
-    AddInfo(Named("_AvePing"), std::to_string(PingServiceHelper::AvePing(pings)));
-    AddInfo(Named("_100ms"), std::to_string(PingServiceHelper::BigThen100(pings)));
-    AddInfo(Named("_200ms"), std::to_string(PingServiceHelper::BigThen200(pings)));
+    AddInfo(PrefixedKey("_AvePing"), std::to_string(PingServiceHelper::AvePing(pings)));
+    AddInfo(PrefixedKey("_100ms"), std::to_string(PingServiceHelper::BigThen100(pings)));
+    AddInfo(PrefixedKey("_200ms"), std::to_string(PingServiceHelper::BigThen200(pings)));
 }
 
 void UserPingService::SaveInfo() {
@@ -169,9 +171,9 @@ std::vector<PingParam> ICMPPingService::Lines::Read(const std::string& line, std
     if (!reply) return {};
     const auto [seq, delay] = *reply;
     std::vector<PingParam> pings;
-    constexpr int most = 1000;   // missing pings recorded at once
+    constexpr int maxMissing = 1000;   // missing pings recorded at once
     const int steps = seq - lastSeq_;
-    for (int k = std::max(1, steps - most); k < steps; ++k)
+    for (int k = std::max(1, steps - maxMissing); k < steps; ++k)
         pings.push_back({lastSeq_ + k, 0, -1, now - (now - lastTime_) / steps * (steps - k)});
     pings.push_back({seq, 0, delay, now});
     lastSeq_ = seq;
@@ -209,6 +211,6 @@ void ICMPPingService::SaveInfo() {
     const auto pings = LstPing();
     if (pings.empty()) return;
     const int last = pings.back().index;
-    AddInfo(Named("_TotalCount"), std::to_string(last));
-    AddInfo(Named("_LostCount"), std::to_string(last - int(pings.size())));
+    AddInfo(PrefixedKey("_TotalCount"), std::to_string(last));
+    AddInfo(PrefixedKey("_LostCount"), std::to_string(last - int(pings.size())));
 }

@@ -65,8 +65,8 @@ public:
     void Add(const PingParam& ping) { series_->Add(ping); }
     std::vector<PingParam> LstPing() const { return series_->All(); }              // in order of arrival
     const OrderedMap<std::string, std::string>& Infos() const { return infos_; }   // the summary
-    std::string Named(const char* key) const;     // the key with the style's name in front
-    void ToFile(const std::string& name) const;   // the series and the summary, in the client's cache
+    std::string PrefixedKey(const char* key) const;   // the key with the style's name in front
+    void ToFile(const std::string& name) const;       // the series and the summary, in the client's cache
 
 protected:
     virtual void SaveInfo();

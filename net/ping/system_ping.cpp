@@ -27,18 +27,18 @@ void SystemPing::Run(const std::vector<std::string>& arguments, const std::atomi
     for (const std::string& argument : arguments) words.push_back(argument.c_str());
     words.push_back(nullptr);
     pid_t command = 0;
-    const int failed =
+    const int errorCode =
         posix_spawnp(&command, "ping", &files, nullptr, const_cast<char* const*>(words.data()), environ);
     posix_spawn_file_actions_destroy(&files);
     close(out[1]);
-    if (failed) {
+    if (errorCode) {
         close(out[0]);
         return;
     }
     std::string text;
     for (pollfd wait{out[0], POLLIN, 0}; !ends;) {
-        constexpr int patience = 100;   // milliseconds between checks of `ends`
-        if (poll(&wait, 1, patience) == 0) continue;
+        constexpr int checkIntervalMs = 100;   // milliseconds between checks of `ends`
+        if (poll(&wait, 1, checkIntervalMs) == 0) continue;
         char bytes[1024];
         const ssize_t count = ::read(out[0], bytes, sizeof bytes);
         if (count <= 0) break;

@@ -84,7 +84,7 @@ void ReconnectManager::OnRemoteEvent(const ReconnectRemoteArgs& event) {
     TryEnqueueOrReplace(event.status);
 }
 
-int ReconnectManager::Oldest(RemoteType type) const {
+int ReconnectManager::OldestIndex(RemoteType type) const {
     for (int i = 0; i < waiting_.Count(); ++i)
         if (waiting_[i]->Context->Type() == type) return i;
     return -1;
@@ -94,9 +94,10 @@ int ReconnectManager::Oldest(RemoteType type) const {
 void ReconnectManager::TryEnqueueOrReplace(const Status& change) {
     const RemoteType type = change->Context->Type();
     const bool failure = IsFailure(*change);
-    if (const int oldest = Oldest(type); oldest >= 0 && IsFailure(*waiting_[oldest]) != failure) {
+    if (const int oldestIndex = OldestIndex(type);
+        oldestIndex >= 0 && IsFailure(*waiting_[oldestIndex]) != failure) {
         if (!failure) return;
-        waiting_.RemoveAt(oldest);
+        waiting_.RemoveAt(oldestIndex);
     }
     for (int i = 0; i < waiting_.Count(); ++i) {
         const Status queued = waiting_[i];
@@ -156,8 +157,8 @@ void ReconnectManager::Handle(const Status& change) {
 }
 void ReconnectManager::OnReady(Remote& remote) {
     remote.Reconnect()->OnReady();
-    const int oldest = Oldest(remote.Type());
-    if (oldest >= 0 && IsFailure(*waiting_[oldest])) waiting_.RemoveAt(oldest);
+    const int oldestIndex = OldestIndex(remote.Type());
+    if (oldestIndex >= 0 && IsFailure(*waiting_[oldestIndex])) waiting_.RemoveAt(oldestIndex);
     Ports::CommonWindows::HidePanel("LoadingTipsPanel");
     // The connection has recovered by itself, so the player needn't answer anymore.
     if (const auto question = questions_.extract(remote.Type()))

@@ -12,7 +12,7 @@ TEST_F(ServerInfoThreads, TheFirstAddressThatAnswersIsTaken) {
     EXPECT_FALSE(server->CheckOK(true));
     EXPECT_TRUE(Until([&] { return server->IsOk(); }));
     EXPECT_EQ(server->Port(), peer.Port());
-    server->Forget();   // as if nobody answered there anymore
+    server->ForgetAddress();   // as if nobody answered there anymore
     EXPECT_FALSE(server->CheckOK(true));
     EXPECT_TRUE(Until([&] { return server->IsOk(); }));
 

@@ -42,15 +42,16 @@ void PublicSocketEventHandler::OnConnected() {
 }
 
 void PublicSocketEventHandler::OnRead(std::string_view bytes) {
-    constexpr std::size_t header = PackageProtocol::HEADER_LENGTH;
+    constexpr std::size_t headerLength = PackageProtocol::HEADER_LENGTH;
     const auto length = [](std::string_view package) {
-        return package.size() < header ? header : header + PackageProtocol::BodyLength(package);
+        return package.size() < headerLength ? headerLength
+                                             : headerLength + PackageProtocol::BodyLength(package);
     };
     const auto process = [this](std::string_view package) {
-        ProcessMessage(PackageType(package[0]), package.substr(header));
+        ProcessMessage(PackageType(package[0]), package.substr(headerLength));
     };
     while (!bytes.empty() && !Closed()) {
-        if (package_.empty() && bytes.size() >= header && bytes.size() >= length(bytes)) {
+        if (package_.empty() && bytes.size() >= headerLength && bytes.size() >= length(bytes)) {
             const std::string_view package = bytes.substr(0, length(bytes));
             bytes.remove_prefix(package.size());
             process(package);
@@ -59,7 +60,7 @@ void PublicSocketEventHandler::OnRead(std::string_view bytes) {
         const std::string_view next = bytes.substr(0, length(package_) - package_.size());
         package_ += next;
         bytes.remove_prefix(next.size());
-        if (package_.size() >= header && package_.size() == length(package_)) {
+        if (package_.size() >= headerLength && package_.size() == length(package_)) {
             process(package_);
             package_.clear();
             if (package_.capacity() > 1 << 20) package_.shrink_to_fit();
@@ -87,7 +88,7 @@ void PublicSocketEventHandler::ProcessMessage(PackageType type, std::string_view
     }
 } catch (const std::exception& error) {
     GameLogging::Error("Can't read a package from the server: {0}", error.what());
-    Tell(ConnectStatus::Receive, SocketErrorType::ReceiveException);
+    ReportStatus(ConnectStatus::Receive, SocketErrorType::ReceiveException);
 }
 
 void PublicSocketEventHandler::HandShake(std::string_view body) {
@@ -132,7 +133,7 @@ void PublicSocketEventHandler::Data(std::string_view body) {
         else
             read(JsonBody(message->body));
     } catch (...) {   // it still counts as a response
-        if (message->id) Enqueue({.id = message->routeId, .answers = message->id});
+        if (message->id) Enqueue({.id = message->routeId, .answeredRequest = message->id});
         throw;
     }
 }
@@ -156,7 +157,7 @@ void PublicSocketEventHandler::Batch(const PackageMessage& message, const Json& 
         code.AddMember("code", Json(body["code"], memory.GetAllocator()), memory.GetAllocator());
         ProcessNetMsg(message.routeId, message.id, ReceiverOf(message.routeId), code);
     } else if (message.id) {
-        Enqueue({.id = message.routeId, .answers = message.id});
+        Enqueue({.id = message.routeId, .answeredRequest = message.id});
     }
     for (const Part& part : parts) {
         const Receiver* const receiver = ReceiverOf(part.route);
@@ -184,9 +185,9 @@ void PublicSocketEventHandler::ProcessNetMsg(int id, std::uint32_t answers, cons
             GameLogging::Error("Can't read {0}: {1}", receiver->fields->name, error.what());
         } catch (const std::exception& error) {
             GameLogging::Error("Can't read a message: {0}", error.what());
-            Tell(ConnectStatus::Receive, SocketErrorType::ReceiveException);
+            ReportStatus(ConnectStatus::Receive, SocketErrorType::ReceiveException);
         }
-    meta.answers = answers;
+    meta.answeredRequest = answers;
     if (meta.receiver || answers) Enqueue(std::move(meta));
 }
 void PublicSocketEventHandler::SimulateProcessNetMsg(int id, std::string_view json) {

@@ -14,7 +14,7 @@ public:
     // These are called by the main thread.
     std::optional<std::string> Pack(const Outgoing& message) override;
     bool Ready() const override { return ready_; }
-    std::uint32_t LastRequest() const override { return ready_ ? protocol_->ReqID() : 0; }
+    std::uint32_t LastRequestId() const override { return ready_ ? protocol_->ReqID() : 0; }
     void OnHandShakeSynAckRecv() override { ready_ = protocol_ != nullptr; }
     // Handles a message of a record as if it had just arrived.
     void SimulateProcessNetMsg(int id, std::string_view json);

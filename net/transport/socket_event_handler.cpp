@@ -6,7 +6,7 @@ std::vector<StatusChange> SocketEventHandler::TakeStatuses() {
     const std::lock_guard lock(mutex_);
     return std::exchange(statuses_, {});
 }
-void SocketEventHandler::Tell(ConnectStatus status, SocketErrorType code) {
+void SocketEventHandler::ReportStatus(ConnectStatus status, SocketErrorType code) {
     const std::lock_guard lock(mutex_);
     statuses_.push_back({status, code});
 }

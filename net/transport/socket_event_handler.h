@@ -18,7 +18,7 @@ struct Outgoing {
 // A received message on its way to the main thread. Its holder owns it.
 struct ReceiverMeta {
     int id = 0;
-    std::uint32_t answers = 0;   // the id of the request that it answers; 0: none
+    std::uint32_t answeredRequest = 0;   // the id of the request that it answers; 0: none
     const GameMsg::Receiver* receiver = nullptr;
     Ref<GameMsg::Message> message;
     std::int64_t time = 0;   // when it was read
@@ -36,12 +36,12 @@ public:
     virtual ~SocketEventHandler() = default;
 
     // For the socket, on any thread.
-    void OnStartConnect() { Tell(ConnectStatus::StartConnect, SocketErrorType::Connecting); }
-    virtual void OnConnected() { Tell(ConnectStatus::Connected, SocketErrorType::Success); }
-    void OnConnectFail(SocketErrorType code) { Tell(ConnectStatus::ConnectFail, code); }
-    void OnTimeout(SocketErrorType code) { Tell(ConnectStatus::Timeout, code); }
-    void OnSocketException() { Tell(ConnectStatus::Receive, SocketErrorType::SocketException); }
-    void OnDisconnect(SocketErrorType code) { Tell(ConnectStatus::Disconnect, code); }
+    void OnStartConnect() { ReportStatus(ConnectStatus::StartConnect, SocketErrorType::Connecting); }
+    virtual void OnConnected() { ReportStatus(ConnectStatus::Connected, SocketErrorType::Success); }
+    void OnConnectFail(SocketErrorType code) { ReportStatus(ConnectStatus::ConnectFail, code); }
+    void OnTimeout(SocketErrorType code) { ReportStatus(ConnectStatus::Timeout, code); }
+    void OnSocketException() { ReportStatus(ConnectStatus::Receive, SocketErrorType::SocketException); }
+    void OnDisconnect(SocketErrorType code) { ReportStatus(ConnectStatus::Disconnect, code); }
     virtual void OnRead(std::string_view bytes) = 0;                     // the next bytes of a stream
     virtual void OnDatagram(std::string_view bytes) { OnRead(bytes); }   // complete in itself
 
@@ -49,15 +49,15 @@ public:
     std::size_t Count() const { return queue_.Count() + overflowing_; }
     bool TryDequeue(ReceiverMeta& meta) { return queue_.TryDequeue(meta) || TakeOverflow(meta); }
     std::vector<StatusChange> TakeStatuses();
-    std::int64_t LastTime() const { return lastTime_; }   // when the last package arrived; 0: none yet
-    void Close() { closed_ = true; }                      // ignores everything that still arrives
+    std::int64_t LastPackageAt() const { return lastTime_; }   // when the last package arrived; 0: none yet
+    void Close() { closed_ = true; }                           // ignores everything that still arrives
 
     // The message as bytes; none if the server can't read it yet. Throws MalformedMessage if it can't be
     // encoded.
     virtual std::optional<std::string> Pack(const Outgoing& message) = 0;
-    virtual bool Ready() const { return true; }               // ready for all messages
-    virtual std::uint32_t LastRequest() const { return 0; }   // the id; 0 where requests have none
-    virtual void OnHandShakeSynAckRecv() {}                   // the server's handshake has arrived
+    virtual bool Ready() const { return true; }                 // ready for all messages
+    virtual std::uint32_t LastRequestId() const { return 0; }   // the id; 0 where requests have none
+    virtual void OnHandShakeSynAckRecv() {}                     // the server's handshake has arrived
 
     // Whether messages carry their text for the log.
     static inline std::atomic<bool> withTexts = false;
@@ -67,7 +67,7 @@ public:
     static inline std::atomic<bool> ending = false;
 
 protected:
-    void Tell(ConnectStatus status, SocketErrorType code);
+    void ReportStatus(ConnectStatus status, SocketErrorType code);
     void ResetTimeout();
     const GameMsg::Receiver* ReceiverOf(int id) const;   // null: the message is dropped
     // Creates an empty message for this receiver, which can then be deserialized.

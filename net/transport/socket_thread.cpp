@@ -14,7 +14,7 @@ SocketThread::~SocketThread() {
     thread_.join();
 }
 
-bool Made(const asio::error_code& error, const char* text) {
+bool Succeeded(const asio::error_code& error, const char* text) {
     if (!error) return true;
     GameLogging::Error(text, error.message());
     if (error == asio::error::access_denied)

@@ -18,4 +18,4 @@ private:
 };
 
 // Whether a socket could be created. If not, logs why, and tells the player if the system forbids it.
-bool Made(const asio::error_code& error, const char* text);
+bool Succeeded(const asio::error_code& error, const char* text);

@@ -20,9 +20,9 @@ bool TcpListener::Open(int port) {
     Address address;
     address.in.sin_port = htons(std::uint16_t(port));
     address.in.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    const int again = 1;
+    const int reuseAddress = 1;
     socket_ = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
-    if (socket_ < 0 || ::setsockopt(socket_, SOL_SOCKET, SO_REUSEADDR, &again, sizeof again) ||
+    if (socket_ < 0 || ::setsockopt(socket_, SOL_SOCKET, SO_REUSEADDR, &reuseAddress, sizeof reuseAddress) ||
         ::bind(socket_, &address, address.length) || ::listen(socket_, 1) ||
         ::getsockname(socket_, &address, &address.length)) {
         GameLogging::Fatal(FatalDefine::Exception, "Can't listen for local connections: {0}",
@@ -38,7 +38,7 @@ void TcpListener::Close() {
 }
 std::optional<TcpListener::Guest> TcpListener::Accept() {
     Address from;
-    const int guest = IsOpen() ? ::accept4(socket_, &from, &from.length, SOCK_CLOEXEC) : -1;
-    if (guest < 0) return std::nullopt;
-    return Guest{guest, "127.0.0.1:" + std::to_string(from.Port()), from.Port()};
+    const int guestSocket = IsOpen() ? ::accept4(socket_, &from, &from.length, SOCK_CLOEXEC) : -1;
+    if (guestSocket < 0) return std::nullopt;
+    return Guest{guestSocket, "127.0.0.1:" + std::to_string(from.Port()), from.Port()};
 }

@@ -39,9 +39,9 @@ public:
     void SetHandShake(std::string json) {
         Set([&] { handShake_ = std::move(json); });
     }
-    void SetChunk(std::size_t bytes) { chunk_ = bytes; }        // sends at most this many at once
-    void SetSilent(bool silent) { silent_ = silent; }           // no longer answers anything
-    void SetRefusing(bool refusing) { refusing_ = refusing; }   // drops every new connection
+    void SetChunkSize(std::size_t bytes) { chunkSize_ = bytes; }   // sends at most this many at once
+    void SetSilent(bool silent) { silent_ = silent; }              // no longer answers anything
+    void SetRefusing(bool refusing) { refusing_ = refusing; }      // drops every new connection
     void Answer(int route, std::string json) {
         Set([&] { answers_[route] = std::move(json); });
     }
@@ -123,10 +123,11 @@ private:
     void Flush(int client) {
         std::string out;
         Set([&] { out.swap(out_); });
-        const std::size_t chunk = chunk_ ? std::size_t(chunk_) : out.size();
-        for (std::size_t at = 0; at < out.size(); at += chunk) {
-            if (::send(client, out.data() + at, std::min(chunk, out.size() - at), MSG_NOSIGNAL) < 0) return;
-            if (chunk_) std::this_thread::sleep_for(std::chrono::microseconds(50));
+        const std::size_t chunkSize = chunkSize_ ? std::size_t(chunkSize_) : out.size();
+        for (std::size_t at = 0; at < out.size(); at += chunkSize) {
+            if (::send(client, out.data() + at, std::min(chunkSize, out.size() - at), MSG_NOSIGNAL) < 0)
+                return;
+            if (chunkSize_) std::this_thread::sleep_for(std::chrono::microseconds(50));
         }
     }
     void Take(PackageType type, std::string body) {
@@ -156,7 +157,7 @@ private:
     const int listener_;
     int port_ = 0;
     std::atomic<bool> ending_ = false, drop_ = false, reset_ = false, silent_ = false, refusing_ = false;
-    std::atomic<std::size_t> chunk_ = 0;
+    std::atomic<std::size_t> chunkSize_ = 0;
     std::atomic<int> connections_ = 0, heartBeats_ = 0;
     std::mutex mutex_;   // guards everything below
     std::string handShake_ = R"({"code":200,"sys":{"heartbeat":10},"user":{"lv":1015}})", out_;

@@ -54,12 +54,12 @@ struct TransporterTCP::Line : std::enable_shared_from_this<Line> {
         secure->set_verify_mode(asio::ssl::verify_peer);
         secure->set_verify_callback([check = asio::ssl::host_name_verification(name)](
                                         bool trusted, asio::ssl::verify_context& certificate) {
-            const bool fine = check(trusted, certificate);
-            if (!fine)
+            const bool isTrusted = check(trusted, certificate);
+            if (!isTrusted)
                 GameLogging::Info(
                     "Invalid server certificate: {0}",
                     X509_verify_cert_error_string(X509_STORE_CTX_get_error(certificate.native_handle())));
-            return fine;
+            return isTrusted;
         });
         SSL_set_tlsext_host_name(secure->native_handle(), name.c_str());
     }
@@ -157,7 +157,7 @@ using Status = TransporterTCP::Line::Status;
 
 TransporterTCP::~TransporterTCP() {
     Disconnect();
-    if (accepted_ >= 0) ::close(accepted_);
+    if (acceptedSocket_ >= 0) ::close(acceptedSocket_);
 }
 bool TransporterTCP::Connect(const std::string& address, int port, bool ipv6,
                              std::shared_ptr<SocketEventHandler> events) {
@@ -178,13 +178,13 @@ bool TransporterTCP::Connect(const std::string& address, int port, bool ipv6,
     asio::io_context& io = SocketThread::Instance().io;
     auto line = std::make_shared<Line>(io, std::move(events));
     asio::error_code error;
-    const bool comes = accepted_ >= 0;
+    const bool isIncoming = acceptedSocket_ >= 0;
     const auto ip = asio::ip::make_address(address, error);
-    if (comes)
-        line->socket.assign(tcp::v4(), std::exchange(accepted_, -1), error);
+    if (isIncoming)
+        line->socket.assign(tcp::v4(), std::exchange(acceptedSocket_, -1), error);
     else if (!error)
         line->socket.open(ipv6 ? tcp::v6() : tcp::v4(), error);
-    if (!Made(error, "Can't create a socket: {0}")) return false;
+    if (!Succeeded(error, "Can't create a socket: {0}")) return false;
     const std::string name = serverName_.empty() ? tls.serverName : serverName_;
     if ((tls.on || !serverName_.empty() || !tls.fingerprint.empty()) && !onThisDevice_) try {
             line->Secure(name);
@@ -194,7 +194,7 @@ bool TransporterTCP::Connect(const std::string& address, int port, bool ipv6,
         }
     line_ = std::move(line);
     line_->events->OnStartConnect();
-    if (comes) {
+    if (isIncoming) {
         asio::post(io, [line = line_] { line->Accepted(); });
         return true;
     }

@@ -24,7 +24,7 @@ public:
     TransporterTCP() = default;
     // Connects programs on this device, never with TLS. `accepted`: the socket of an incoming connection
     // (TcpListener), whatever address Connect gets; -1: this side connects.
-    explicit TransporterTCP(int accepted) : onThisDevice_(true), accepted_(accepted) {}
+    explicit TransporterTCP(int accepted) : onThisDevice_(true), acceptedSocket_(accepted) {}
 
     bool Connect(const std::string& address, int port, bool ipv6,
                  std::shared_ptr<SocketEventHandler> events) override;
@@ -40,7 +40,7 @@ private:
     void OnConnectTimeout();
 
     const bool onThisDevice_ = false;
-    int accepted_ = -1;
+    int acceptedSocket_ = -1;
     std::string serverName_;
     std::shared_ptr<Line> line_;
     Ref<ITimer> connectionTimer_;

@@ -11,8 +11,8 @@ void BatteryMgr::BatteryChange(int percent, bool recharge) {
 
 void BatteryBusiness::OnStart() {
     Listen<&BatteryBusiness::OnBatteryChange>(LevelEventDefine::DEVICE_RECEIVE_BATTERY_CHANGE);
-    const int told = Device::Instance().GetBatteryPercent(), percent = std::clamp(told, 0, 100);
-    if (told != percent) GameLogging::Info("The device reports a battery level of {0} percent", told);
+    const int reported = Device::Instance().GetBatteryPercent(), percent = std::clamp(reported, 0, 100);
+    if (reported != percent) GameLogging::Info("The device reports a battery level of {0} percent", reported);
     BatteryMgr::Instance().BatteryChange(percent, Device::Instance().GetBatteryRechargeStatus());
 }
 void BatteryBusiness::OnBatteryChange(const BatteryArgs& battery) {

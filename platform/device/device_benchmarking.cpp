@@ -68,13 +68,13 @@ constexpr Family families[] = {
 template <class Fits>
 int Closest(std::span<const GpuRanking> ranks, std::string_view model, const GpuRanking& otherwise,
             const Fits& fits) {
-    int named = 0;
+    int namedRank = 0;
     for (const GpuRanking& row : ranks.first(ranks.size() - 1)) {
         const bool isNamed = model.find(row.name) != model.npos;
-        if (isNamed) named = row.rank;
-        if (fits(row, isNamed)) return std::max(named, row.rank);
+        if (isNamed) namedRank = row.rank;
+        if (fits(row, isNamed)) return std::max(namedRank, row.rank);
     }
-    return std::max(named, otherwise.rank);
+    return std::max(namedRank, otherwise.rank);
 }
 }   // namespace
 

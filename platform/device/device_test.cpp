@@ -123,7 +123,7 @@ TEST_F(DeviceTest, CallsTheJavaSide) {
     EXPECT_EQ(phone.RunApp(DeviceDefine::DeviceRunAppName::VX), DeviceDefine::DeviceRunAppResult::Fail);
     phone.RunApp(DeviceDefine::DeviceRunAppName::QQ);
     phone.StartCalcMemory(5000000000);
-    EXPECT_THAT(java.Taken(),
+    EXPECT_THAT(java.TakeCalls(),
                 ElementsAre(R"(setInputFieldHint["Your \"name\""])", R"(runOnUiThread["ShowLoading",true])",
                             R"(putPackageChannel["a.apk","7"])", "requestPermission[25166080,100]",
                             R"(playCG["{\"film\":\"intro\"}"])", R"(runApp["com.tencent.mobileqq"])",
@@ -156,7 +156,7 @@ TEST_F(DeviceTest, ADesktopHasSensibleDefaults) {
     device.Vibrate(0);
     device.Vibrate(-5);
     device.Vibrate(300);
-    EXPECT_THAT(java.Taken(), ElementsAre("Vibrate[300]"));
+    EXPECT_THAT(java.TakeCalls(), ElementsAre("Vibrate[300]"));
 }
 
 TEST_F(DeviceTest, DetectsVertexTextureSupport) {
@@ -315,8 +315,8 @@ TEST_F(DeviceTest, TheLocationServiceRunsWhileItIsNeeded) {
     EXPECT_EQ(service.GetLocationInfo().Latitude, 5);
     service.StopService();
     service.StopService();
-    EXPECT_THAT(java.Taken(), ElementsAre("startLocationService[]", "getLocation[]", "getLocation[]",
-                                          "stopLocationService[]"));
+    EXPECT_THAT(java.TakeCalls(), ElementsAre("startLocationService[]", "getLocation[]", "getLocation[]",
+                                              "stopLocationService[]"));
 }
 
 TEST_F(DeviceTest, LibrariesOfUpdatesMustBeSigned) {
@@ -326,7 +326,7 @@ TEST_F(DeviceTest, LibrariesOfUpdatesMustBeSigned) {
     ASSERT_TRUE(FileManager::Instance().IsFileExist(brought));
     AndroidHelper::LoadSo(brought);
     AndroidHelper::LoadSo("/app/liba.so");
-    EXPECT_THAT(java.Taken(), ElementsAre(R"(load["/app/liba.so"])"));
+    EXPECT_THAT(java.TakeCalls(), ElementsAre(R"(load["/app/liba.so"])"));
 }
 
 TEST(AndroidHelper, ReportsFaultsWithTheirFrames) {
@@ -334,7 +334,7 @@ TEST(AndroidHelper, ReportsFaultsWithTheirFrames) {
     AndroidHelper::RecordException("Fault", "no room",
                                    "Game.Room.Enter (System.Int32 id) [0x00012] in /client/room.cs:42\n"
                                    "\nGame.Lobby.Open () [0x0] in <filename unknown>:0\n");
-    EXPECT_THAT(java.Taken(),
+    EXPECT_THAT(java.TakeCalls(),
                 ElementsAre(R"(logException["Fault : no room",[)"
                             R"({"class":"Game.Room","method":"Enter","file":"room.cs","line":"42"}]])"));
     const auto frames = AndroidHelper::ParseStackTraceString("Game.Room.Enter (id)\nGame.Lobby.Open()");

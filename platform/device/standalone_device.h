@@ -7,8 +7,8 @@ public:
     DeviceDefine::DeviceType DeviceType() override { return DeviceType::UnKnow; }
     int GetCpuCurFreq() override;
     int GetRamTotalMemSize() override;
-    int GetRamAvailMemSize() override { return enough; }
-    int GetDirectoryFreeSize(const std::string&) override { return enough; }
+    int GetRamAvailMemSize() override { return unlimited; }
+    int GetDirectoryFreeSize(const std::string&) override { return unlimited; }
     int GetVersionCode() override { return GetAppVersionCode(); }
     int GetAppVersionCode() override;   // the program's version, whatever updates say
     std::string GetAppVersionName() override { return GetVersionName(); }
@@ -25,5 +25,5 @@ public:
     bool InstallsPackages() override { return false; }
 
 private:
-    static constexpr int enough = 2147483647;
+    static constexpr int unlimited = 2147483647;
 };

@@ -15,7 +15,7 @@ public:
         const auto answer = answers.find(method);
         return answer == answers.end() ? "null" : answer->second;
     }
-    std::vector<std::string> Taken() { return std::exchange(calls, {}); }
+    std::vector<std::string> TakeCalls() { return std::exchange(calls, {}); }
 
     std::map<std::string, std::string, std::less<>> answers;
     std::vector<std::string> calls;

@@ -13,9 +13,9 @@ std::vector<std::string> Words(std::string_view line) {
             continue;
         }
         std::string& word = words.emplace_back();
-        for (bool quoted = false; i < line.size() && (quoted || !blank(line[i])); ++i)
+        for (bool inQuotes = false; i < line.size() && (inQuotes || !blank(line[i])); ++i)
             if (line[i] == '"')
-                quoted = !quoted;
+                inQuotes = !inQuotes;
             else
                 word += line[i];
     }
@@ -55,9 +55,9 @@ std::string Console::Run(std::string_view line) {
     if (words[0] == "help") {
         if (words.size() > 1) return Help(words[1]);
         std::string names = "help COMMAND explains a command. There are";
-        constexpr int inLine = 10;
+        constexpr int commandsPerLine = 10;
         for (int i = 0; const auto& [name, command] : commands_)
-            names += (i++ % inLine == 0 ? "\n" : "  ") + command->name;
+            names += (i++ % commandsPerLine == 0 ? "\n" : "  ") + command->name;
         return names;
     }
     const ConsoleCommand* const command = Find(words[0]);

@@ -33,7 +33,7 @@ void DebugConsole::Open(bool open) {
 void DebugConsolePanel::OnInit(UIPanel&) {
     command->SetValueChangeListener(bind<&DebugConsolePanel::OnChange>(this));
     command->SetFinishListener(bind<&DebugConsolePanel::OnFinish>(this));
-    recalled_ = typed_.size();
+    historyIndex_ = typed_.size();
 }
 void DebugConsolePanel::Edit(const std::string& line) {
     std::string text;
@@ -47,10 +47,10 @@ void DebugConsolePanel::Edit(const std::string& line) {
     }
 }
 void DebugConsolePanel::Recall(int step) {
-    const std::size_t wanted = recalled_ + step;
-    if (wanted > typed_.size()) return;   // also before the first line, as `wanted` wraps around
-    recalled_ = wanted;
-    Edit(wanted < typed_.size() ? typed_[wanted] : "");
+    const std::size_t newIndex = historyIndex_ + step;
+    if (newIndex > typed_.size()) return;   // also before the first line, as `wanted` wraps around
+    historyIndex_ = newIndex;
+    Edit(newIndex < typed_.size() ? typed_[newIndex] : "");
 }
 void DebugConsolePanel::OnUpdate() {
     const Input& input = Engine::Get().Input();
@@ -77,11 +77,11 @@ void DebugConsolePanel::OnChange(const std::string& line) {
 void DebugConsolePanel::OnFinish(const std::string& line) {
     if (!command->Confirmed || trimBlanks(line).empty()) return;
     typed_.push_back(line);
-    recalled_ = typed_.size();
+    historyIndex_ = typed_.size();
     shown_.push_back("> " + line);
     const std::string answer = Console::Instance().Run(line);
     shown_.push_back(answer.empty() ? "done" : answer);
-    if (shown_.size() > linesAtOnce) shown_.erase(shown_.begin(), shown_.end() - linesAtOnce);
+    if (shown_.size() > maxLines) shown_.erase(shown_.begin(), shown_.end() - maxLines);
     Edit("");
 }
 

@@ -20,7 +20,7 @@ private:
 
 namespace GameUI {
 class DebugConsolePanel : public UIPanelBusinessBase {
-    static constexpr std::size_t linesAtOnce = 12;
+    static constexpr std::size_t maxLines = 12;
 
     void OnInit(UIPanel&) override;
     void OnShow() override { Edit(""); }
@@ -33,7 +33,7 @@ class DebugConsolePanel : public UIPanelBusinessBase {
     Ctl<UIText> output{this, "OutputText"}, hint{this, "HintText"};
     Ctl<UIInputField> command{this, "CommandInput"};
     static inline std::vector<std::string> typed_, shown_;   // since the program's start
-    std::size_t recalled_ = 0;
+    std::size_t historyIndex_ = 0;
 };
 }   // namespace GameUI
 

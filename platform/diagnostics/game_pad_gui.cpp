@@ -17,10 +17,10 @@ Routine GamePadGUI::PressAndRelease(PadKeyCode key) {
     EngineKeyDetector::SendKeyEvent(key, PadKeyEvent::Up);
 }
 void GamePadGUI::OnDrag(const Gesture& gesture) {
-    constexpr float reach = 100;   // screen units until the stick is fully pushed
-    axis_ = (gesture.position - from_) / (UIRoot::Instance().Scale() * reach);
+    constexpr float maxDistance = 100;   // screen units until the stick is fully pushed
+    axis_ = (gesture.position - from_) / (UIRoot::Instance().Scale() * maxDistance);
     if (const float length = axis_.Length(); length > 1) axis_ = axis_ / length;
-    thumb->UiRect().SetPositionUi(axis_ * reach);
+    thumb->UiRect().SetPositionUi(axis_ * maxDistance);
 }
 void GamePadGUI::OnReleased() {
     axis_ = {};

@@ -12,7 +12,7 @@ struct LoadWatch {
     std::string path;
     std::int64_t totalTime = 0;
     int loadIndex = 0;
-    std::deque<std::int64_t> begun;
+    std::deque<std::int64_t> startTimes;
 };
 std::map<std::string, LoadWatch>& Watches() {
     static std::map<std::string, LoadWatch> watches;
@@ -26,13 +26,13 @@ void ResProfiler::BeginStopwatch(const std::string& path) {
         watch.path = path;
         watch.loadIndex = int(Watches().size());
     }
-    watch.begun.push_back(SystemTime::Steady());
+    watch.startTimes.push_back(SystemTime::Steady());
 }
 void ResProfiler::EndStopwatch(const std::string& path) {
     const auto found = Watches().find(path);
-    if (found == Watches().end() || found->second.begun.empty()) return;
-    found->second.totalTime += SystemTime::Steady() - found->second.begun.front();
-    found->second.begun.pop_front();
+    if (found == Watches().end() || found->second.startTimes.empty()) return;
+    found->second.totalTime += SystemTime::Steady() - found->second.startTimes.front();
+    found->second.startTimes.pop_front();
 }
 void ResProfiler::SaveLoadCostTime(const std::string& name) {
     std::vector<LoadWatch> watches;

@@ -26,10 +26,10 @@ void AndroidBackBusiness::OnUpdate(float) {
 void AndroidBackBusiness::OnBackEvent() {
     const UserInfoManager& user = UserInfoManager::Instance();
     if (!user.IsInLobby() && !user.IsInLogin()) return;
-    constexpr int teaming = 1;
+    constexpr int teamingState = 1;
     const bool canGoBack = user.IsInLobby() && !IsCreatingRole() &&
                            !Core().UI().IsFocus("LobbyMainNewPanel") &&
-                           Ports::RoomMgr::CurRoomState().value_or(teaming) == teaming;
+                           Ports::RoomMgr::CurRoomState().value_or(teamingState) == teamingState;
     if (canGoBack)
         Core().UI().BackPage();
     else

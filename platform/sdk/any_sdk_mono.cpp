@@ -21,7 +21,7 @@ void Count(const char* key) { AnySDK::Instance().SetValue(AnalyticsLogDefine::ca
 constexpr struct {
     std::string_view name;
     int event;
-    bool logged = false;
+    bool isLogged = false;
 } results[] = {
     {"onReqExitGameResult", NormalEvent::SDK_CHANNEL_REQ_EXIT_GAME_CALLBACK},
     {"onPayResult", NormalEvent::SDK_PAY_CALLBACK},
@@ -238,7 +238,7 @@ bool Handle(const std::string& method, const std::string& text) {
         return true;
     }
     const int code = json->Int("code");
-    if (isResult && result->logged)
+    if (isResult && result->isLogged)
         GameLogging::Info("Platform result {0}: {1} ({2} {3})", method, code, json->Int("sdkCode"),
                           json->Text("sdkMsg"));
     if (isResult) UIEventManager::Instance().RaiseUIEvent(result->event, std::to_string(code));

@@ -115,7 +115,7 @@ void LivePushBusiness::OnBall(bool shown) {
 
 namespace GameUI {
 void LobbyLivePushPanel::OnInit(UIPanel&) {
-    iconOpenFlag->SetActive(false);
+    openFlagIcon->SetActive(false);
     floatBall->onTouchDrag.Add(bind<&This::OnDrag>(this));
     floatBall->onTouchTap.Add(bind<&This::OnTap>(this));
 }
@@ -143,13 +143,19 @@ void LobbyLivePushPanel::ShowFloatControl(bool shown) {
 void LobbyLivePushPanel::OnUpdateViews() {
     const auto state = Live().RecordState;
     const bool closed = state == LivePushManager::RecordState_Closed,
-               runs = state == LivePushManager::RecordState_Running,
-               pauses = state == LivePushManager::RecordState_Pause, mic = Live().MicrophoneOpen;
-    const std::pair<UIComponent*, bool> views[] = {
-        {liveTime.get(), !closed},    {iconOpenFlag.get(), runs},  {normalControls.get(), closed},
-        {livingControls.get(), runs}, {pause.get(), !pauses},      {resume.get(), pauses},
-        {livingCloseMic.get(), mic},  {normalCloseMic.get(), mic}, {livingOpenMic.get(), !mic},
-        {normalOpenMic.get(), !mic}};
+               isRunning = state == LivePushManager::RecordState_Running,
+               isPaused = state == LivePushManager::RecordState_Pause,
+               isMicrophoneOpen = Live().MicrophoneOpen;
+    const std::pair<UIComponent*, bool> views[] = {{liveTime.get(), !closed},
+                                                   {openFlagIcon.get(), isRunning},
+                                                   {normalControls.get(), closed},
+                                                   {livingControls.get(), isRunning},
+                                                   {pause.get(), !isPaused},
+                                                   {resume.get(), isPaused},
+                                                   {livingCloseMic.get(), isMicrophoneOpen},
+                                                   {normalCloseMic.get(), isMicrophoneOpen},
+                                                   {livingOpenMic.get(), !isMicrophoneOpen},
+                                                   {normalOpenMic.get(), !isMicrophoneOpen}};
     for (const auto& [view, shown] : views) view->SetActive(shown);
 }
 void LobbyLivePushPanel::OnLiveTime(int seconds) {

@@ -43,7 +43,7 @@ namespace GameUI {
 class LobbyLivePushPanel final : public UIPanelBusinessBase {
     using This = LobbyLivePushPanel;
     Ctl<UIGesture> floatBall{this, "FloatBall"};
-    Ctl<UIImage> iconOpenFlag{this, "IconOpenFlag"};
+    Ctl<UIImage> openFlagIcon{this, "IconOpenFlag"};
     Ctl<UIText> liveTimeText{this, "LiveTimeText"};
     Ctl<UIComponent> liveTime{this, "LiveTimeGO"}, floatControl{this, "FloatControl"},
         normalControls{this, "NormalControls"}, livingControls{this, "LivingControls"};

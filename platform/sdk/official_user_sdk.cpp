@@ -8,37 +8,37 @@
 #include "platform/sdk/events.h"
 #include "platform/sdk/secret_text.h"
 
-static std::string Stored() { return PrefsDataManager::ReadString(PrefsDefine::WinSDKPassword); }
+static std::string StoredPassword() { return PrefsDataManager::ReadString(PrefsDefine::WinSDKPassword); }
 
 void OfficialUserSDK::Login() {
-    const std::string stored = Stored();
+    const std::string stored = StoredPassword();
     if (!SecretText::IsProtected(stored)) return AnySDKMono::Instance().onOfficalLogin();
     SecretText::WhenReady([this, stored, asked = std::make_shared<bool>(false)] {
         if (SceneUniverseMgr::Instance().IsGuest()) return;   // the player has no account
         if (!std::exchange(*asked, true)) return AnySDKMono::Instance().onOfficalLogin();
         // The password may only become known now, while the player is typing it.
-        if (Stored() == stored && !IsLogin()) Raise(LobbyEvent::SDK_PASSWORD_KNOWN);
+        if (StoredPassword() == stored && !IsLogin()) Raise(LobbyEvent::SDK_PASSWORD_KNOWN);
     });
 }
 void OfficialUserSDK::Logout() { AnySDKMono::Instance().onOfficalLogout(); }
 bool OfficialUserSDK::IsLogin() { return UserInfoManager::Instance().isLoggedIn; }
 
 MaybeText OfficialUserSDK::GetSid() {
-    if (!unstored_.empty()) return unstored_;
-    const std::string stored = Stored();
+    if (!unstoredPassword_.empty()) return unstoredPassword_;
+    const std::string stored = StoredPassword();
     if (stored.empty() || SecretText::IsProtected(stored)) return SecretText::Reveal(stored);
     SaveSid(stored);   // stored by an older version, unencrypted
     return stored;
 }
 void OfficialUserSDK::SaveSid(const Text& sid) {
-    unstored_ = sid;
+    unstoredPassword_ = sid;
     PrefsDataManager::WriteData(PrefsDefine::WinSDKPassword, "");
     if (sid.empty()) return;
     SecretText::WhenReady([this, sid] {
-        if (unstored_ != sid) return;   // it has changed meanwhile
+        if (unstoredPassword_ != sid) return;   // it has changed meanwhile
         const std::string stored = SecretText::Protect(sid);
         PrefsDataManager::WriteData(PrefsDefine::WinSDKPassword, stored);
-        if (!stored.empty()) unstored_ = "";
+        if (!stored.empty()) unstoredPassword_ = "";
         PrefsDataManager::Save();
     });
 }

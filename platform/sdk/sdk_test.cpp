@@ -202,7 +202,7 @@ TEST_F(SDKTest, WebPagesOpenInTheBrowserWithoutAWebView) {
     EXPECT_FALSE(sdk().WebLoadUrl(InnerWebView, LocalFile, "a.html"));
     EXPECT_TRUE(sdk().WebLoadUrl(InnerWebView, WebLink, "game.example"));
     EXPECT_THAT(opened, ElementsAre("http://game.example"));
-    java.Taken();
+    java.TakeCalls();
 
     DefineConfigMgr::Instance().SetDefineConfigs({"SupportH5"});
     EXPECT_TRUE(sdk().WebLoadUrl(NewPageWebView, WebLink, "https://game.example"));
@@ -213,7 +213,7 @@ TEST_F(SDKTest, WebPagesOpenInTheBrowserWithoutAWebView) {
     sdk().WebHideAllViews();
     AnySDK::OpenURL("file:///etc/passwd");
     EXPECT_EQ(opened.size(), 2u);
-    EXPECT_THAT(java.Taken(),
+    EXPECT_THAT(java.TakeCalls(),
                 ElementsAre(R"(webLoadUrl[2,"https://game.example"])", R"(webLoadHTMLFile[2,"a.html"])",
                             R"(webLoadUrl[1,""])", "webHide[0]"));
 }
@@ -233,16 +233,17 @@ TEST_F(SDKTest, PhoneFeaturesCallJavaMethodsByName) {
     phone.AdSDK->ShowAd(AnySDK::AdType::Banner, {});
     phone.ShopSDK->CloseShop({{"a", "1"}});
     phone.CrashLogSDK->ReportException("", "", "");   // not in the plug-in list
-    EXPECT_THAT(java.Taken(), ElementsAre("pushSetReceiveTime[8,0,22,30]", "isKeyDown[[1,2]]",
-                                          "vibrateGamepad[300,0.5]", R"(fileOpenExplore["/","*/*"])",
-                                          R"(photoOpenAlbum["{\"maxCount\":3,\"selects\":[\"a\\\"b\"]}"])",
-                                          R"(httpPost[5,"http://x","{\"a\":\"5\",\"b\":\"2\"}",""])",
-                                          R"(showAd[2,""])", "shopClose[]"));
+    EXPECT_THAT(java.TakeCalls(),
+                ElementsAre("pushSetReceiveTime[8,0,22,30]", "isKeyDown[[1,2]]", "vibrateGamepad[300,0.5]",
+                            R"(fileOpenExplore["/","*/*"])",
+                            R"(photoOpenAlbum["{\"maxCount\":3,\"selects\":[\"a\\\"b\"]}"])",
+                            R"(httpPost[5,"http://x","{\"a\":\"5\",\"b\":\"2\"}",""])", R"(showAd[2,""])",
+                            "shopClose[]"));
     LogRoleInfo info;
     info.ItemId = 7;
     info.RoleName = "Kai";
     phone.LogSDK->OnGoldSpending(info);
-    EXPECT_THAT(java.Taken(),
+    EXPECT_THAT(java.TakeCalls(),
                 ElementsAre(AllOf(HasSubstr("onGoldSpending[\"{"), HasSubstr(R"(\"accountName\": null)"),
                                   HasSubstr(R"(\"roleName\": \"Kai\")"), HasSubstr(R"(\"itemId\": 7)"))));
 
@@ -266,7 +267,7 @@ TEST_F(SDKTest, SharingAndTalkingGoThroughThePhone) {
     ShareContent share{.Title = "never sent", .Text = "look", .Url = "u", .ImageUrl = "i", .MusicUrl = "m"};
     for (share.ShareContentType = 1; share.ShareContentType < 6; ++share.ShareContentType)
         desktop.ShareSDK->ShareContent(AnySDK::SharePlatformType::Facebook, share);
-    EXPECT_THAT(java.Taken(),
+    EXPECT_THAT(java.TakeCalls(),
                 ElementsAre(R"(share[6,"{\"type\":\"1\",\"content\":\"look\",\"comment\":\"\"}"])",
                             R"(share[6,"{\"type\":\"2\",\"content\":\"i\",\"comment\":\"look\"}"])",
                             R"(share[6,"{\"type\":\"3\",\"content\":\"m\",\"comment\":\"look\"}"])",
@@ -279,7 +280,7 @@ TEST_F(SDKTest, SharingAndTalkingGoThroughThePhone) {
     desktop.VoipSDK->MuteUser("Kai");
     desktop.VoipSDK->UnmuteUser("Kai");
     EXPECT_THAT(
-        java.Taken(),
+        java.TakeCalls(),
         ElementsAre(
             "talkStartRecord[]",
             R"(talkInitSDK["{\"gUid\":\"Kai\",\"pSkey\":\"key\",\"pId\":\"5\",\"b2Token\":\"token\"}"])",
@@ -287,8 +288,9 @@ TEST_F(SDKTest, SharingAndTalkingGoThroughThePhone) {
     TalkContent message;
     message.Type = TalkContent::ContentType::AudioContent;
     desktop.TalkSDK->SendMessage(message);
-    EXPECT_THAT(java.Taken(), ElementsAre(AllOf(HasSubstr("talkSendMessage[\"{"), HasSubstr(R"(\"type\": 2)"),
-                                                HasSubstr(R"(\"msgId\": \"-1\")"))));
+    EXPECT_THAT(java.TakeCalls(),
+                ElementsAre(AllOf(HasSubstr("talkSendMessage[\"{"), HasSubstr(R"(\"type\": 2)"),
+                                  HasSubstr(R"(\"msgId\": \"-1\")"))));
     java.answers["talkPlayVoice"] = "no JSON";
     EXPECT_FALSE(desktop.TalkSDK->PlayVoice("a"));
 }
@@ -305,7 +307,8 @@ TEST_F(SDKTest, RequestsGetOneAnswer) {
     java.answers["httpGet"] = "true";
     HttpSDKManager::Instance().RecordId = 2147483646;
     for (int i = 0; i < 2; ++i) sdk().HttpGet("http://x", callback);
-    EXPECT_THAT(java.Taken(), ElementsAre(R"(httpGet[2147483646,"http://x"])", R"(httpGet[0,"http://x"])"));
+    EXPECT_THAT(java.TakeCalls(),
+                ElementsAre(R"(httpGet[2147483646,"http://x"])", R"(httpGet[0,"http://x"])"));
     got.clear();
     for (int i = 0; i < 2; ++i)
         Answer("onHttpResponse",
@@ -322,7 +325,7 @@ TEST_F(SDKTest, PurchasesAreReportedInTheirCurrency) {
     sdk();
     TestJavaSide& java = TestJavaSide::Connect();
     for (const int currency : {1, 2, 9, 3}) EXPECT_FALSE(sdk().OnShopItemBuy(item, 3, currency));
-    EXPECT_THAT(java.Taken(),
+    EXPECT_THAT(java.TakeCalls(),
                 ElementsAre(AllOf(HasSubstr("onGoldSpending"), HasSubstr(R"(itemTotalPrice\": 30)")),
                             AllOf(HasSubstr("onDiamondSpending"), HasSubstr(R"(itemTotalPrice\": 60)")),
                             AllOf(HasSubstr("onCrystalSpending"), HasSubstr(R"(itemTotalPrice\": 90)"))));

@@ -70,14 +70,14 @@ std::optional<std::string> KeyOfFile(bool make) {
 
 // What the credential store has answered so far.
 struct Store : TSingleton<Store>, Object {
-    bool asked = false, ready = false;
+    bool hasAsked = false, ready = false;
     std::optional<std::string> key;
     std::vector<std::function<void()>> waiting;
 
     void Ask() {
-        if (std::exchange(asked, true)) return;
-        constexpr int patience = 3000;
-        GameApp::AddTimer(patience, bind<&Store::OnPatienceEnded>(this));
+        if (std::exchange(hasAsked, true)) return;
+        constexpr int timeoutMs = 3000;
+        GameApp::AddTimer(timeoutMs, bind<&Store::OnPatienceEnded>(this));
         ThreadPoolMgr::Instance().DoJob([] {
             GameApp::RunOnMainThread([key = LoadOrCreateKey()] {
                 Store& store = Store::Instance();

@@ -97,11 +97,11 @@ void OpenPortal(const std::string& mime, bool several, const FileDialog::Chosen&
     dialog->answer = g_dbus_connection_signal_subscribe(
         dialog->bus, portal, "org.freedesktop.portal.Request", "Response", request.c_str(), nullptr,
         G_DBUS_SIGNAL_FLAGS_NO_MATCH_RULE, OnAnswer, nullptr, nullptr);
-    constexpr int patience = 20'000;   // milliseconds; the portal may have to start first
+    constexpr int timeoutMs = 20'000;   // milliseconds; the portal may have to start first
     g_dbus_connection_call(dialog->bus, portal, "/org/freedesktop/portal/desktop",
                            "org.freedesktop.portal.FileChooser", "OpenFile",
                            g_variant_new("(ss@a{sv})", "", "", Options(token, mime, several)), nullptr,
-                           G_DBUS_CALL_FLAGS_NONE, patience, nullptr, OnOpened, GINT_TO_POINTER(count));
+                           G_DBUS_CALL_FLAGS_NONE, timeoutMs, nullptr, OnOpened, GINT_TO_POINTER(count));
     dialog->timer = TimerManager::Instance().AddTimer(100, bind<&OpenDialog::Look>(dialog.get()), true);
 }
 

@@ -11,7 +11,7 @@
 namespace {
 constexpr int rate = 16'000;   // half a minute of speech is less than a megabyte
 
-SDL_AudioSpec Speech() {
+SDL_AudioSpec SpeechFormat() {
     SDL_AudioSpec spec{};
     spec.freq = rate;
     spec.format = AUDIO_S16LSB;
@@ -26,7 +26,7 @@ SDL_AudioDeviceID Open(bool microphone, const SDL_AudioSpec& spec) {
     if (device) SDL_PauseAudioDevice(device, 0);
     return device;
 }
-std::string Wav(const std::string& samples) {
+std::string ToWav(const std::string& samples) {
     std::string file;
     const auto number = [&](std::uint32_t value, int bytes) {
         for (; bytes--; value >>= 8) file += char(value);
@@ -64,7 +64,7 @@ StandaloneMediaRecordSDK::~StandaloneMediaRecordSDK() {
     if (microphone_) SDL_CloseAudioDevice(microphone_);
 }
 void StandaloneMediaRecordSDK::StartRecordAudio() {
-    if (!microphone_) microphone_ = Open(true, Speech());
+    if (!microphone_) microphone_ = Open(true, SpeechFormat());
 }
 void StandaloneMediaRecordSDK::Pause(bool pause) {
     if (microphone_) SDL_PauseAudioDevice(microphone_, pause);
@@ -80,7 +80,7 @@ void StandaloneMediaRecordSDK::StopRecordAudio() {
     }
     std::error_code failed;   // if this fails, writing the file fails, too
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), failed);
-    const bool done = !path.empty() && WriteFile(path, Wav(samples));
+    const bool done = !path.empty() && WriteFile(path, ToWav(samples));
     Answer("onMediaRecordResult",
            Format(R"({{"code":{0},"path":{1},"length":{2}}})", done ? SDK_Result_Success : SDK_Result_Fail,
                   LooseJson::Write(path), samples.size() * 1000 / (rate * 2)));

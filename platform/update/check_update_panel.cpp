@@ -105,7 +105,7 @@ void CheckUpdatePanel::OnCheckSuccess() {
 }
 void CheckUpdatePanel::Offer() {
     updatePanel->SetActive(true);
-    updateNoticeTxt->SetText(updateManager_->CurUpdateInfo()->notice);
+    updateNoticeText->SetText(updateManager_->CurUpdateInfo()->notice);
     progressView_->SetProgressText("");
 }
 void CheckUpdatePanel::OnCheckFail() {
@@ -116,7 +116,7 @@ void CheckUpdatePanel::Fail(const std::string& why) {
     checkPanel->SetActive(true);
     updatePanel->SetActive(false);
     progressView_->SetProgressText("");
-    checkTxt->SetText(why);
+    checkText->SetText(why);
 }
 
 // ---- The download

@@ -11,12 +11,12 @@ namespace GameUI {
 class CheckUpdatePanel : public UIPanelBusinessBase {
 protected:
     Ctl<UIComponent> updatePanel{this, "UpdatePanel"};   // shows what is offered
-    Ctl<UIText> updateNoticeTxt{this, "UpdateNoticeTxt"};
+    Ctl<UIText> updateNoticeText{this, "UpdateNoticeTxt"};
 
 private:
     Ctl<UIComponent> checkPanel{this, "CheckPanel"};   // shown when something failed
-    Ctl<UIText> checkTxt{this, "CheckTxt"};
-    Ctl<UIButton> updateOK{this, "UpdateOK", click<&CheckUpdatePanel::OnClickUpdateOK>};
+    Ctl<UIText> checkText{this, "CheckTxt"};
+    Ctl<UIButton> updateOk{this, "UpdateOK", click<&CheckUpdatePanel::OnClickUpdateOK>};
     Ctl<UIButton> updateCancel{this, "UpdateCancel", click<&CheckUpdatePanel::Cancel>};
     Ctl<UIButton> checkTry{this, "CheckTry", click<&CheckUpdatePanel::CheckUpdate>};
     Ctl<UIButton> checkCancel{this, "CheckCancel", click<&CheckUpdatePanel::Cancel>};

@@ -11,16 +11,16 @@
 #include <filesystem>
 
 namespace {
-constexpr int mostRetries = 3, failuresUntilSwitch = 4;
-constexpr std::int64_t largestOfUnknownSize = std::int64_t(4) << 30, spareSize = 64 << 20;
+constexpr int maxRetries = 3, failuresUntilSwitch = 4;
+constexpr std::int64_t maxUnknownSize = std::int64_t(4) << 30, spareSize = 64 << 20;
 
 // Downloaders whose file is being checked by a worker, by the number of the check.
 std::map<std::uint64_t, IFSDownloader*> checking;
-std::uint64_t lastCheck = 0;
+std::uint64_t lastCheckId = 0;
 }   // namespace
 
 IFSDownloader::~IFSDownloader() {
-    checking.erase(digest_);
+    checking.erase(digestCheckId_);
     if (task_) Engine::Get().Web().Cancel(*task_);
 }
 
@@ -84,27 +84,27 @@ std::int64_t IFSDownloader::PartSize() const {
 void IFSDownloader::Transfer() {
     const std::string& url = current_.file.urls[current_.url];
     GameLogging::Info("Downloading {0}", url);
-    resumedAt_ = PartSize();
+    resumeOffset_ = PartSize();
     // The digest decides whether it is the right file; the listed size may be wrong.
-    const std::int64_t listed = std::min(current_.file.size, largestOfUnknownSize),
-                       largest = listed > 0 ? 2 * listed + spareSize : largestOfUnknownSize;
+    const std::int64_t listedSize = std::min(current_.file.size, maxUnknownSize),
+                       maxSize = listedSize > 0 ? 2 * listedSize + spareSize : maxUnknownSize;
     task_ = Engine::Get().Web().Start({.url = url,
                                        .toFile = Path(),
                                        .resumes = true,
                                        .seconds = timeOut_,
-                                       .largest = std::size_t(largest)});
+                                       .maxResponseBytes = std::size_t(maxSize)});
     task_->OnDone.Add(bind<&IFSDownloader::OnTransferred>(this));
 }
 void IFSDownloader::OnTransferred(WebTask& task) {
     const Ref<WebTask> ended = std::exchange(task_, nullptr);
     if (!task.Failed()) return CheckDigest();
-    if (current_.retries++ < mostRetries) return Transfer();
+    if (current_.retries++ < maxRetries) return Transfer();
     OnDownloadFail(task.TransferError(), task.Error());
 }
 
 void IFSDownloader::CheckDigest() {
-    checking[digest_ = ++lastCheck] = this;
-    ThreadPoolMgr::Instance().DoJob([path = Path(), number = digest_] {
+    checking[digestCheckId_ = ++lastCheckId] = this;
+    ThreadPoolMgr::Instance().DoJob([path = Path(), number = digestCheckId_] {
         IFSModule::RunOnMainThread([number, md5 = IFS_MD5_File(path)] {
             if (const auto checked = checking.extract(number)) checked.mapped()->OnDigest(md5);
         });
@@ -143,15 +143,15 @@ void IFSDownloader::TrySwitchUrl(std::int64_t size) {
 std::int64_t IFSDownloader::GetFinishedSize() const {
     // Until the server responds, the task doesn't know how much has already been downloaded.
     const auto current =
-        task_ ? std::max(resumedAt_, std::int64_t(double(task_->Progress()) * double(current_.file.size)))
+        task_ ? std::max(resumeOffset_, std::int64_t(double(task_->Progress()) * double(current_.file.size)))
               : 0;
     return std::min(totalSize_, doneSize_ + current);
 }
 int IFSDownloader::GetDownloadSpeed() const {
-    constexpr std::int64_t often = 500;
+    constexpr std::int64_t sampleIntervalMs = 500;
     const Sample now{SystemTime::Steady(), GetFinishedSize()};
     if (sample_.time == 0) sample_ = now;
-    if (const std::int64_t passed = now.time - sample_.time; passed >= often) {
+    if (const std::int64_t passed = now.time - sample_.time; passed >= sampleIntervalMs) {
         speed_ = saturate<int>(std::max<std::int64_t>(0, now.size - sample_.size) * 1000 / passed);
         sample_ = now;
     }

@@ -61,8 +61,8 @@ private:
     std::vector<DownloadEntity> failTask_;
     DownloadEntity current_;
     Ref<WebTask> task_;
-    std::uint64_t digest_ = 0;   // identifies the check in progress
-    std::int64_t totalSize_ = 0, doneSize_ = 0, resumedAt_ = 0;
+    std::uint64_t digestCheckId_ = 0;   // identifies the check in progress
+    std::int64_t totalSize_ = 0, doneSize_ = 0, resumeOffset_ = 0;
     struct Sample {
         std::int64_t time = 0, size = 0;
     };

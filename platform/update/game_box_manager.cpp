@@ -48,14 +48,14 @@ void GameBoxManager::ConnectToGameBox(const Finished& callback) {
     const auto task = Engine::Get().Web().Start(
         {.url = Format("https://{0}:{1}/classes/action/requestGameBoxDatas.act.php?{2}", server->Domain(),
                        server->Port(), DeviceQuery()),
-         .largest = 1 << 20});
+         .maxResponseBytes = 1 << 20});
     task->OnDone.Add(bind<&GameBoxManager::OnResponse>(this));
 }
 
 void GameBoxManager::OnResponse(WebTask& task) {
-    const bool came = task.TransferError() == 0 && task.Status() != 0;
-    if (came) Apply(task.Body());
-    callback_(came, task.Status());
+    const bool hasResponse = task.TransferError() == 0 && task.Status() != 0;
+    if (hasResponse) Apply(task.Body());
+    callback_(hasResponse, task.Status());
 }
 
 void GameBoxManager::Apply(const std::string& answer) {

@@ -26,8 +26,8 @@ void AlertAndRepair(const std::string& text, std::function<void()> afterwards) {
 
 void GameRepairPanel::OnShow() {
     countDown_ = CountDown::None;
-    RepairPanel->SetActive(true);
-    SuccessPanel->SetActive(false);
+    repairPanel->SetActive(true);
+    successPanel->SetActive(false);
     tipTxt3->SetText(LocalText("Game.RepairSuccess"));
     repair->SetActive(true);
     waiting->SetActive(false);
@@ -68,12 +68,12 @@ void GameRepairPanel::OnUpdate() {
     timer_ -= float(GameApp::ClientTime().Elapse()) / 1000;
     if (countDown_ == CountDown::Success) {
         if (timer_ > 0) return;
-        RepairPanel->SetActive(false);
-        SuccessPanel->SetActive(true);
+        repairPanel->SetActive(false);
+        successPanel->SetActive(true);
         countDown_ = CountDown::Restart;
         timer_ = secondsUntilRestart;
     } else if (timer_ > 0)
-        T3Btn_text->SetText(Format("{0}({1})", LocalText("Game.ReStart"), int(timer_)));
+        t3ButtonText->SetText(Format("{0}({1})", LocalText("Game.ReStart"), int(timer_)));
     else
         OnClickReStartButton();
 }

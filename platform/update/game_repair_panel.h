@@ -10,10 +10,10 @@ namespace GameUI {
 // interrupted repair continues by itself: the first scene opens this panel then. The login's help also opens
 // it.
 class GameRepairPanel final : public UIPanelBusinessBase {
-    Ctl<UIComponent> RepairPanel{this, "RepairPanel"};
-    Ctl<UIComponent> SuccessPanel{this, "SuccessPanel"};
+    Ctl<UIComponent> repairPanel{this, "RepairPanel"};
+    Ctl<UIComponent> successPanel{this, "SuccessPanel"};
     Ctl<UIText> tipTxt3{this, "TipTxt3"};
-    Ctl<UIText> T3Btn_text{this, "T3Btn_text"};
+    Ctl<UIText> t3ButtonText{this, "T3Btn_text"};
     Ctl<UIText> repairText{this, "RepairText"};
     Ctl<UIComponent> waiting{this, "Waiting"};   // replaces the button
     Ctl<UIImage> backdrop{this, "Backdrop"};     // if nothing else is behind the panel yet

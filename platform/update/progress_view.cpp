@@ -9,15 +9,15 @@ namespace GameUI {
 FIELDS_ON(UIUpdateProgressView, UIContainer, FIELD_AS("Interval", interval_))
 
 namespace {
-constexpr float secondsOfTurn = 0.4f;
+constexpr float pageTurnSeconds = 0.4f;
 
 // Makes a picture cover its page without distortion: on a wide screen it is as wide as the page, otherwise as
 // high.
 void Cover(UIImage& image, const Vector2& page, float x) {
-    const float wide = 16 / 9.f;
+    const float aspect = 16 / 9.f;
     const Rect& picture = image.sprite()->area;
     RectObject& rect = image.rectTransform();
-    if (page.x / page.y > wide) {
+    if (page.x / page.y > aspect) {
         rect.SetAnchors({0, 0.5f}, {1, 0.5f});
         rect.SetSizeDelta({0, page.x * picture.h / picture.w});
     } else {
@@ -69,12 +69,12 @@ void UIUpdateProgressView::OnHide() {
 
 void UIUpdateProgressView::SetProgress(float progress) {
     progress_ = progress;
-    ProcessSlider->rectTransform().SetAnchors({0, 0}, {std::clamp(progress, 0.f, 1.f), 1});
+    processSlider->rectTransform().SetAnchors({0, 0}, {std::clamp(progress, 0.f, 1.f), 1});
 }
 
 void UIUpdateProgressView::SetProgressText(std::string_view text) {
-    ProcessPanel->SetActive(!text.empty());
-    ProcessText->SetText(text);
+    processPanel->SetActive(!text.empty());
+    processText->SetText(text);
 }
 
 void UIUpdateProgressView::OnResetAdverts() {
@@ -93,7 +93,7 @@ void UIUpdateProgressView::StopTimer() {
 
 void UIUpdateProgressView::ShowPage(int page) {
     page_ = page;
-    turned_ = 1;
+    turnProgress_ = 1;
     Present().SetSprite(AdvertSpriteMgr::Instance().GetAdviceSprite(page));
     Leaving().SetSprite(nullptr);
     Place();
@@ -104,15 +104,15 @@ void UIUpdateProgressView::TurnPage(int by) {
     if (count < 2) return;
     page_ = (page_ + count + by) % count;
     direction_ = by;
-    turned_ = 0;
+    turnProgress_ = 0;
     flipped_ = !flipped_;
     Present().SetSprite(AdvertSpriteMgr::Instance().GetAdviceSprite(page_));
     Place();
 }
 void UIUpdateProgressView::OnUpdate(float elapse) {
     UIContainer::OnUpdate(elapse);
-    if (turned_ >= 1) return;
-    turned_ = std::min(1.f, turned_ + elapse / secondsOfTurn);
+    if (turnProgress_ >= 1) return;
+    turnProgress_ = std::min(1.f, turnProgress_ + elapse / pageTurnSeconds);
     Place();
 }
 void UIUpdateProgressView::WhenResized() {
@@ -121,10 +121,10 @@ void UIUpdateProgressView::WhenResized() {
 }
 void UIUpdateProgressView::Place() {
     const Vector2 page = UiPage->rectTransform().Size();
-    const float left = (1 - turned_) * (1 - turned_);   // it moves in fast, then slows down
+    const float left = (1 - turnProgress_) * (1 - turnProgress_);   // it moves in fast, then slows down
     UIImage &present = Present(), &leaving = Leaving();
     if (present.sprite()) Cover(present, page, float(direction_) * left * page.x);
     if (leaving.sprite()) Cover(leaving, page, float(direction_) * (left - 1) * page.x);
-    if (turned_ >= 1) leaving.SetSprite(nullptr);
+    if (turnProgress_ >= 1) leaving.SetSprite(nullptr);
 }
 }   // namespace GameUI

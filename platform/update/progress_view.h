@@ -10,12 +10,12 @@ namespace GameUI {
 // The common part of the update screens: a bar with a line of text, and behind them advert pictures that
 // change by themselves or by swiping. Its layout is assets/layouts/UIUpdateProgressView.layout.
 class UIUpdateProgressView final : public UIContainer, public ControlOwner {
-    Ctl<UIComponent> ProcessPanel{this, "ProcessPanel"};   // the bar and its text
-    Ctl<UIImage> ProcessSlider{this, "ProcessSlider"};
-    Ctl<UIText> ProcessText{this, "ProcessText"};
+    Ctl<UIComponent> processPanel{this, "ProcessPanel"};   // the bar and its text
+    Ctl<UIImage> processSlider{this, "ProcessSlider"};
+    Ctl<UIText> processText{this, "ProcessText"};
     Ctl<UIGesture> UiPage{this, "UiPage"};
-    Ctl<UIImage> imgAdv{this, "imgAdv"};   // the current page, and the one before or after it
-    Ctl<UIImage> imgAdvNext{this, "imgAdvNext"};
+    Ctl<UIImage> advImage{this, "imgAdv"};   // the current page, and the one before or after it
+    Ctl<UIImage> advNextImage{this, "imgAdvNext"};
 
 public:
     HAS_FIELDS;
@@ -24,7 +24,7 @@ public:
 
     float progress() const { return progress_; }
     void SetProgress(float progress);   // 0 to 1; larger values are shown as 1
-    const std::string& progressText() const { return ProcessText->text(); }
+    const std::string& progressText() const { return processText->text(); }
     void SetProgressText(std::string_view text);   // an empty text hides the bar, too
 
     void OnUpdate(float elapse) override;
@@ -47,8 +47,8 @@ private:
     void NextPage() { TurnPage(1); }
     void ShowPage(int page);   // immediately
     void TurnPage(int by);
-    UIImage& Present() const { return flipped_ ? *imgAdvNext : *imgAdv; }
-    UIImage& Leaving() const { return flipped_ ? *imgAdv : *imgAdvNext; }
+    UIImage& Present() const { return flipped_ ? *advNextImage : *advImage; }
+    UIImage& Leaving() const { return flipped_ ? *advImage : *advNextImage; }
     void Place();
 
     float interval_ = 5;   // seconds per page
@@ -56,7 +56,7 @@ private:
     float progress_ = 0;
     bool flipped_ = false;           // imgAdvNext shows the current page
     int page_ = 0, direction_ = 1;   // 1: to the next page
-    float turned_ = 1;               // how far the page has moved in
+    float turnProgress_ = 1;         // how far the page has moved in
     Ref<ITimer> timer_;
 };
 }   // namespace GameUI

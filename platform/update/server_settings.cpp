@@ -22,9 +22,9 @@ void ReadServerSettings(const UpdateAnswer& answer) {
         if (answer.Has(key)) *value = answer.IsTrue(key);
     if (answer.Has("param6"))
         SettingMgr::Instance().CurrentSetting().Acceleration.SetValue(answer.IsTrue("param6"));
-    if (answer.Has("gwshow")) s.ShowGW = ServerConfig::GW_OpenType(answer.Whole("gwshow"));
+    if (answer.Has("gwshow")) s.ShowGW = ServerConfig::GW_OpenType(answer.Int("gwshow"));
     if (answer.Has("gwredpointtype"))
-        s.GWRedType = ServerConfig::GW_RedpointType(answer.Whole("gwredpointtype"));
+        s.GWRedType = ServerConfig::GW_RedpointType(answer.Int("gwredpointtype"));
     if (answer.Has("approval")) Device::Instance().SetOnlineVersion(!s.AppStoreApprovalVersion);
     if (DefineConfigMgr::DisableApproval) s.AppStoreApprovalVersion = false;
 

@@ -59,10 +59,10 @@ void UnPackageThread::Fail() {
     ReportStep(AnalyticsLogDefine::event_login_asset_decompression_fail);
     GameLogging::Error("Can't unpack {0}", items_[current_].inPath);
     queues.clear();
-    constexpr int least = 50;   // MB; no single file is larger
+    constexpr int minFreeMb = 50;   // MB; no single file is larger
     const FileManager& files = FileManager::Instance();
     // The disk is full. The next start repairs the files.
-    if (files.GetDirectoryFreeSize(files.GetIFSUpdatePath()) < least)
+    if (files.GetDirectoryFreeSize(files.GetIFSUpdatePath()) < minFreeMb)
         return Alert("Update.NotStorage", "Notice.Friendly", [] { Ports::GameApp::Quit(); });
     AlertAndRepair("Decompress.Fail", [] { Ports::Device::RestartApp(); });
 }

@@ -40,20 +40,20 @@ void UnZipPackagePanel::Begin() {
 }
 
 bool UnZipPackagePanel::AddArchives() {
-    bool any = false;
+    bool hasArchives = false;
     for (const auto& [type, weight] : weights) {
         if (APKAssetVersion::Instance().IsDecompressAsset(type)) continue;
         const auto add = [&, weight = weight](const std::string& name) {
             const std::string path = FileManager::GetIFSWorkPath(name);
             if (IFS_Exist(path) != ZFE_OK) return false;   // desktops have none
             unpackage_->AddUnPackage(path, FileManager::Instance().GetIFSUpdatePath(), weight);
-            return any = true;
+            return hasArchives = true;
         };
         const std::string name = FileManager::Get7zAssetsName(type);
         add(name);
         for (int part = 0; add(std::to_string(part) + name);) ++part;
     }
-    return any;
+    return hasArchives;
 }
 
 void UnZipPackagePanel::OnPopUpOK() {

@@ -8,7 +8,7 @@ namespace GameUI {
 // On an iPhone it asks the player first.
 class UnZipPackagePanel final : public UIPanelBusinessBase {
     Ctl<UIComponent> popupPanel{this, "PopUpPanel"};
-    Ctl<UIButton> popupOKButton{this, "PopUpPanelOKButton", click<&UnZipPackagePanel::OnPopUpOK>};
+    Ctl<UIButton> popupOkButton{this, "PopUpPanelOKButton", click<&UnZipPackagePanel::OnPopUpOK>};
     Ctl<UIButton> popupCancelButton{this, "PopUpPanelCancelButton", click<&UnZipPackagePanel::OnPopUpCancel>};
 
 public:

@@ -34,11 +34,11 @@ UpdateAnswer::UpdateAnswer(const std::string& json) try : json_(json) {
 } catch (const std::invalid_argument&) {
     throw std::invalid_argument("Parse Json Format Error,String Data:" + json);
 }
-int UpdateAnswer::Whole(const char* key, int missing) const { return Number(json_, key, missing); }
+int UpdateAnswer::Int(const char* key, int missing) const { return Number(json_, key, missing); }
 int UpdateAnswer::Code() const {
     if (std::string text; !Has("code") && json_.Read(text))
         throw std::invalid_argument("Parse Json Dont Contains Code,String Data:" + text);
-    return Whole("code");
+    return Int("code");
 }
 AssetItemInfo UpdateAnswer::Item(const char* key) const { return ItemOf(json_.Part(key)); }
 std::vector<AssetItemInfo> UpdateAnswer::Items(const char* key) const {

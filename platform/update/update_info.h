@@ -46,7 +46,7 @@ public:
 
     bool Has(const char* key) const { return json_.Has(key); }
     std::string Text(const char* key) const { return json_.Text(key); }
-    int Whole(const char* key, int missing = 0) const;
+    int Int(const char* key, int missing = 0) const;
     int Code() const;   // required in every response
     bool IsTrue(const char* key) const { return Text(key) == "1"; }
     bool RestartsApp() const { return json_.Int("restartApp") == 1; }   // also accepts true

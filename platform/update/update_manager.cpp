@@ -97,12 +97,12 @@ void APKUpdateManager::ParseJsonData(const UpdateAnswer& answer) {
     info.needType = EAssetUpdateNeedType(answer.Code());
     if (info.needType != NOT_NEED_UPDATE) {
         ReportStep(AnalyticsLogDefine::event_login_check_update_need_update);
-        info.packageType = EAssetUpdatePackageType(answer.Whole("sutype"));
+        info.packageType = EAssetUpdatePackageType(answer.Int("sutype"));
         if (info.packageType == SUTYPE_HOTFIX) info.needType = NOT_NEED_UPDATE;
     }
     if (info.needType != NOT_NEED_UPDATE) {
-        info.percent = float(answer.Whole("percent")) / 100;
-        info.baseVersion = answer.Whole("version");
+        info.percent = float(answer.Int("percent")) / 100;
+        info.baseVersion = answer.Int("version");
         info.jumpURL = answer.Text("jumpURL");
         info.marketPackageName = answer.Text("marketPackageName");
         info.appName = answer.Text("app");
@@ -115,8 +115,8 @@ void APKUpdateManager::ParseJsonData(const UpdateAnswer& answer) {
     }
     curUpdateInfo_ = std::move(info);
     AssetUpdateInfo& current = *curUpdateInfo_;
-    const bool patches = current.packageType == SUTYPE_PATCH || current.packageType == SUTYPE_PENDAR;
-    if (patches && !CanUsePatches()) current.packageType = SUTYPE_FULL;
+    const bool isPatchPackage = current.packageType == SUTYPE_PATCH || current.packageType == SUTYPE_PENDAR;
+    if (isPatchPackage && !CanUsePatches()) current.packageType = SUTYPE_FULL;
     if (current.needType == NEED_UPDATE && current.packageType != SUTYPE_JUMP_URL &&
         !Ports::Device::InstallsPackages()) {
         GameLogging::Info("This device can't install packages; the new one's page is '{0}'", current.jumpURL);
@@ -199,10 +199,10 @@ bool APKUpdateManager::CheckDownloadPackage() const {
     // Inserting its channel changes the digest.
     if (curUpdateInfo_->packageType == SUTYPE_PENDAR) return true;
     const std::string md5 = files.GetFileMd5(package);
-    const bool whole = md5 == curUpdateInfo_->full.md5;
-    GameLogging::Info("The downloaded package is {0}: {1}", whole ? "whole" : "damaged", md5);
-    if (!whole) files.DeleteFile(package);
-    return whole;
+    const bool isIntact = md5 == curUpdateInfo_->full.md5;
+    GameLogging::Info("The downloaded package is {0}: {1}", isIntact ? "whole" : "damaged", md5);
+    if (!isIntact) files.DeleteFile(package);
+    return isIntact;
 }
 void APKUpdateManager::InstallPackage() const {
     ReportStep(AnalyticsLogDefine::event_login_update_install);
@@ -221,7 +221,7 @@ void AssetUpdateManager::ParseJsonData(const UpdateAnswer& answer) {
     ReportStep(AnalyticsLogDefine::event_login_check_asset_response_correct);
     AssetUpdateInfo info;
     info.needType = EAssetUpdateNeedType(answer.Code());
-    info.packageType = EAssetUpdatePackageType(answer.Whole("sutype"));
+    info.packageType = EAssetUpdatePackageType(answer.Int("sutype"));
     if (info.packageType != SUTYPE_HOTFIX) info.needType = NOT_NEED_UPDATE;
     if (info.needType != NOT_NEED_UPDATE) {
         info.restartApp = answer.RestartsApp();

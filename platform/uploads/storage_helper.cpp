@@ -54,8 +54,8 @@ void StorageHelper::QueryStorageFileURL(const std::string& key, const Signed& do
     Ask(StorageSignArgs::MethodGet, key, "", done);
 }
 void StorageHelper::SignURL(const std::string& method, const std::string& key, const Signed& done) {
-    const bool writes = method == StorageSignArgs::MethodPut;
-    Ask(method, key, writes ? "application/octet-stream" : "",
+    const bool isUpload = method == StorageSignArgs::MethodPut;
+    Ask(method, key, isUpload ? "application/octet-stream" : "",
         [done](const std::string& address) { done(address.empty() ? address : "https://" + address); });
 }
 std::string StorageHelper::Address(const std::string& key) {

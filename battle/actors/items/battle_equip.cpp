@@ -21,7 +21,7 @@ void EquipBuyPrice::AddSwappedPreEquipInfo(int equipID) {
         std::find_if(swapped.begin(), end, [=](auto& part) { return part.equipID == equipID; });
     if (known != end)
         ++known->amount;
-    else if (count < most)
+    else if (count < maxKinds)
         swapped[count++] = {equipID, 1};
 }
 
@@ -83,10 +83,10 @@ BattleEquip::Budget BattleEquip::RecommendBudget() const {
     return budget;
 }
 template <class Use>
-void BattleEquip::ForOwnedParts(const BattleItemData& whole, Budget& budget, const Use& use) {
+void BattleEquip::ForEachOwnedPart(const BattleItemData& whole, Budget& budget, const Use& use) {
     for (const int part : whole.children)
         if (const BattleItemData* const row = Row(part))
-            budget.Take(part) ? use(*row) : ForOwnedParts(*row, budget, use);
+            budget.Take(part) ? use(*row) : ForEachOwnedPart(*row, budget, use);
 }
 
 int BattleEquip::OwnedEquipAmount() const {
@@ -97,7 +97,7 @@ int BattleEquip::OwnedEquipAmount() const {
         if (!row || row->maxStack > 1) continue;
         Budget budget = OwnedBudget();
         ++amount;
-        ForOwnedParts(*row, budget, [&](const BattleItemData&) { --amount; });
+        ForEachOwnedPart(*row, budget, [&](const BattleItemData&) { --amount; });
     }
     return amount;
 }
@@ -106,7 +106,7 @@ EquipBuyPrice BattleEquip::GetEquipBuyPrice(const BattleItemData& equip) const {
     EquipBuyPrice price;
     int parts = 0;
     Budget budget = OwnedBudget();
-    ForOwnedParts(equip, budget, [&](const BattleItemData& part) {
+    ForEachOwnedPart(equip, budget, [&](const BattleItemData& part) {
         parts += part.price;
         price.AddSwappedPreEquipInfo(part.id);
     });
@@ -119,7 +119,7 @@ EquipBuyCode BattleEquip::IsEquipCanAddedToGrid(const BattleItemData& equip,
     if (!NeedsSlot(equip)) return SUCCESS;
     if (const Kind* const own = Find(equip.id); own && own->Count() > 0 && own->slots[0]->IsStackable())
         return own->Count() >= equip.maxStack ? STACK_FULL : SUCCESS;
-    if (OwnedEquipAmount() < places) return SUCCESS;
+    if (OwnedEquipAmount() < slotCount) return SUCCESS;
     for (const Kind* const kind : Owned())   // parts that are used up free their slots
         for (std::size_t i = 0; i < price.count; ++i)
             if (price.swapped[i].equipID == kind->item &&
@@ -147,19 +147,19 @@ void BattleEquip::MakeRecommendPageItem() {
     if (!page) return;
     Budget budget = RecommendBudget();
     FindNextItems(*page, budget);
-    if (OwnedEquipAmount() < places) return;
+    if (OwnedEquipAmount() < slotCount) return;
 
     // No free slot: suggest building something from parts that don't belong to any final item.
-    int instead = 0;
+    int alternative = 0;
     for (const Kind* const kind : Owned()) {
         const BattleItemData& row = kind->Data();
         if (row.parents.empty()) continue;
         for (const int aim : page->Equips)
             if (Composition::IsChildOf(&row, Row(aim), true)) return;
-        if (instead == 0 && !budget.Take(row.parents[0])) instead = row.parents[0];
+        if (alternative == 0 && !budget.Take(row.parents[0])) alternative = row.parents[0];
     }
-    if (instead != 0) {
-        firstPage_ = BattleItemDataMgr::Instance().GetPageItemById(instead);
+    if (alternative != 0) {
+        firstPage_ = BattleItemDataMgr::Instance().GetPageItemById(alternative);
         secondPage_ = nullptr;
         return;
     }
@@ -203,13 +203,13 @@ bool BattleEquip::IsInPreBuy(const PageItem* page) const {
 }
 const PageItem* BattleEquip::GetRecommendPage() {
     if (!ShowsTwoOffers() || !secondPage_) return firstPage_;
-    both_.columns.assign(3, {});
+    combinedPage_.columns.assign(3, {});
     for (const PageItem* const page : {firstPage_, secondPage_})
-        for (std::size_t i = 0; page && i < std::min(page->columns.size(), both_.columns.size()); ++i)
+        for (std::size_t i = 0; page && i < std::min(page->columns.size(), combinedPage_.columns.size()); ++i)
             for (const int item : page->columns[i])
-                if (std::ranges::find(both_.columns[i], item) == both_.columns[i].end())
-                    both_.columns[i].push_back(item);
-    return &both_;
+                if (std::ranges::find(combinedPage_.columns[i], item) == combinedPage_.columns[i].end())
+                    combinedPage_.columns[i].push_back(item);
+    return &combinedPage_;
 }
 
 // ---- What the hero can buy now

@@ -9,10 +9,10 @@ struct EquipBuyPrice {
     struct SwappedPreEquipInfo {
         int equipID = 0, amount = 0;
     };
-    static constexpr std::size_t most = 6;   // further kinds are ignored
+    static constexpr std::size_t maxKinds = 6;   // further kinds are ignored
 
     int buyPrice = 0;
-    std::array<SwappedPreEquipInfo, most> swapped;
+    std::array<SwappedPreEquipInfo, maxKinds> swapped;
     std::size_t count = 0;
     void AddSwappedPreEquipInfo(int equipID);
 };
@@ -36,7 +36,7 @@ public:
     void ClearPreBuyItem() { preBuy_.clear(); }
     void Clear();
 
-    static constexpr int places = 6;
+    static constexpr int slotCount = 6;
     int OwnedEquipAmount() const;   // slots in use or reserved
     bool HasItem(int item) const;   // owned or already bought
 
@@ -78,7 +78,7 @@ private:
     const Kind* Find(int item) const;
     // Calls `use` for each owned part, also for owned parts of missing parts.
     template <class Use>
-    static void ForOwnedParts(const BattleItemData& whole, Budget& budget, const Use& use);
+    static void ForEachOwnedPart(const BattleItemData& whole, Budget& budget, const Use& use);
 
     bool OffersCanStay(int money) const;
     bool MakeAdvancePageItem();
@@ -91,7 +91,7 @@ private:
     std::vector<Kind> kinds_;
     std::vector<PreBuy> preBuy_;
     const PageItem *firstPage_ = nullptr, *secondPage_ = nullptr;
-    PageItem both_;
+    PageItem combinedPage_;
 };
 
 // The equipment of all heroes and pets. Only that of the player's hero is kept up to date.

@@ -9,7 +9,7 @@
 // no object, but the model still has a position.
 template <class Data> class ActorModel : public EngineBase {
 public:
-    ~ActorModel() override { Drop(); }
+    ~ActorModel() override { ReleaseObject(); }
 
     virtual bool Init(const Data* data) {
         if (!data) {
@@ -24,7 +24,7 @@ public:
 
     SceneObject* engineObject() const override { return object_ ? object_.get() : nullptr; }
     virtual void Show(bool show) = 0;
-    void Dispose() override { Drop(); }
+    void Dispose() override { ReleaseObject(); }
 
     ILogicTransform& LogicTransform() { return transform_; }
     virtual Vector3 Position() const { return object_ ? transform_.Position() : position_; }
@@ -72,7 +72,7 @@ protected:
     Quaternion rotation_;
 
 private:
-    void Drop() {
+    void ReleaseObject() {
         transform_.Dispose();
         if (object_) object_->SetActive(false);
         if (!object_.Empty()) ResourcesMgr::Instance().RecycleRes(object_);

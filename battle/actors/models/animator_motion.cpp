@@ -11,40 +11,41 @@ AnimatorMotionMachine::AnimatorMotionMachine(Animator& animator) : animator_(&an
     }
 }
 void AnimatorMotionMachine::SetContext(DynamicCharacter* actor) {
-    Each("", [=](ActorStateMachineBehaviour& behaviour) { behaviour.SetContext(actor); });
+    ForEachBehaviour("", [=](ActorStateMachineBehaviour& behaviour) { behaviour.SetContext(actor); });
     oldCurState_.clear();
     oldNextState_.clear();
-    if (Held() && actor) AnimatorMgr::Instance().SetMapping(*Held(), *actor);
+    if (CurrentAnimator() && actor) AnimatorMgr::Instance().SetMapping(*CurrentAnimator(), *actor);
 }
 void AnimatorMotionMachine::Dispose() {
-    Each("", [](ActorStateMachineBehaviour& behaviour) { behaviour.SetContext(nullptr); });
+    ForEachBehaviour("", [](ActorStateMachineBehaviour& behaviour) { behaviour.SetContext(nullptr); });
 }
 void AnimatorMotionMachine::OnShow(bool show) {
     ForEachChain([=](BoneControl_ChainSimulate& chain) { chain.SetEnabled(show); });
 }
 
 void AnimatorMotionMachine::SetInteger(const std::string& name, int value) {
-    if (Held() && Held()->HasParameter(name)) Held()->SetInteger(name, value);
+    if (CurrentAnimator() && CurrentAnimator()->HasParameter(name))
+        CurrentAnimator()->SetInteger(name, value);
 }
 void AnimatorMotionMachine::SetBool(const std::string& name, bool value) {
-    if (Held() && Held()->HasParameter(name)) Held()->SetBool(name, value);
+    if (CurrentAnimator() && CurrentAnimator()->HasParameter(name)) CurrentAnimator()->SetBool(name, value);
 }
 void AnimatorMotionMachine::SetFloat(const std::string& name, float value) {
-    if (Held() && Held()->HasParameter(name)) Held()->SetFloat(name, value);
+    if (CurrentAnimator() && CurrentAnimator()->HasParameter(name)) CurrentAnimator()->SetFloat(name, value);
 }
-void AnimatorMotionMachine::SetAtOnce(const std::string& name) {
-    if (!Held() || !Held()->HasParameter(name)) return;
-    if (!lastTrigger_.empty()) Held()->ResetTrigger(lastTrigger_);
-    Held()->SetTrigger(name);
+void AnimatorMotionMachine::ReplaceTrigger(const std::string& name) {
+    if (!CurrentAnimator() || !CurrentAnimator()->HasParameter(name)) return;
+    if (!lastTrigger_.empty()) CurrentAnimator()->ResetTrigger(lastTrigger_);
+    CurrentAnimator()->SetTrigger(name);
     lastTrigger_ = name;
 }
 // Death and revival discard all pending animations.
 void AnimatorMotionMachine::OnTrigger(const std::string& name) {
-    if (!Held() || !Held()->HasParameter(name)) return;
+    if (!CurrentAnimator() || !CurrentAnimator()->HasParameter(name)) return;
     if (name == Define::motionAlive || name == Define::motionDead) {
-        for (const std::string& trigger : Held()->Triggers())
+        for (const std::string& trigger : CurrentAnimator()->Triggers())
             if (trigger != Define::motionSK_ATTACK_Random && trigger != Define::motionMove)
-                Held()->ResetTrigger(trigger);
+                CurrentAnimator()->ResetTrigger(trigger);
         triggerQueue_.clear();
         lastTrigger_.clear();
     }
@@ -61,7 +62,7 @@ void AnimatorMotionMachine::OnEvent(MotionEvent event) {
         {Motion_HITBACKOFF, Define::motionSTATE_HITBACK_DEL}};
     for (const auto& [known, trigger] : triggers)
         if (known == event) return OnTrigger(trigger);
-    Animator* const animator = Held();
+    Animator* const animator = CurrentAnimator();
     if (!animator) return;
     switch (event) {
     case Motion_MOVE: return SetBool(Define::motionMove, true);
@@ -79,11 +80,12 @@ void AnimatorMotionMachine::OnEvent(MotionEvent event) {
 }
 
 void AnimatorMotionMachine::Pass(const std::string& from, const std::string& to) {
-    if (!from.empty()) Each(from, [](ActorStateMachineBehaviour& behaviour) { behaviour.OnExit(); });
-    if (!to.empty()) Each(to, [](ActorStateMachineBehaviour& behaviour) { behaviour.OnEnter(); });
+    if (!from.empty())
+        ForEachBehaviour(from, [](ActorStateMachineBehaviour& behaviour) { behaviour.OnExit(); });
+    if (!to.empty()) ForEachBehaviour(to, [](ActorStateMachineBehaviour& behaviour) { behaviour.OnEnter(); });
 }
 void AnimatorMotionMachine::Update() {
-    Animator* const animator = Held();
+    Animator* const animator = CurrentAnimator();
     if (!animator || !animator->ActiveAndEnabled()) return;
     if (!triggerQueue_.empty()) {
         if (!lastTrigger_.empty() && lastTrigger_ != Define::motionDead &&
@@ -105,21 +107,21 @@ void AnimatorMotionMachine::Update() {
 
 void AnimatorMotionMachine_Driver::OnEvent(MotionEvent event) {
     AnimatorMotionMachine::OnEvent(event);
-    if (driverLayer_ < 0 && Held()) driverLayer_ = Held()->LayerIndex("Drive");
+    if (driverLayer_ < 0 && CurrentAnimator()) driverLayer_ = CurrentAnimator()->LayerIndex("Drive");
     if (event == Motion_UNMOUNT) SetDriving(false);
     if (event == Motion_MOUNT) SetDriving(true);
 }
 void AnimatorMotionMachine_Driver::SetDriving(bool driving) {
-    if (isDriving_ == driving || driverLayer_ == 0 || !Held()) return;
-    Held()->SetLayerWeight(driverLayer_, driving ? 1 : 0);
+    if (isDriving_ == driving || driverLayer_ == 0 || !CurrentAnimator()) return;
+    CurrentAnimator()->SetLayerWeight(driverLayer_, driving ? 1 : 0);
     isDriving_ = driving;
 }
 void AnimatorMotionMachine_Dragon::OnEvent(MotionEvent event) {
     AnimatorMotionMachine::OnEvent(event);
-    if (!Held()) return;
-    if (event == Motion_MOVE) Held()->SetFloat("Speed", 1);
-    if (event == Motion_MOVEEND) Held()->SetFloat("Speed", 0);
+    if (!CurrentAnimator()) return;
+    if (event == Motion_MOVE) CurrentAnimator()->SetFloat("Speed", 1);
+    if (event == Motion_MOVEEND) CurrentAnimator()->SetFloat("Speed", 0);
     if (event != Motion_MOUNT && event != Motion_UNMOUNT) return;
-    Held()->speed = 1;
+    CurrentAnimator()->speed = 1;
     ForEachChain([](auto& chain) { chain.LerpParam = 1; });
 }

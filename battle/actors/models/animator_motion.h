@@ -19,15 +19,15 @@ public:
     void Dispose() override;
 
 protected:
-    Animator* Held() const { return animator_ ? animator_.get() : nullptr; }
-    void SetAtOnce(const std::string& name);   // replaces the previous trigger
+    Animator* CurrentAnimator() const { return animator_ ? animator_.get() : nullptr; }
+    void ReplaceTrigger(const std::string& name);   // replaces the previous trigger
     template <class Do> void ForEachChain(Do use) const {
         for (const Weak<BoneControl_ChainSimulate>& chain : boneCtrl_)
             if (chain) use(*chain);
     }
 
 private:
-    template <class Do> void Each(const std::string& state, Do use) const {
+    template <class Do> void ForEachBehaviour(const std::string& state, Do use) const {
         for (const Weak<ActorStateMachineBehaviour>& behaviour : behaviours_)
             if (behaviour && (state.empty() || behaviour->FollowsState(state))) use(*behaviour);
     }
@@ -47,7 +47,7 @@ class AnimatorMotionMachine_Driver : public AnimatorMotionMachine {
 public:
     using AnimatorMotionMachine::AnimatorMotionMachine;
     void OnEvent(MotionEvent event) override;
-    void OnTrigger(const std::string& name) override { SetAtOnce(name); }
+    void OnTrigger(const std::string& name) override { ReplaceTrigger(name); }
 
 private:
     void SetDriving(bool driving);
@@ -59,6 +59,6 @@ class AnimatorMotionMachine_Dragon : public AnimatorMotionMachine {
 public:
     using AnimatorMotionMachine::AnimatorMotionMachine;
     void OnEvent(MotionEvent event) override;
-    void OnTrigger(const std::string& name) override { SetAtOnce(name); }
+    void OnTrigger(const std::string& name) override { ReplaceTrigger(name); }
     void Update() override {}
 };

@@ -2,8 +2,8 @@
 
 void CommonModelMgr::AddRoleModel(const CharacterModelData* modelData, int numbers) {
     if (!modelData) return;
-    if (std::ranges::find(preloaded_, modelData->ModelID) == preloaded_.end())
-        preloaded_.push_back(modelData->ModelID);
+    if (std::ranges::find(preloadedIds_, modelData->ModelID) == preloadedIds_.end())
+        preloadedIds_.push_back(modelData->ModelID);
     while (numbers-- > 0) {
         const Ref<RoleModelBase> model = make<RoleModel>();
         if (!model->Init(modelData)) return GameLogging::Error("Can't preload model {0}", modelData->ModelID);
@@ -11,7 +11,7 @@ void CommonModelMgr::AddRoleModel(const CharacterModelData* modelData, int numbe
     }
 }
 Ref<RoleModelBase> CommonModelMgr::GetRoleModel(int modelID) {
-    std::vector<Ref<RoleModelBase>>& idle = idle_[modelID];
+    std::vector<Ref<RoleModelBase>>& idle = idleModels_[modelID];
     if (idle.empty()) {
         GameLogging::Error("No instance of model {0} is available", modelID);
         return nullptr;
@@ -21,16 +21,16 @@ Ref<RoleModelBase> CommonModelMgr::GetRoleModel(int modelID) {
     return model;
 }
 void CommonModelMgr::RecycleModel(const Ref<RoleModelBase>& model) {
-    if (model && std::ranges::find(preloaded_, model->ModelID()) != preloaded_.end())
+    if (model && std::ranges::find(preloadedIds_, model->ModelID()) != preloadedIds_.end())
         RecycleModelUnlimited(model);
 }
 void CommonModelMgr::RecycleModelUnlimited(const Ref<RoleModelBase>& model) {
     if (!model) return GameLogging::Error("Can't return a null model to the pool");
-    idle_[model->ModelID()].push_back(model);
+    idleModels_[model->ModelID()].push_back(model);
 }
 void CommonModelMgr::OnUnload() {
-    for (const auto& [id, idle] : idle_)
+    for (const auto& [id, idle] : idleModels_)
         for (const Ref<RoleModelBase>& model : idle) model->Dispose();
-    idle_.clear();
-    preloaded_.clear();
+    idleModels_.clear();
+    preloadedIds_.clear();
 }

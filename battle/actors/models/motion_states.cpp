@@ -71,7 +71,7 @@ void BaseMotionState::OnScreenVisibleChange(bool cur, bool last) {
     if (!cur || last || !clip_) return;
     motion_->Play(clip_->name, float(Clocks::Client().Pass(clip_->startTime)) / 1000);
 }
-void BaseMotionState::Ask(MotionState next) {
+void BaseMotionState::RequestState(MotionState next) {
     const Ref<DynamicCharacter> actor = Context();
     if (!actor) return;
     if (!clip_)
@@ -102,7 +102,7 @@ bool MotionStateOnce::OnExit() {
 }
 void MotionStateOnce::OnMotionFinish() {
     finishTimer_ = nullptr;
-    Ask(nextStateIndex_);
+    RequestState(nextStateIndex_);
 }
 
 bool MotionStateForeverWithEvent::OnEnter() {

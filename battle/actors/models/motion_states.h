@@ -32,7 +32,7 @@ public:
 
 protected:
     void OnScreenVisibleChange(bool cur, bool last) override;   // continues where it would be now
-    void Ask(MotionState next);                                 // requests the next state
+    void RequestState(MotionState next);                        // requests the next state
     MotionClipInfo* clip_ = nullptr;                            // null: shows nothing
     Subscriptions listening_;
 
@@ -71,7 +71,7 @@ private:
     void OnRemoveContextCallback(DynamicCharacter& actor) override;
     void ResetFSMState() { isFirst_ = true; }
     void SetCasualTimer();
-    void OnMotionFinish() { Ask(nextStateIndex_); }
+    void OnMotionFinish() { RequestState(nextStateIndex_); }
     MotionState nextStateIndex_;
     bool isFirst_ = true;   // true until the first idle animation since another state
     Ref<ITimer> casualTimer_;

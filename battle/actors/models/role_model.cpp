@@ -73,12 +73,12 @@ void RoleModelBase::DetachParticle(IBodyEffect& fx) {   // there may be several 
 
 void RoleModelBase::Draw(std::size_t part, Material& material, unsigned flag) {
     const DynamicCharacter* const actor = Context();
-    const bool flows = flag & ShaderFlag_FlowLight;
-    if (!flows && part < initShaderFlag_.size()) flag |= initShaderFlag_[part];
+    const bool hasFlowLight = flag & ShaderFlag_FlowLight;
+    if (!hasFlowLight && part < initShaderFlag_.size()) flag |= initShaderFlag_[part];
     ShaderHelper::GetShader(material, flag);
     if (!actor) return;
     const FlowLightInfo own = part < initFlowLightInfo_.size() ? initFlowLightInfo_[part] : FlowLightInfo();
-    UpdateModelShader(*actor, flag, material, flows ? actor->FlowLightInfo : own);
+    UpdateModelShader(*actor, flag, material, hasFlowLight ? actor->FlowLightInfo : own);
 }
 void RoleModelBase::SetShader(unsigned flag) {
     ForEachPart([&](std::size_t part, Material& material) { Draw(part, material, flag); });

@@ -28,7 +28,7 @@ void RoleModel_Instanced::OnGetRes(Ref<SceneObject> shared) {
     if (!shared) return;
     behaviors_ = shared->Get<RoleModel_InstancedBehaviors>();
     dummys_ = shared->Get<::Dummys>();
-    speeds_ = shared->Get<AnimationSpeed>();
+    animationSpeed_ = shared->Get<AnimationSpeed>();
     InitEngineObject(*shared);
     InitDummyRenderer();
     shared->SetLayer(GlobalDefine::hideLayer());
@@ -99,17 +99,18 @@ void RoleModel_Instanced::OnRemoveContext(DynamicCharacter& actor) {
 void RoleModel_Instanced::OnDataChange(int dataIndex, int cur, int) {
     if (dataIndex == HERO_CURR_MOVE_SPEED) {
         // Unknown until the first update.
-        if (speeds_ && cur > 0)
-            SetStateSpeed(MotionState::MotionStateRun, speeds_->EvaluateMoveSpeed(float(cur)));
+        if (animationSpeed_ && cur > 0)
+            SetStateSpeed(MotionState::MotionStateRun, animationSpeed_->EvaluateMoveSpeed(float(cur)));
         return;
     }
     (dataIndex == HERO_BASE_ATK_SPEED ? ATK_SPEED_ : ATK_SPEED_IBS_) = cur;
     AttackSpeedUpdate();
 }
 void RoleModel_Instanced::AttackSpeedUpdate() {
-    if (!speeds_) return;
+    if (!animationSpeed_) return;
     const float speed = AnimationSpeed::AttacksPerSecond(ATK_SPEED_, ATK_SPEED_IBS_);
-    SetStateSpeed(MotionState::MotionStateAttack, ATK_SPEED_ < 1 ? 1 : speeds_->EvaluateAttackSpeed(speed));
+    SetStateSpeed(MotionState::MotionStateAttack,
+                  ATK_SPEED_ < 1 ? 1 : animationSpeed_->EvaluateAttackSpeed(speed));
 }
 void RoleModel_Instanced::SetStateSpeed(MotionState index, float speed) {
     auto* const machine = dynamic_cast<AnimationMotionMachineSoldier*>(MotionMachine());
@@ -135,8 +136,8 @@ void RoleModel_Instanced::GetMPB(unsigned ShaderFlag, MaterialValues& values) co
     if (state) state->SetupMpb(values);
     const DynamicCharacter* const actor = Context();
     if (!actor) return;
-    const bool ownLight = (ShaderFlag & FlowLightTangentSpace) == FlowLightTangentSpace;
-    UpdateModelShader(*actor, ownLight ? ShaderFlag & ~unsigned(ShaderFlag_FlowLight) : ShaderFlag, values,
-                      actor->FlowLightInfo);
+    const bool usesTangentSpace = (ShaderFlag & FlowLightTangentSpace) == FlowLightTangentSpace;
+    UpdateModelShader(*actor, usesTangentSpace ? ShaderFlag & ~unsigned(ShaderFlag_FlowLight) : ShaderFlag,
+                      values, actor->FlowLightInfo);
     values.Set(RoleModelDefine::matID_TintColor, GetHitColor(actor->HitFrame));
 }

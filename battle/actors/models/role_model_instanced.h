@@ -50,7 +50,7 @@ private:
     std::vector<Attachment> attachments_;
     Weak<RoleModel_InstancedBehaviors> behaviors_;
     Weak<::Dummys> dummys_;
-    Weak<AnimationSpeed> speeds_;
+    Weak<AnimationSpeed> animationSpeed_;
     int loadId_ = 0;
     int ATK_SPEED_IBS_ = 0, ATK_SPEED_ = 0;
 };

@@ -43,17 +43,17 @@ void RoleSkin::SetContext(DynamicCharacter* actor) {
     for (const Ref<RoleModelBase>& model : modelList_) model->SetContext(actor);
 }
 
-Ref<RoleModelBase> RoleSkin::Held(int modelID) const {
+Ref<RoleModelBase> RoleSkin::FindModel(int modelID) const {
     for (const Ref<RoleModelBase>& model : modelList_)
         if (model->ModelID() == modelID) return model;
     return nullptr;
 }
 Ref<RoleModelBase> RoleSkin::GetModel(int modelID) {
-    const Ref<RoleModelBase> held = Held(modelID);
+    const Ref<RoleModelBase> held = FindModel(modelID);
     return held ? held : CommonModelMgr::Instance().GetRoleModel(modelID);
 }
 Ref<RoleModelBase> RoleSkin::AddModel(int modelID) {
-    if (const Ref<RoleModelBase> held = Held(modelID)) return held;
+    if (const Ref<RoleModelBase> held = FindModel(modelID)) return held;
     const Ref<RoleModelBase> lent = CommonModelMgr::Instance().GetRoleModel(modelID);
     if (!lent) return nullptr;
     lent->Enable = true;

@@ -30,7 +30,7 @@ public:
     void Dispose() override;
 
 private:
-    Ref<RoleModelBase> Held(int modelID) const;
+    Ref<RoleModelBase> FindModel(int modelID) const;
     template <class Do> void ForEachMachine(Do use) const;
     Ref<RoleModelBase> cacheModel_;   // the model shown before
 };

@@ -120,7 +120,7 @@ void ChangeActorAlphaForMatName::Change(float more) {
                 material->Set("_Alpha", more > 0 ? material->Get<float>("_Alpha") + more : 1.f);
     }
 }
-void RaiseEventStateBehaviour::Tell(ActorMotionStateArgs::ActorMotionStateAction action) {
+void RaiseEventStateBehaviour::RaiseStateEvent(ActorMotionStateArgs::ActorMotionStateAction action) {
     if (DynamicCharacter* const actor = Context())
         RaiseMotionState(*actor, {.action = action, .state = motionState});
 }

@@ -122,11 +122,11 @@ class RaiseEventStateBehaviour : public ActorStateMachineBehaviour {
 public:
     HAS_FIELDS;
     MotionState motionState = MotionState::MotionStateNull;
-    void OnEnter() override { Tell(ActorMotionStateArgs::StateEnter); }
-    void OnExit() override { Tell(ActorMotionStateArgs::StateExit); }
+    void OnEnter() override { RaiseStateEvent(ActorMotionStateArgs::StateEnter); }
+    void OnExit() override { RaiseStateEvent(ActorMotionStateArgs::StateExit); }
 
 private:
-    void Tell(ActorMotionStateArgs::ActorMotionStateAction action);
+    void RaiseStateEvent(ActorMotionStateArgs::ActorMotionStateAction action);
 };
 // Not used yet. Moves the actor's rider to another seat.
 class SwitchSeatStateBehaviour : public ActorStateMachineBehaviour {

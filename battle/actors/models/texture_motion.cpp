@@ -5,20 +5,22 @@
 #include "engine/engine.h"
 #include "engine/render/shape.h"
 
-static constexpr float columns = TextureAnimConfig::columns, framesASecond = TextureAnimConfig::framesASecond;
+static constexpr float columns = TextureAnimConfig::columns,
+                       framesPerSecond = TextureAnimConfig::framesPerSecond;
 using enum MotionState;
 
 // ---- States
 
-int TexBaseAnimMotionState::Frames() const {
+int TexBaseAnimMotionState::FrameCount() const {
     const TextureAnimConfig& config = *animConfig_;
     return config.EndFrame[std::size_t(stateIndex_)] - config.StartFrame[std::size_t(stateIndex_)];
 }
 float TexBaseAnimMotionState::GetFrameInU(float frame) const {
-    const float start = float(animConfig_->StartFrame[std::size_t(stateIndex_)]), whole = float(Frames());
-    const float within =
-        bLoop && whole > 0 ? std::fmod(frame - start, whole) : std::min(frame - start, whole);
-    return (within + start) / columns;
+    const float start = float(animConfig_->StartFrame[std::size_t(stateIndex_)]),
+                frameCount = float(FrameCount());
+    const float frameInClip =
+        bLoop && frameCount > 0 ? std::fmod(frame - start, frameCount) : std::min(frame - start, frameCount);
+    return (frameInClip + start) / columns;
 }
 bool TexBaseAnimMotionState::OnEnter() {
     startTime_ = Clocks::Client().Now();
@@ -36,13 +38,13 @@ bool TexBaseAnimMotionState::OnExit() {
 void TexBaseAnimMotionState::OnUpdate() {
     if (animConfig_)
         curFrameInU_ =
-            GetFrameInU(curFrameInU_ * columns + Engine::Get().DeltaTime() * animSpeed_ * framesASecond);
+            GetFrameInU(curFrameInU_ * columns + Engine::Get().DeltaTime() * animSpeed_ * framesPerSecond);
 }
 void TexBaseAnimMotionState::OnScreenVisibleChange(bool cur, bool) {
     if (!cur || !animConfig_) return;
     const float passed = float(Clocks::Client().Pass(startTime_)) / 1000;
     curFrameInU_ =
-        GetFrameInU(passed * framesASecond + float(animConfig_->StartFrame[std::size_t(stateIndex_)]));
+        GetFrameInU(passed * framesPerSecond + float(animConfig_->StartFrame[std::size_t(stateIndex_)]));
 }
 float TexBaseAnimMotionState::getScale() const {
     const Ref<DynamicCharacter> actor = Context();
@@ -82,7 +84,7 @@ bool TexBaseAnimMotionState_AutoSwitch::OnEnter() {
     const Ref<DynamicCharacter> actor = Context();
     if (actor && actor->Core)
         finishTimer_ =
-            actor->Core->Timer().AddTimer(Frames() * 1000 / TextureAnimConfig::framesASecond,
+            actor->Core->Timer().AddTimer(FrameCount() * 1000 / TextureAnimConfig::framesPerSecond,
                                           bind<&TexBaseAnimMotionState_AutoSwitch::OnMotionFinish>(this));
     return true;
 }
@@ -107,30 +109,31 @@ struct Part {
 };
 // The model's colors in one row; the second half has the other team's colors.
 struct Palette {
-    static constexpr int most = 32;
-    std::vector<Color32> colors, others;
+    static constexpr int maxColors = 32;
+    std::vector<Color32> colors, otherTeamColors;
     float Place(const SolidShape& shape) {
         const Color32 own(shape.side ? SolidShape::sides[0] : shape.color);
-        std::size_t at = 0;
-        while (at < colors.size() && !(colors[at] == own)) ++at;
-        if (at == colors.size() && at < most) {
+        std::size_t index = 0;
+        while (index < colors.size() && !(colors[index] == own)) ++index;
+        if (index == colors.size() && index < maxColors) {
             colors.push_back(own);
-            others.push_back(shape.side ? Color32(SolidShape::sides[1]) : own);
+            otherTeamColors.push_back(shape.side ? Color32(SolidShape::sides[1]) : own);
         }
-        return (float(std::min<std::size_t>(at, most - 1)) + 0.5f) / (2 * most);
+        return (float(std::min<std::size_t>(index, maxColors - 1)) + 0.5f) / (2 * maxColors);
     }
     Ref<Texture> Draw() const {
-        auto texture = make<Texture>(2 * most, 1);
+        auto texture = make<Texture>(2 * maxColors, 1);
         texture->smooth = false;
         const auto put = [&](std::size_t at, const Color32& c) {
             std::uint8_t* const pixel = &texture->Pixels()[at * 4];
             pixel[0] = c.r, pixel[1] = c.g, pixel[2] = c.b, pixel[3] = c.a;
         };
-        for (std::size_t i = 0; i < colors.size(); ++i) put(i, colors[i]), put(i + most, others[i]);
+        for (std::size_t i = 0; i < colors.size(); ++i)
+            put(i, colors[i]), put(i + maxColors, otherTeamColors[i]);
         return texture;
     }
 };
-void Put(Texture& texture, int column, int row, float x, float y, float z, float scale) {
+void SetPixel(Texture& texture, int column, int row, float x, float y, float z, float scale) {
     std::uint8_t* const pixel = &texture.Pixels()[std::size_t(row * texture.Width() + column) * 4];
     const auto byte = [=](float v) { return std::uint8_t(std::clamp(v * scale, 0.f, 255.f)); };
     pixel[0] = byte(x), pixel[1] = byte(y), pixel[2] = byte(z), pixel[3] = 255;
@@ -168,10 +171,10 @@ void DrawFrame(const TextureAnimConfig& config, int column, const std::vector<Pa
             const auto word = [](float metres) { return std::clamp((metres + 4) / 8, 0.f, 1.f) * 65535; };
             const float x = word(at.x), y = word(at.y), z = word(at.z);
             const auto high = [](float v) { return std::floor(v / 256); };
-            Put(*config.texAnim, column, row * 2, high(x), high(y), high(z), 1);
-            Put(*config.texAnim, column, row * 2 + 1, x - high(x) * 256, y - high(y) * 256, z - high(z) * 256,
-                1);
-            Put(*config.texNormal, column, row, normal.x + 1, normal.y + 1, normal.z + 1, 127.5f);
+            SetPixel(*config.texAnim, column, row * 2, high(x), high(y), high(z), 1);
+            SetPixel(*config.texAnim, column, row * 2 + 1, x - high(x) * 256, y - high(y) * 256,
+                     z - high(z) * 256, 1);
+            SetPixel(*config.texNormal, column, row, normal.x + 1, normal.y + 1, normal.z + 1, 127.5f);
             ++row;
         }
     }
@@ -186,7 +189,7 @@ void TextureAnimConfig::Bake(SceneObject& model) {
     const std::vector<Part> parts = PartsOf(model, palette, all);
     TextureAnimConfig& config = model.Add<TextureAnimConfig>();
     const int rows = int(all.Count());
-    if (rows == 0 || rows * 2 > Texture::largest) return;
+    if (rows == 0 || rows * 2 > Texture::maxSize) return;
     config.texAnim = make<Texture>(columns, rows * 2);
     config.texNormal = make<Texture>(columns, rows);
     config.texAnim->smooth = config.texNormal->smooth = false;
@@ -195,7 +198,7 @@ void TextureAnimConfig::Bake(SceneObject& model) {
     int column = 0;
     for (const MotionState state : {MotionStateStand, MotionStateRun, MotionStateAttack, MotionStateDead}) {
         const Animation::State* const clip = animation->Find(MotionDefine::ClipOf(state));
-        const int frames = clip ? std::max(int(clip->length * framesASecond), 1) : 0;
+        const int frames = clip ? std::max(int(clip->length * framesPerSecond), 1) : 0;
         if (!clip || column + frames + 2 > columns) continue;
         config.StartFrame[std::size_t(state)] = column;
         config.EndFrame[std::size_t(state)] = column + frames;

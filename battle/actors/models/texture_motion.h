@@ -6,7 +6,7 @@
 // Data of a model whose animations are stored in textures: one column per frame, 24 frames a second.
 class TextureAnimConfig : public Component {
 public:
-    static constexpr int framesASecond = 24, columns = 512;
+    static constexpr int framesPerSecond = 24, columns = 512;
     struct WeaponPoint {
         int frame = 0;   // frame of the attack clip
         Vector3 position, tangent;
@@ -48,7 +48,7 @@ public:
                                      const Vector3& m1, float t);
 
 protected:
-    int Frames() const;
+    int FrameCount() const;
     void OnScreenVisibleChange(bool cur, bool last) override;
 
 private:

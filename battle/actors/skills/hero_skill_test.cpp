@@ -22,10 +22,10 @@ struct Skills : testing::Test, BattleStage {
         args.skillInfo.back().IdSkill = std::uint32_t(id);
         args.skillInfo.back().Skilllev = std::uint32_t(level);
         args.skillInfo.back().Data = std::uint32_t(data);
-        Tell(7, Id::ELE_USER_SKILL, args);
+        RaiseActorEvent(7, Id::ELE_USER_SKILL, args);
     }
     void Cool(float seconds) {
-        Tell(7, Id::ELE_ACTOR_SKILL_CD, ActorSkillCDArgs{7, 0, {{Of(210), seconds}}});
+        RaiseActorEvent(7, Id::ELE_ACTOR_SKILL_CD, ActorSkillCDArgs{7, 0, {{Of(210), seconds}}});
     }
 };
 
@@ -93,7 +93,7 @@ TEST_F(Skills, AreBlockedByStatesManaAndTheServer) {
     EXPECT_FALSE(first->ManaEnough());
 
     ActorSkillButtonArgs only{.useAble = false, .listUseableSkill = std::vector{SK_ATTACK}};
-    Tell(7, Id::ELE_ACTOR_SKILL_CAN_USE, only);
+    RaiseActorEvent(7, Id::ELE_ACTOR_SKILL_CAN_USE, only);
     EXPECT_TRUE(ActorSkillHelper::GetSkill(hero, SK_ATTACK, true)->Useable.Value());
     EXPECT_FALSE(first->Useable.Value());
 }
@@ -123,9 +123,9 @@ TEST_F(Skills, CountTheirCharges) {
     };
     const auto ear = make<Ear>();
     first->skillTierStateHandler.AddListener(bind<&Ear::Hear>(ear.get()));
-    Tell(7, Id::ELE_ACTOR_SKILL_TIERLEVEL, SkillTierArgs{Of(211), 2, 8000, 3000});
-    Tell(7, Id::ELE_ACTOR_SKILL_TIERLEVEL, SkillTierArgs{Of(210), 1, -1, -1});   // a lower level
-    Tell(7, Id::ELE_ACTOR_SKILL_TIERLEVEL, SkillTierArgs{Of(211), 0, 0, 0});
+    RaiseActorEvent(7, Id::ELE_ACTOR_SKILL_TIERLEVEL, SkillTierArgs{Of(211), 2, 8000, 3000});
+    RaiseActorEvent(7, Id::ELE_ACTOR_SKILL_TIERLEVEL, SkillTierArgs{Of(210), 1, -1, -1});   // a lower level
+    RaiseActorEvent(7, Id::ELE_ACTOR_SKILL_TIERLEVEL, SkillTierArgs{Of(211), 0, 0, 0});
     EXPECT_THAT(ear->said, ElementsAre(-1, 2, 2, 1));
 }
 }   // namespace

@@ -114,7 +114,7 @@ void SkillActionDataMgr::OnSkillState(const ActorStateArgs& args) {
 }
 // What is shown is the actor's life: it starts when the death state ends, and ends with the next death.
 void SkillActionDataMgr::OnDeathState(const ActorStateArgs& args) {
-    Ref<SkillActionState>& life = lives_[args.targetID];
+    Ref<SkillActionState>& life = lifeStates_[args.targetID];
     if (!life) {
         life = make<SkillActionState>();
         life->InstanceID = args.targetID;
@@ -126,7 +126,7 @@ void SkillActionDataMgr::OnDeathState(const ActorStateArgs& args) {
     case MsgState::acition_reset:
     case MsgState::acition_syn: {
         const Ref<SkillActionState> ended = life;
-        lives_.erase(args.targetID);
+        lifeStates_.erase(args.targetID);
         return ended->Stop();
     }
     case MsgState::acition_on:
@@ -136,7 +136,7 @@ void SkillActionDataMgr::OnDeathState(const ActorStateArgs& args) {
     }
 }
 void SkillActionDataMgr::Clear() {
-    for (States* const states : {&server_, &lives_, &simulated_})
+    for (States* const states : {&server_, &lifeStates_, &simulated_})
         for (const auto& [id, state] : std::exchange(*states, {})) state->Stop();
 }
 

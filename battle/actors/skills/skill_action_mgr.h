@@ -48,7 +48,7 @@ public:
     void Clear();   // ends all states
 
 protected:
-    void OnUnload() override { server_ = simulated_ = lives_ = {}; }
+    void OnUnload() override { server_ = simulated_ = lifeStates_ = {}; }
 
 private:
     using States = std::map<int, Ref<SkillActionState>>;
@@ -56,7 +56,7 @@ private:
     void OnDeathState(const ActorStateArgs& args);
 
     States server_, simulated_;   // by InstanceID
-    States lives_;                // by actor id
+    States lifeStates_;           // by actor id
 };
 
 // Listens to state changes, and notifies actors when they die or revive.

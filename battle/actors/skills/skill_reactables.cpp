@@ -64,7 +64,7 @@ void SkillSkinReactableMgr::AddCommon(const std::vector<SkillLevelReactable>& li
     for (const SkillLevelReactable& level : list) {
         levels.try_emplace(level.SkillID, &level);
         for (const SkillReactable& one : level.ListReactable)
-            for (const int id : one.ListID) common_.try_emplace(id, &one);
+            for (const int id : one.ListID) commonReactables_.try_emplace(id, &one);
     }
 }
 
@@ -75,7 +75,7 @@ void SkillSkinReactableMgr::OnLoad() {
     if (auto file = ResourcesMgr::Instance().GetRes<SkillSkinReactableObject>(common)) Load(std::move(*file));
 }
 void SkillSkinReactableMgr::OnUnload() {
-    common_.clear();
+    commonReactables_.clear();
     commonSkills_.clear();
     commonActions_.clear();
     commonTables_.clear();

@@ -50,7 +50,7 @@ public:
     // Falls back to the common table.
     const SkillReactable* GetSkillReactable(int roleID, int skillID, int skinID);
     const SkillReactable* GetActorSkillActionReactable(int roleID, int skillID, int skinID);
-    const SkillReactable* GetCommonSkillReactable(int id) const { return Find(common_, id); }
+    const SkillReactable* GetCommonSkillReactable(int id) const { return Find(commonReactables_, id); }
     const SkillLevelReactable* GetCommonSkillLevelReactable(int skillID) const {
         return Find(commonSkills_, skillID);
     }
@@ -78,5 +78,5 @@ private:
     std::map<int, SkillSkinReactable> skins_;   // by the skin's id
     std::vector<std::unique_ptr<SkillSkinReactable>> commonTables_;
     ById<SkillLevelReactable> commonSkills_, commonActions_;
-    ById<SkillReactable> common_;
+    ById<SkillReactable> commonReactables_;
 };

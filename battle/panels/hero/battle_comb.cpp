@@ -13,17 +13,17 @@ void BattleCombBusiness::StartComb(const BattleCombArgs& comb) {
     feverComb_ = comb.feverComb;
     combCount_ = 0;
     BattleUIPanelHelper::BattleUIPanel("BattleCombPanel", true);
-    Tell();
+    RaiseCombCount();
 }
 void BattleCombBusiness::AddCombCount() {
     ++combCount_;
-    Tell();
+    RaiseCombCount();
 }
 void BattleCombBusiness::EndComb() {
     combCount_ = 0;
     BattleUIPanelHelper::BattleUIPanel("BattleCombPanel", false);
 }
-void BattleCombBusiness::Tell() const {
+void BattleCombBusiness::RaiseCombCount() const {
     const bool fever = combCount_ > 0 && combCount_ >= feverComb_;
     BattleCombArgs comb{feverComb_, fever ? CombState::FeverState : CombState::NormalState, combCount_};
     Raise(BattleEvent::BATTLE_COMB_SET_COMB_COUNT, comb);
@@ -35,7 +35,7 @@ void BattleCombPanel::OnShow() {
 }
 void BattleCombPanel::OnCombCount(const BattleCombArgs& comb) {
     const bool fever = comb.combState == CombState::FeverState;
-    FeverComb->SetActive(fever && comb.combCount != 0);
-    NormalComb->SetActive(!fever && comb.combCount != 0);
-    (fever ? FeverCombText : NormalCombText)->SetText(std::to_string(comb.combCount));
+    feverComb->SetActive(fever && comb.combCount != 0);
+    normalComb->SetActive(!fever && comb.combCount != 0);
+    (fever ? feverCombText : normalCombText)->SetText(std::to_string(comb.combCount));
 }

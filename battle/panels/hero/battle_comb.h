@@ -12,7 +12,7 @@ class BattleCombBusiness final : public BaseSceneBusiness {
     void StartComb(const BattleCombArgs& comb);
     void EndComb();
     void AddCombCount();
-    void Tell() const;
+    void RaiseCombCount() const;
 
     int combCount_ = 0;
     int feverComb_ = 5;   // number of hits that starts the fever
@@ -21,8 +21,8 @@ class BattleCombBusiness final : public BaseSceneBusiness {
 namespace GameUI {
 // Shows the number of hits in a row; during a fever it looks hotter.
 class BattleCombPanel final : public UIPanelBusinessBase {
-    Ctl<UISpriteText> FeverCombText{this, "FeverCombText"}, NormalCombText{this, "NormalCombText"};
-    Ctl<UIComponent> FeverComb{this, "FeverComb"}, NormalComb{this, "NormalComb"};
+    Ctl<UISpriteText> feverCombText{this, "FeverCombText"}, normalCombText{this, "NormalCombText"};
+    Ctl<UIComponent> feverComb{this, "FeverComb"}, normalComb{this, "NormalComb"};
 
     void OnShow() override;
     void OnCombCount(const BattleCombArgs& comb);

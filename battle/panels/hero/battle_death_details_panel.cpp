@@ -12,44 +12,43 @@ using namespace GameUI;
 namespace Frame = UILogicEventDefine;
 
 // Like the numbers above actors: in a fire match, damage is shown in thousands.
-static std::string Shown(int damage) {
-    const bool thousands = MobaRoom::RoomMgr::Instance().Is({MobaRoom::RoomType::FireMatch5V5});
-    return std::to_string(damage) + (thousands ? "K" : "");
+static std::string FormatDamage(int damage) {
+    const bool inThousands = MobaRoom::RoomMgr::Instance().Is({MobaRoom::RoomType::FireMatch5V5});
+    return std::to_string(damage) + (inThousands ? "K" : "");
 }
 
 // ---- One attacker
 HeroItemAttrView::HeroItemAttrView(ControlOwner& panel, int number)
     : panel_(&panel, Format("Panel{0}", number)),
-      bagList_(&panel, Format("BagList{0}", number)),
-      headImage_(&panel, Format("HeadImage{0}", number)),
-      headFrame1_(&panel, Format("Frame{0}1", number)),
-      headFrame2_(&panel, Format("Frame{0}2", number)),
-      nameText_(&panel, Format("NameText{0}", number)),
-      bagsImage_(&panel, Format("Icon{0}{{0}}", number), 6, 1),
-      scroll_(&panel, Format("ScrollView{0}", number)),
-      content_(&panel, Format("Content{0}", number)) {}
+      bagList(&panel, Format("BagList{0}", number)),
+      headImage(&panel, Format("HeadImage{0}", number)),
+      headFrame1(&panel, Format("Frame{0}1", number)),
+      headFrame2(&panel, Format("Frame{0}2", number)),
+      nameText(&panel, Format("NameText{0}", number)),
+      bagsImage(&panel, Format("Icon{0}{{0}}", number), 6, 1),
+      scroll(&panel, Format("ScrollView{0}", number)),
+      content(&panel, Format("Content{0}", number)) {}
 void HeroItemAttrView::OnInit() {
-    content_->CreateBusinessHandler = [this] { return make<BattleDeathDetailsIndex>(*this); };
+    content->CreateBusinessHandler = [this] { return make<BattleDeathDetailsIndex>(*this); };
     Show(false);
 }
 void HeroItemAttrView::Clear() {
     actor_ = nullptr;
     damageInfo_.clear();
-    content_->SetCount(0);
+    content->SetCount(0);
 }
 void HeroItemAttrView::SetData(const ActorRef& actor, const AttackerInfo& attacker) {
     actor_ = actor;
     damageInfo_ = attacker.damageInfo;
     const bool isHero = actor->Is(EROLE_HEROS);
-    nameText_->SetText(isHero && actor->Owner ? actor->Owner->SummonerInfo->Name
-                                              : actor->StaticData().Name());
-    headFrame1_->SetActive(isHero);
-    headFrame2_->SetActive(!isHero);
+    nameText->SetText(isHero && actor->Owner ? actor->Owner->SummonerInfo->Name : actor->StaticData().Name());
+    headFrame1->SetActive(isHero);
+    headFrame2->SetActive(!isHero);
     SetHead();
-    bagList_->SetActive(isHero);
+    bagList->SetActive(isHero);
     if (isHero) SetHeroBagsItem(attacker.bagsId);
-    content_->Show(damageInfo_);
-    scroll_->VerticalScroll = damageInfo_.size() > 3;
+    content->Show(damageInfo_);
+    scroll->VerticalScroll = damageInfo_.size() > 3;
 }
 void HeroItemAttrView::SetHead() {
     const CharacterSkinData* const skin = actor_->StaticData().DefaultCharacterSkinData();
@@ -57,14 +56,14 @@ void HeroItemAttrView::SetHead() {
     if (!model)
         return GameLogging::Error("Role {0} has no head picture for the death details",
                                   actor_->StaticData().RoleID);
-    headImage_->SetSprite(model->SquareIconPath);
+    headImage->SetSprite(model->SquareIconPath);
 }
 void HeroItemAttrView::SetHeroBagsItem(const std::vector<int>& items) {
-    for (std::size_t i = 0; i < bagsImage_.size(); ++i) {
+    for (std::size_t i = 0; i < bagsImage.size(); ++i) {
         const int id = i < items.size() ? items[i] : 0;
         const BattleItemData* const item = id ? BattleItemDataMgr::Instance().GetBattleItemData(id) : nullptr;
         if (id && !item) GameLogging::Error("Item {0} is missing from the battle item table", id);
-        item ? bagsImage_[i]->SetSprite(item->iconPath) : bagsImage_[i]->SetSprite(nullptr);
+        item ? bagsImage[i]->SetSprite(item->iconPath) : bagsImage[i]->SetSprite(nullptr);
     }
 }
 
@@ -82,22 +81,22 @@ void BattleDeathDetailsIndex::OnRefresh() {
     marks.Hide();
     if (info_.skillType == DamageInfo::Skill) ShowSkill(*view_.actor_);
     if (info_.skillType == DamageInfo::Item) ShowItem();
-    SkillDamage->SetText(Format("{0}({1}%)", Shown(info_.damageValue), info_.damagePercent));
+    skillDamage->SetText(Format("{0}({1}%)", FormatDamage(info_.damageValue), info_.damagePercent));
 }
 void BattleDeathDetailsIndex::ShowSkill(const DynamicCharacter& attacker) {
     const FoundSkill found = FindSkill(info_.skillId, attacker.StaticData().RoleID);
     if (!found) return;
     const SkillModel& skill = found.data->SkillModel;
-    SkillIcon->SetSprite(skill.Type == SK_ATTACK ? "Assets/EditorResources/StaticImage/Skill/Common.png"
+    skillIcon->SetSprite(skill.Type == SK_ATTACK ? "Assets/EditorResources/StaticImage/Skill/Common.png"
                                                  : skill.IconPath);
-    SkillNameTxt->SetText(skill.Name());
+    skillNameText->SetText(skill.Name());
     ShowMarks(skill.Passive);
 }
 void BattleDeathDetailsIndex::ShowItem() {
     const BattleItemData* const item = BattleItemDataMgr::Instance().GetBattleItemData(info_.skillId);
     if (!item) return GameLogging::Error("Item {0} is missing from the battle item table", info_.skillId);
-    SkillIcon->SetSprite(item->damagePath);
-    SkillNameTxt->SetText(item->Name());
+    skillIcon->SetSprite(item->damagePath);
+    skillNameText->SetText(item->Name());
     ShowMarks(false);
 }
 void BattleDeathDetailsIndex::ShowMarks(bool passive) {
@@ -110,7 +109,7 @@ static constexpr const char* tip = "BattleDeathDetailsSkillDesPanel";
 void BattleDeathDetailsIndex::OnDown(const Gesture& gesture) {
     if (!view_.actor_) return;
     startPosition_ = gesture.position;
-    efficient_ = true;
+    isDescriptionOpen_ = true;
     Core()->UI().Show(tip);
     SKillDesArgs args{view_.actor_->StaticData().RoleID, info_.skillId, info_.skillType,
                       Item()->UiRect().PositionWorld(), view_.actor_->InstanceID()};
@@ -118,10 +117,10 @@ void BattleDeathDetailsIndex::OnDown(const Gesture& gesture) {
 }
 void BattleDeathDetailsIndex::OnMotion(const Gesture& gesture) {
     constexpr float FailureDistance = 30;   // pixels
-    if (efficient_ && (gesture.position - startPosition_).Length() > FailureDistance) OnUp();
+    if (isDescriptionOpen_ && (gesture.position - startPosition_).Length() > FailureDistance) OnUp();
 }
 void BattleDeathDetailsIndex::OnUp() {
-    if (std::exchange(efficient_, false)) Core()->UI().Hide(tip);
+    if (std::exchange(isDescriptionOpen_, false)) Core()->UI().Hide(tip);
 }
 
 // ---- The panel
@@ -154,7 +153,8 @@ void BattleDeathDetailsPanel::OnOpenDetails() {
     const DeathDetailData& death = HeroDeathDetailDataMgr::Instance().GetData();
     if (death.attackerList.empty()) return;
     damageText->SetText(LocalText("Battle.DeathDamageValue", UIToolsOld::GetTime(death.deathTime),
-                                  Shown(death.phyDamage), Shown(death.magicDamage), Shown(death.realDamage)));
+                                  FormatDamage(death.phyDamage), FormatDamage(death.magicDamage),
+                                  FormatDamage(death.realDamage)));
     for (std::size_t i = 0; i < views_.size(); ++i) {
         views_[i]->Clear();
         if (i < death.attackerList.size()) {

@@ -20,12 +20,12 @@ private:
     void SetHead();
     void SetHeroBagsItem(const std::vector<int>& items);
 
-    Ctl<UIComponent> panel_, bagList_;
-    Ctl<UIImage> headImage_, headFrame1_, headFrame2_;   // the frames: for heroes, and for others
-    Ctl<UIText> nameText_;
-    CtlRow<UIImage> bagsImage_;
-    Ctl<UIScroll> scroll_;
-    Ctl<UIList> content_;
+    Ctl<UIComponent> panel_, bagList;
+    Ctl<UIImage> headImage, headFrame1, headFrame2;   // the frames: for heroes, and for others
+    Ctl<UIText> nameText;
+    CtlRow<UIImage> bagsImage;
+    Ctl<UIScroll> scroll;
+    Ctl<UIList> content;
 
     ActorRef actor_;   // null if unused
     std::vector<DamageInfo> damageInfo_;
@@ -37,8 +37,8 @@ public:
     explicit BattleDeathDetailsIndex(const HeroItemAttrView& view) : view_(view) {}
 
 private:
-    Ctl<UIImage> SkillIcon{this, "SkillIconImage"};
-    Ctl<UIText> SkillNameTxt{this, "SkillNameTxt"}, SkillDamage{this, "SkillDamage"};
+    Ctl<UIImage> skillIcon{this, "SkillIconImage"};
+    Ctl<UIText> skillNameText{this, "SkillNameTxt"}, skillDamage{this, "SkillDamage"};
     SkillMarks marks{this};
     Ctl<UIGesture> uIGesture{this, "SkillIcon"};
 
@@ -54,7 +54,7 @@ private:
     const HeroItemAttrView& view_;
     DamageInfo info_;
     Vector2 startPosition_;
-    bool efficient_ = false;   // the description is open
+    bool isDescriptionOpen_ = false;   // the description is open
 };
 
 // Shows how the player's hero was killed. The server's answer may arrive while it is open.

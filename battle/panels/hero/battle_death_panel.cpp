@@ -15,22 +15,22 @@ void BattleDeathPanel::OnStart() {
     defaultPos_ = practice ? Vector2(0, -60) : cutTime->UiRect().PositionUi();
     BattleDataManager::Instance().ActivePlayer.AddListener(running_.listener(this));
     ListenTo<&This::OnBattleEnd>(running_, this, LevelEventDefine::BATTLE_INS_END);
-    ListenTo<&This::DefaultView>(running_, this, UILogicEventDefine::UILogicEvent_BattleDeath_Details);
+    ListenTo<&This::ShowDefaultView>(running_, this, UILogicEventDefine::UILogicEvent_BattleDeath_Details);
 }
 void BattleDeathPanel::OnEnd() {
     running_.Clear();
-    hearingHero_.Clear();
+    heroListening_.Clear();
 }
 void BattleDeathPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
-    hearingHero_.Clear();
-    if (hero) hero->DynamicData.AddDataChangeListener(HERO_ALIVE_CD, hearingHero_.listener(this));
+    heroListening_.Clear();
+    if (hero) hero->DynamicData.AddDataChangeListener(HERO_ALIVE_CD, heroListening_.listener(this));
 }
 void BattleDeathPanel::OnDataChange(int, int milliseconds, int) {
     cd->SetText(std::to_string(milliseconds / 1000));
 }
 
 void BattleDeathPanel::OnShow() {
-    DefaultView();
+    ShowDefaultView();
     ++curDeathCount_;
     Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::MoveCameraMode);
     BattleDataManager::Instance().ViewPlayer.AddListener(whileShown.bind<&This::OnViewPlayer>(this));
@@ -41,22 +41,22 @@ void BattleDeathPanel::OnHide() {
     cutTime->UiRect().SetPositionUi(defaultPos_);
     Core()->UI().Hide("BattleDeathDetailsPanel");
 }
-void BattleDeathPanel::DefaultView() {
+void BattleDeathPanel::ShowDefaultView() {
     cutTime->UiRect().SetPositionUi(defaultPos_);
-    OpenPlayBackButton->SetActive(true);
-    ViewInfo->SetActive(true);
+    openPlayBackButton->SetActive(true);
+    viewInfo->SetActive(true);
 }
 void BattleDeathPanel::OnViewPlayer(const ActorRef& actor) {
-    ViewInfo->SetText("");
+    viewInfo->SetText("");
     if (!actor) return;
     if (!actor->Owner)
         return GameLogging::Error("No player found for the watched actor {0}", actor->InstanceID());
-    ViewInfo->SetText(LocalText("Battle.curView", actor->Owner->SummonerInfo->Name,
+    viewInfo->SetText(LocalText("Battle.curView", actor->Owner->SummonerInfo->Name,
                                 LocalText(Format("ActorName.{0}", actor->StaticData().RoleID))));
 }
 // The player controls the camera.
 void BattleDeathPanel::OnCameraMode(eCameraMode mode) {
-    if (mode != eCameraMode::FixedMode) ViewInfo->SetText("");
+    if (mode != eCameraMode::FixedMode) viewInfo->SetText("");
 }
 
 void BattleDeathPanel::OnOpenPlayBack() {
@@ -64,6 +64,6 @@ void BattleDeathPanel::OnOpenPlayBack() {
         Raise(LevelEventDefine::REQUEST_HERO_DEATH_DATA);
     if (!Core()->UI().IsShow("BattleDeathDetailsPanel")) Core()->UI().Show("BattleDeathDetailsPanel");
     cutTime->UiRect().SetPositionUi({0, 220});
-    OpenPlayBackButton->SetActive(false);
-    ViewInfo->SetActive(false);
+    openPlayBackButton->SetActive(false);
+    viewInfo->SetActive(false);
 }

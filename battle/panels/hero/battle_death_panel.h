@@ -11,8 +11,8 @@ class BattleDeathPanel final : public UIPanelBusinessBase, public IDataEvent, pu
     using This = BattleDeathPanel;
     Ctl<UISpriteText> cd{this, "cd"};   // seconds
     Ctl<UIComponent> cutTime{this, "CutTime"};
-    Ctl<UIButton> OpenPlayBackButton{this, "OpenPlayBackButton", click<&BattleDeathPanel::OnOpenPlayBack>};
-    Ctl<UIText> ViewInfo{this, "ViewInfo"};
+    Ctl<UIButton> openPlayBackButton{this, "OpenPlayBackButton", click<&BattleDeathPanel::OnOpenPlayBack>};
+    Ctl<UIText> viewInfo{this, "ViewInfo"};
 
     void OnStart() override;
     void OnShow() override;
@@ -24,11 +24,11 @@ class BattleDeathPanel final : public UIPanelBusinessBase, public IDataEvent, pu
     void OnCameraMode(eCameraMode mode);
     void OnBattleEnd() { CloseUI(); }
     void OnOpenPlayBack();
-    void DefaultView();
+    void ShowDefaultView();
 
     Vector2 defaultPos_;   // position of CutTime, which moves aside for the details
     // preDeathCount_: the death whose details were last requested.
     int curDeathCount_ = 0, preDeathCount_ = 0;
-    Subscriptions running_, hearingHero_;
+    Subscriptions running_, heroListening_;
 };
 }   // namespace GameUI

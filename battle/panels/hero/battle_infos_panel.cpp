@@ -19,28 +19,28 @@ void BattleInfosPanel::OnShow() {
     Listen<&BattleInfosPanel::StopClock>(LevelEventDefine::BATTLE_INS_END);
 }
 void BattleInfosPanel::OnHide() {
-    hearingHero_.Clear();
+    heroListening_.Clear();
     StopClock();
 }
 void BattleInfosPanel::StopClock() { Core()->Timer().RemoveTimer(std::exchange(battleTime_, nullptr)); }
 void BattleInfosPanel::UpdateBattleTime() {
     const std::int64_t seconds = BattleTimeMgr::Instance().BusinessNow() / 1000, minutes = seconds / 60;
     const std::string time = Format("{0:D2}:{1:D2}", minutes % 60, seconds % 60);
-    textBattleTime->SetText(minutes < 60 ? time : Format("{0:D2}:{1}", minutes / 60 % 24, time));
+    battleTimeText->SetText(minutes < 60 ? time : Format("{0:D2}:{1}", minutes / 60 % 24, time));
 }
 void BattleInfosPanel::ShowTab() { BattleUIPanelHelper::BattleUIPanel("BattleRecordPanel", true); }
 
 void BattleInfosPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
-    hearingHero_.Clear();
+    heroListening_.Clear();
     if (!hero) return;
     for (const int type : {HERO_STATICS_KILL_HERO_NUM, HERO_STATICS_ASSIST_NUM, HERO_STATICS_DEAD_NUM,
                            HERO_STATICS_KILL_SOLDIER_NUM})
-        hero->DynamicData.AddDataChangeListener(type, hearingHero_.listener(this));
+        hero->DynamicData.AddDataChangeListener(type, heroListening_.listener(this));
 }
 void BattleInfosPanel::OnDataChange(int type, int value, int) {
     UISpriteText& text = type == HERO_STATICS_KILL_HERO_NUM ? *kill
                          : type == HERO_STATICS_ASSIST_NUM  ? *assists
                          : type == HERO_STATICS_DEAD_NUM    ? *dead
-                                                            : *textKillSoldier;
+                                                            : *killSoldierText;
     text.SetText(std::to_string(value));
 }

@@ -8,21 +8,21 @@ namespace GameUI {
 // Shows the player's results so far, the score of both teams, and the duration of the battle.
 class BattleInfosPanel final : public ArrangedPanel, public IDataEvent, public IActivePlayerEvent {
     Ctl<UISpriteText> kill{this, "KillNumber"}, dead{this, "DeadNumber"}, assists{this, "AssistsNumber"},
-        textKillSoldier{this, "KillSolderNum"}, textAllyKills{this, "AllyKill"},
-        textRivalKills{this, "RivalKill"}, textBattleTime{this, "BattleTime"};
-    Ctl<UIButton> OpenRecordBtn{this, "OpenRecordBtn", click<&BattleInfosPanel::ShowTab>};
+        killSoldierText{this, "KillSolderNum"}, allyKillsText{this, "AllyKill"},
+        rivalKillsText{this, "RivalKill"}, battleTimeText{this, "BattleTime"};
+    Ctl<UIButton> openRecordButton{this, "OpenRecordBtn", click<&BattleInfosPanel::ShowTab>};
 
     void OnShow() override;
     void OnHide() override;
     void OnActivePlayerChange(ActorRef hero, ActorRef) override;
     void OnDataChange(int type, int value, int) override;
-    void AllyKill(int count) { textAllyKills->SetText(std::to_string(count)); }
-    void RivalKill(int count) { textRivalKills->SetText(std::to_string(count)); }
+    void AllyKill(int count) { allyKillsText->SetText(std::to_string(count)); }
+    void RivalKill(int count) { rivalKillsText->SetText(std::to_string(count)); }
     void UpdateBattleTime();
     void StopClock();
     void ShowTab();
 
-    Subscriptions hearingHero_;
+    Subscriptions heroListening_;
     Ref<ITimer> battleTime_;
 };
 }   // namespace GameUI

@@ -13,7 +13,7 @@ void BattleRebornPanel::OnShow() {
 }
 void BattleRebornPanel::OnUpdate() {
     const int left = rebornTime - int(BattleTimeMgr::ServerVirtualTime().Now() - startTime_);
-    textTime->SetText(Format("{0:F1}", float(left) / 1000));
+    timeText->SetText(Format("{0:F1}", float(left) / 1000));
     slider->SetValue(1 - float(left) / rebornTime);
     if (left <= 0) CloseUI();
 }

@@ -7,7 +7,7 @@ namespace GameUI {
 // Counts down three seconds until the player's hero revives.
 class BattleRebornPanel final : public UIPanelBusinessBase {
     Ctl<UISlider> slider{this, "Slider"};
-    Ctl<UIHyperText> textTime{this, "HyperText"};
+    Ctl<UIHyperText> timeText{this, "HyperText"};
 
     void OnShow() override;
     void OnUpdate() override;

@@ -6,7 +6,7 @@ namespace GameUI {
 // Statistics of the battle, on several pages. While it is open, the records of all heroes are kept up to
 // date.
 class BattleRecordPanel final : public UIPanelBusinessBase {
-    Ctl<UIButton> Btn_Close{this, "ButtonBack", click<&BattleRecordPanel::OnClose>};
+    Ctl<UIButton> closeButton{this, "ButtonBack", click<&BattleRecordPanel::OnClose>};
     Ctl<UITab> menu{this, "Menu",
                     keys("BattleInfo=BattleRecordBattleInfoPanel",
                          "AttributeInfo=BattleRecordAttributeInfoPanel",

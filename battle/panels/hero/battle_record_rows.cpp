@@ -28,8 +28,8 @@ void BattleRecordSummonerInfoPanel::OnStart() {
         GameLogging::Error("The player isn't in the battle records; showing blue as their side");
     const int camp = own != all.end() ? (*own)->Camp : int(blueTeam);
     for (const Ref<BattleRecordData>& record : all) summoners_[record->Camp == camp].push_back(record);
-    AllyJYText->SetActive(false);   // until a row has a button to mute its player
-    RivalJYText->SetActive(false);
+    allyJyText->SetActive(false);   // until a row has a button to mute its player
+    rivalJyText->SetActive(false);
 }
 void BattleRecordSummonerInfoPanel::OnShow() {
     allyList->Show(summoners_[1]);
@@ -55,7 +55,7 @@ void BattleRecordBattleInfoPanel::OnRefreshBuff(const HeroBuffPack& buffs) {
 }
 
 // ---- Row
-void BattleRecordBattleInfoItemBusiness::OnInit() { btnMicrophone->SetActive(false); }
+void BattleRecordBattleInfoItemBusiness::OnInit() { microphoneButton->SetActive(false); }
 void BattleRecordBattleInfoItemBusiness::OnRefresh() {
     SetSummoner(nullptr);
     const auto shown = Entry(page_.summoners_[isAlly]);
@@ -69,54 +69,54 @@ void BattleRecordBattleInfoItemBusiness::OnUpdate(float) {
     if (std::exchange(doRefresh_, false)) OnRefresh();
 }
 void BattleRecordBattleInfoItemBusiness::SetSummoner(const Ref<Summoner>& summoner) {
-    following_.Clear();
+    summonerListening_.Clear();
     if (summoner_) OnHero(nullptr);
     summoner_ = summoner;
     if (!summoner_) return;
-    imgPlayer->SetActive(summoner_->IsPlayer());
-    ListenTo<&This::RefreshTalk>(following_, this, BattleEvent::BATTLETALK_LOGVIEW_REFRESH);
+    playerImage->SetActive(summoner_->IsPlayer());
+    ListenTo<&This::RefreshTalk>(summonerListening_, this, BattleEvent::BATTLETALK_LOGVIEW_REFRESH);
     RefreshTalk();
     OnSetSummoner();
-    summoner_->hero.AddListener(following_.bind<&This::OnHero>(this));
+    summoner_->hero.AddListener(summonerListening_.bind<&This::OnHero>(this));
 }
 void BattleRecordBattleInfoItemBusiness::OnHero(const Ref<Object>& hero) {
-    followingHero_.Clear();
+    heroListening_.Clear();
     if (hero_) OnRemoveHero();
     hero_ = dynamic_cast<DynamicCharacter*>(hero.get());
     if (!hero_) return;
     data_ = BattleRecordDataMgr::Instance().Get(hero_->InstanceID());
     for (const int type : {HERO_CURR_LEVEL, HERO_ALIVE_CD_LIMIT, HERO_ALIVE_CD}) Follow(type);
-    if (hero_->CurSkin) imgHead->SetSprite(hero_->CurSkin->SquareIconPath());
+    if (hero_->CurSkin) headImage->SetSprite(hero_->CurSkin->SquareIconPath());
     OnSetHero();
-    hero_->Alive.AddListener(followingHero_.listener(this));
-    hero_->Visiable.AddListener(followingHero_.listener(this));
+    hero_->Alive.AddListener(heroListening_.listener(this));
+    hero_->Visiable.AddListener(heroListening_.listener(this));
     doRefresh_ = false;   // AddListener above has requested it
     if (isAlly)
-        ListenTo<&This::RefreshMicrophone>(followingHero_, this, Voice::QJCHAT_UPDATE_VIEW,
+        ListenTo<&This::RefreshMicrophone>(heroListening_, this, Voice::QJCHAT_UPDATE_VIEW,
                                            Voice::QJCHAT_UPDATE_SPEAKER_VIEW);
     RefreshMicrophone();
 }
 void BattleRecordBattleInfoItemBusiness::OnDataChange(int type, int value, int) {
-    if (type == HERO_CURR_LEVEL) textLevel->SetText(std::to_string(value));
+    if (type == HERO_CURR_LEVEL) levelText->SetText(std::to_string(value));
     if (type == HERO_ALIVE_CD_LIMIT) aliveCD_ = float(value);
     if (type != HERO_ALIVE_CD) return;
-    textDeadTime->SetText(std::to_string(value / 1000));
-    textDeadTime->SetActive(value >= 1000);
-    imgDark->SetFillAmount(aliveCD_ > 0 ? float(value) / aliveCD_ : 0);
+    deadTimeText->SetText(std::to_string(value / 1000));
+    deadTimeText->SetActive(value >= 1000);
+    darkImage->SetFillAmount(aliveCD_ > 0 ? float(value) / aliveCD_ : 0);
 }
 void BattleRecordBattleInfoItemBusiness::OnAliveChange(bool alive, bool) {
-    imgDark->SetActive(!alive);
-    UITools::SetGray(*imgHead, !alive);
+    darkImage->SetActive(!alive);
+    UITools::SetGray(*headImage, !alive);
 }
 
 // ---- Muting a player, in the room's voice chat and in the battle's chat
 void BattleRecordBattleInfoItemBusiness::RefreshMicrophone() {
-    if (!isAlly || !summoner_) return btnMicrophone->SetActive(false);
+    if (!isAlly || !summoner_) return microphoneButton->SetActive(false);
     const bool open = Voices().IsVoipOpened;
-    if (summoner_->IsPlayer()) btnMicrophone->SetActive(open);
-    const bool heard =
+    if (summoner_->IsPlayer()) microphoneButton->SetActive(open);
+    const bool isVoiceOn =
         summoner_->IsPlayer() ? Voices().IsMicrophoneOpened : !Voices().IsMuteUser(summoner_->InstanceID());
-    UITools::SetRootGray(*btnMicrophone, !heard, true);
+    UITools::SetRootGray(*microphoneButton, !isVoiceOn, true);
 }
 void BattleRecordBattleInfoItemBusiness::OnMicrophone() {
     if (!summoner_) return;
@@ -127,12 +127,12 @@ void BattleRecordBattleInfoItemBusiness::OnMicrophone() {
     Raise(Voice::QJCHAT_VOIP_MUTE_USER, mute);
 }
 void BattleRecordBattleInfoItemBusiness::RefreshTalk() {
-    const bool talks = !summoner_->IsPlayer() && summoner_->SummonerType != SummonerType::AI &&
-                       Core()->SceneType() != SceneType::BattleHeroPractice &&
-                       !SummonerMgr::Instance().IsReferee();
-    TalkBtn->SetActive(talks);
-    if (talks) (isAlly ? page_.AllyJYText : page_.RivalJYText)->SetActive(true);
-    TalkBtnImg->SetActive(BattleTalkLogDataMgr::Instance().IsDontChat(summoner_->UserInfo.Iduser));
+    const bool canBeMuted = !summoner_->IsPlayer() && summoner_->SummonerType != SummonerType::AI &&
+                            Core()->SceneType() != SceneType::BattleHeroPractice &&
+                            !SummonerMgr::Instance().IsReferee();
+    talkButton->SetActive(canBeMuted);
+    if (canBeMuted) (isAlly ? page_.allyJyText : page_.rivalJyText)->SetActive(true);
+    talkButtonImage->SetActive(BattleTalkLogDataMgr::Instance().IsDontChat(summoner_->UserInfo.Iduser));
 }
 void BattleRecordBattleInfoItemBusiness::OnTalk() {
     if (!summoner_) return GameLogging::Error("Can't mute: the row has no player");
@@ -157,24 +157,24 @@ void BattleRecordBattleAttributeInfoItemBusiness::OnSetHero() {
     Follow<&This::UpdateCurrentAtkSpeed>(data_->currentAtkSpeedIbs);
 }
 void BattleRecordBattleAttributeInfoItemBusiness::UpdateCurrentAtkSpeed(int bonus) {
-    textAtkSpeed->SetText(
+    atkSpeedText->SetText(
         Format("{0:0.00}", float(bonus + 100) / float(std::max(1, data_->baseAtkSpeed.Value()))));
 }
 
 // ---- Results
 void BattleRecordKillInfoItemBusiness::OnSetSummoner() {
     const SummonerInfo& info = *summoner_->SummonerInfo;
-    textUserName->SetPlayer(info.Uid, info.Name, info.VipLevel, info.Headgear);
+    userNameText->SetPlayer(info.Uid, info.Name, info.VipLevel, info.Headgear);
 }
 void BattleRecordKillInfoItemBusiness::OnSetHero() {
-    textActorName->SetText(hero_->StaticData().Name());
-    if (isAlly && textUserName->NameText().color() == Color())
-        textUserName->NameText().SetColor(
+    actorNameText->SetText(hero_->StaticData().Name());
+    if (isAlly && userNameText->NameText().color() == Color())
+        userNameText->NameText().SetColor(
             hero_->IsActivePlayerHero() ? Color{1, 1, 0, 1} : Color{0.09803922f, 0.8862745f, 0.95686275f, 1});
     if (const Ref<HeroSkillModel> talent =
             ActorSkillHelper::GetSkill(*hero_, summoner_->UserInfo.TalentSkill)) {
-        imgSummonerSkill->SetActive(true);
-        imgSummonerSkill->SetSpriteAsync(talent->Model().IconPath);
+        summonerSkillImage->SetActive(true);
+        summonerSkillImage->SetSpriteAsync(talent->Model().IconPath);
     }
     for (const int type : {HERO_STATICS_KILL_HERO_NUM, HERO_STATICS_DEAD_NUM, HERO_STATICS_ASSIST_NUM})
         Follow(type);
@@ -185,6 +185,6 @@ void BattleRecordKillInfoItemBusiness::OnSetHero() {
 }
 void BattleRecordKillInfoItemBusiness::OnDataChange(int type, int value, int last) {
     BattleRecordBattleInfoItemBusiness::OnDataChange(type, value, last);
-    textKill->SetText(Format("{0}/{1}/{2}", hero_->Value(HERO_STATICS_KILL_HERO_NUM),
+    killText->SetText(Format("{0}/{1}/{2}", hero_->Value(HERO_STATICS_KILL_HERO_NUM),
                              hero_->Value(HERO_STATICS_DEAD_NUM), hero_->Value(HERO_STATICS_ASSIST_NUM)));
 }

@@ -12,7 +12,7 @@ namespace GameUI {
 class BattleRecordSummonerInfoPanel : public UIPanelBusinessBase {
 protected:
     Ctl<UIList> allyList{this, "AllyContext"}, rivalList{this, "RivalContext"};
-    Ctl<UIComponent> AllyJYText{this, "AllyJYText"}, RivalJYText{this, "RivalJYText"};
+    Ctl<UIComponent> allyJyText{this, "AllyJYText"}, rivalJyText{this, "RivalJYText"};
 
     template <class Row> void SetRows() {
         allyList->CreateBusinessHandler = [this] { return make<Row>(*this, true); };
@@ -54,9 +54,9 @@ protected:
     void OnDataChange(int type, int value, int) override;
     // Subscribes to a value until another hero is shown.
     template <auto Method> void Follow(TSimpleNotifier<int>& value) {
-        value.AddListener(followingHero_.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
+        value.AddListener(heroListening_.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
     }
-    void Follow(int type) { hero_->DynamicData.AddDataChangeListener(type, followingHero_.listener(this)); }
+    void Follow(int type) { hero_->DynamicData.AddDataChangeListener(type, heroListening_.listener(this)); }
 
     const bool isAlly;
     Ref<Summoner> summoner_;
@@ -74,30 +74,31 @@ private:
     void OnTalk();
     void RefreshTalk();
 
-    Ctl<UIText> textDeadTime{this, "Time"}, textLevel{this, "Level"};
-    Ctl<UIImage> imgPlayer{this, "ImagePlayer"}, imgHead{this, "Head"}, imgDark{this, "Dark"};
-    Ctl<UIButton> btnMicrophone{this, "Microphone", click<&BattleRecordBattleInfoItemBusiness::OnMicrophone>},
-        TalkBtn{this, "TalkBtn", click<&BattleRecordBattleInfoItemBusiness::OnTalk>};
-    Ctl<UIComponent> TalkBtnImg{this, "TalkBtnImg"};   // the player is muted
+    Ctl<UIText> deadTimeText{this, "Time"}, levelText{this, "Level"};
+    Ctl<UIImage> playerImage{this, "ImagePlayer"}, headImage{this, "Head"}, darkImage{this, "Dark"};
+    Ctl<UIButton> microphoneButton{this, "Microphone",
+                                   click<&BattleRecordBattleInfoItemBusiness::OnMicrophone>},
+        talkButton{this, "TalkBtn", click<&BattleRecordBattleInfoItemBusiness::OnTalk>};
+    Ctl<UIComponent> talkButtonImage{this, "TalkBtnImg"};   // the player is muted
 
     const BattleRecordSummonerInfoPanel& page_;
     float aliveCD_ = 1;   // milliseconds; duration of the current death
     bool doRefresh_ = false;
-    Subscriptions following_, followingHero_;
+    Subscriptions summonerListening_, heroListening_;
 };
 
 // Shows a hero's attributes.
 class BattleRecordBattleAttributeInfoItemBusiness final : public BattleRecordBattleInfoItemBusiness {
     using This = BattleRecordBattleAttributeInfoItemBusiness;
     using BattleRecordBattleInfoItemBusiness::BattleRecordBattleInfoItemBusiness;
-    Ctl<UISpriteText> textAtk{this, "AtkText"}, textLaw{this, "LawText"}, textArmor{this, "ArmorText"},
-        textAnti{this, "AntiText"}, textAtkSpeed{this, "AtkSpeedText"};
+    Ctl<UISpriteText> atkText{this, "AtkText"}, lawText{this, "LawText"}, armorText{this, "ArmorText"},
+        antiText{this, "AntiText"}, atkSpeedText{this, "AtkSpeedText"};
 
     void OnSetHero() override;
-    void UpdateCurrentAtk(int value) { textAtk->SetText(std::to_string(value)); }
-    void UpdateCurrentLaw(int value) { textLaw->SetText(std::to_string(value)); }
-    void UpdateCurrentArmor(int value) { textArmor->SetText(std::to_string(value)); }
-    void UpdateCurrentMagicArmor(int value) { textAnti->SetText(std::to_string(value)); }
+    void UpdateCurrentAtk(int value) { atkText->SetText(std::to_string(value)); }
+    void UpdateCurrentLaw(int value) { lawText->SetText(std::to_string(value)); }
+    void UpdateCurrentArmor(int value) { armorText->SetText(std::to_string(value)); }
+    void UpdateCurrentMagicArmor(int value) { antiText->SetText(std::to_string(value)); }
     void UpdateCurrentAtkSpeed(int bonus);
 };
 
@@ -105,17 +106,17 @@ class BattleRecordBattleAttributeInfoItemBusiness final : public BattleRecordBat
 class BattleRecordKillInfoItemBusiness final : public BattleRecordBattleInfoItemBusiness {
     using BattleRecordBattleInfoItemBusiness::BattleRecordBattleInfoItemBusiness;
     Ctl<UIBattlePlayerBag> playerBag{this, "UIBattlePlayerBag"};
-    Ctl<UINameBar> textUserName{this, "UINameBar"};
-    Ctl<UIText> textActorName{this, "TextActorName"}, textKill{this, "TextKill_Death_Assists"},
-        textCreeps{this, "TextCreeps"}, textGold{this, "TextMoney"};
-    Ctl<UIImage> imgSummonerSkill{this, "SummonerSkill"};
+    Ctl<UINameBar> userNameText{this, "UINameBar"};
+    Ctl<UIText> actorNameText{this, "TextActorName"}, killText{this, "TextKill_Death_Assists"},
+        creepsText{this, "TextCreeps"}, goldText{this, "TextMoney"};
+    Ctl<UIImage> summonerSkillImage{this, "SummonerSkill"};
 
     void OnSetSummoner() override;
     void OnSetHero() override;
     void OnRemoveHero() override { playerBag->SetBattlePlayerBag(nullptr); }
     void OnDataChange(int type, int value, int) override;
-    void UpdateCurrentCreeps(int value) { textCreeps->SetText(std::to_string(value)); }
-    void UpdateCurrentGold(int value) { textGold->SetText(Format("{0:0.0}K", float(value) / 1000)); }
+    void UpdateCurrentCreeps(int value) { creepsText->SetText(std::to_string(value)); }
+    void UpdateCurrentGold(int value) { goldText->SetText(Format("{0:0.0}K", float(value) / 1000)); }
 };
 
 class BattleRecordAttributeInfoPanel final : public BattleRecordSummonerInfoPanel {

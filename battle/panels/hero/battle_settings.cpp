@@ -22,8 +22,8 @@ static void CloseSettings() { BattleUIPanelHelper::BattleUIPanel("BattleSettingP
 // ---- The panel
 void BattleSettingPanelTab::OnInit(UIPanel& panel) {
     BaseSettingPanelTab::OnInit(panel);
-    TestPanel->SetActive(false);
-    TestMenu->SetActive(DefineConfigMgr::SupportPM);
+    testPanel->SetActive(false);
+    testMenu->SetActive(DefineConfigMgr::SupportPM);
     if (!DefineConfigMgr::SupportPM) return;
     test_ = make<SettingsTestMenu>();
     test_->OnInit(panel);
@@ -55,13 +55,13 @@ void BattleBaseSetPanel::OnStart() {
     BaseSetPanel::OnStart();
     using enum SceneType;
     const SceneType scene = Core()->SceneType();
-    const bool teaches = scene == BattleAdvanceTeach || scene == BattleWildTeach ||
-                         scene == BattleFunctionTeach || scene == BattlePreciseTeach,
+    const bool isLesson = scene == BattleAdvanceTeach || scene == BattleWildTeach ||
+                          scene == BattleFunctionTeach || scene == BattlePreciseTeach,
                practice = scene == BattleHeroPractice,
                first = scene == NewPlayerMap1V1 || scene == NewPlayerMap5V5;
-    btnExit->SetActive(teaches);
-    ExitTraining->SetActive(practice);
-    btnSurrender->SetActive(!teaches && !practice && !first);
+    exitButton->SetActive(isLesson);
+    exitTraining->SetActive(practice);
+    surrenderButton->SetActive(!isLesson && !practice && !first);
     OnTimer();
 }
 void BattleBaseSetPanel::OnShow() {
@@ -83,16 +83,16 @@ void BattleBaseSetPanel::OnSurrenderCD() {
 }
 void BattleBaseSetPanel::OnTimer() {
     timer_ = nullptr;
-    textSurrender->SetText(LocalText("Surrender"));
+    surrenderText->SetText(LocalText("Surrender"));
 }
 void BattleBaseSetPanel::OnUpdate() {
-    if (!timer_) return btnSurrender->SetInteractable(!BattleSettingDataMgr::Instance().IsVoting.Value());
+    if (!timer_) return surrenderButton->SetInteractable(!BattleSettingDataMgr::Instance().IsVoting.Value());
     if (timer_->Left() < 1000) return;
-    textSurrender->SetText(LocalText("Surrender.CD", timer_->Left() / 1000));
-    btnSurrender->SetInteractable(false);
+    surrenderText->SetText(LocalText("Surrender.CD", timer_->Left() / 1000));
+    surrenderButton->SetInteractable(false);
 }
 
-static void GiveUp(bool sure) {
+static void Surrender(bool sure) {
     if (!sure) return;
     GameMsg::MsgCapitulateAction wish;
     wish.ActionType = GameMsg::MsgCapitulateAction::ACTION_APPLY;
@@ -102,7 +102,7 @@ static void GiveUp(bool sure) {
 void BattleBaseSetPanel::OnClickSurrender() {
     CloseSettings();
     WwiseHelper::PostUISoundEvent("ui_common_tiny_btn");
-    Window::Confirm("Battle.GiveUp", {.okCallback = GiveUp});
+    Window::Confirm("Battle.GiveUp", {.okCallback = Surrender});
 }
 static void Leave(bool sure) {
     if (!sure) return;

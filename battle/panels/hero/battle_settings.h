@@ -6,7 +6,7 @@ namespace GameUI {
 // The settings during a battle: options shared with the lobby, options that only apply here, and buttons to
 // leave the battle.
 class BattleSettingPanelTab final : public BaseSettingPanelTab {
-    Ctl<UIComponent> TestPanel{this, "TestPanel"}, TestMenu{this, "TestMenu"};
+    Ctl<UIComponent> testPanel{this, "TestPanel"}, testMenu{this, "TestMenu"};
 
     void OnInit(UIPanel& panel) override;
     void OnStart() override;
@@ -23,10 +23,10 @@ public:
     BattleBaseSetPanel();
 
 private:
-    Ctl<UIButton> btnExit{this, "ExitButton", click<&BattleBaseSetPanel::OnClickExitBattle>},
-        ExitTraining{this, "ExitTraining", click<&BattleBaseSetPanel::OnClickExitBattle>},
-        btnSurrender{this, "SurrenderButton", click<&BattleBaseSetPanel::OnClickSurrender>};
-    Ctl<UIText> textSurrender{this, "SurrenderButtonText"};
+    Ctl<UIButton> exitButton{this, "ExitButton", click<&BattleBaseSetPanel::OnClickExitBattle>},
+        exitTraining{this, "ExitTraining", click<&BattleBaseSetPanel::OnClickExitBattle>},
+        surrenderButton{this, "SurrenderButton", click<&BattleBaseSetPanel::OnClickSurrender>};
+    Ctl<UIText> surrenderText{this, "SurrenderButtonText"};
 
     void OnStart() override;
     void OnShow() override;

@@ -48,5 +48,5 @@ static float AlphaCurve(float passed) {
 void CameraEffectPanel::OnUpdate() {
     const float passed = float(Engine::Get().GameTime() - lastTriggerTime_);
     if (passed > Duration) CloseUI();
-    TargetImage->SetColor({1, 1, 1, AlphaCurve(passed)});
+    targetImage->SetColor({1, 1, 1, AlphaCurve(passed)});
 }

@@ -20,7 +20,7 @@ class ChangeViewPanel final : public UIPanelBusinessBase {
 
 // Flashes the screen when the player's hero is hit while below half of its life.
 class CameraEffectPanel final : public UIPanelBusinessBase {
-    Ctl<UIImage> TargetImage{this, "Background"};
+    Ctl<UIImage> targetImage{this, "Background"};
 
     void OnInit(UIPanel& panel) override;
     void OnUpdate() override;

@@ -18,12 +18,12 @@ void HeroDeathDetailBusiness::OnStart() {
     Listen<&This::OnServerStart>(Frame::UILogicEvent_Ins_Start);
 }
 void HeroDeathDetailBusiness::OnServerStart() {
-    following_.Clear();
-    BattleDataManager::Instance().ActivePlayer.AddListener(following_.listener(this));
+    heroListening_.Clear();
+    BattleDataManager::Instance().ActivePlayer.AddListener(heroListening_.listener(this));
 }
 void HeroDeathDetailBusiness::OnActivePlayerChange(ActorRef hero, ActorRef) {
-    watching_.Clear();
-    if (hero) hero->Alive.AddListener(watching_.listener(this));
+    aliveListening_.Clear();
+    if (hero) hero->Alive.AddListener(aliveListening_.listener(this));
 }
 void HeroDeathDetailBusiness::OnAliveChange(bool alive, bool) {
     if (!alive) return;

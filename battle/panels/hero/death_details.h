@@ -23,13 +23,14 @@ class HeroDeathDetailBusiness final : public BaseSceneBusiness,
                                       public IActivePlayerEvent {
     using This = HeroDeathDetailBusiness;
     void OnStart() override;
-    void OnEnd() override { watching_.Clear(); }
+    void OnEnd() override { aliveListening_.Clear(); }
     void OnServerStart();
-    void OnServerEnd() { following_.Clear(); }
+    void OnServerEnd() { heroListening_.Clear(); }
     void OnActivePlayerChange(ActorRef hero, ActorRef) override;
     void OnAliveChange(bool alive, bool) override;
     void RequestHeroDeathDetailData();
     void ParseHeroDeathDetailData(const DeathDetailArgs& args);
 
-    Subscriptions following_, watching_;   // listeners on the player's hero, and on whether it is alive
+    Subscriptions heroListening_,
+        aliveListening_;   // listeners on the player's hero, and on whether it is alive
 };

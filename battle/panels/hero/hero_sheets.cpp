@@ -24,13 +24,13 @@ void ActorSheet::OnInit(UIPanel&) {
 }
 void ActorSheet::Follow(const ActorRef& actor) {
     if (actor == actor_) return;
-    following_.Clear();
+    actorListening_.Clear();
     actor_ = actor;
     if (!actor_) return;
     // The displayed attack speed depends on this value.
-    actor_->DynamicData.AddDataChangeListener(HERO_BASE_ATK_SPEED, following_.listener(this));
+    actor_->DynamicData.AddDataChangeListener(HERO_BASE_ATK_SPEED, actorListening_.listener(this));
     for (const Number& number : numbers_)
-        actor_->DynamicData.AddDataChangeListener(number.type, following_.listener(this));
+        actor_->DynamicData.AddDataChangeListener(number.type, actorListening_.listener(this));
 }
 void ActorSheet::OnDataChange(int type, int value, int) {
     if (type == HERO_BASE_ATK_SPEED) baseAtkSpeed_ = value;
@@ -80,18 +80,18 @@ void BattlePlayerHeroInfoPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     const int role = DynamicCharacterRiderExtension::GetHeroRelateID(*hero),
               skinId = DefaultSkin(role) + (hero->CurSkin ? hero->CurSkin->RelativeSkinID() : 0);
     if (const CharacterCardData* const card = CharacterCardDataMgr::Instance().Get(skinId))
-        HeroCard->SetTexture(card->cardPath);
+        heroCard->SetTexture(card->cardPath);
     std::string name = Format("<wname>{0}</wname>", hero->StaticData().Name());
     if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId)) {
         SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
-            *tagImg, skin, HeroCard->rectTransform().Size(),
+            *tagImage, skin, heroCard->rectTransform().Size(),
             SkinItemTagPosRatiodataMgr::BattlePlayerHeroInfoPanel);
         if (!SkinItemDataMgr::IsDefaultSkin(skinId)) name += Format("   <skinb>{0}</skinb>", skin->Name());
     } else {
         GameLogging::Error("Skin {0} is missing from the skin table", skinId);
     }
-    HeroNameAndSkinName->SetText(name);
-    HeroTechnique->SetText(LocalText(Format("HeroTechnique.{0}", role)));
+    heroNameAndSkinName->SetText(name);
+    heroTechnique->SetText(LocalText(Format("HeroTechnique.{0}", role)));
 }
 
 // ---- For developers

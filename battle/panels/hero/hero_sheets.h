@@ -34,7 +34,7 @@ private:
     std::vector<Weak<UIText>> texts_;   // one per number; null if the layout lacks it
     ActorRef actor_;
     int baseAtkSpeed_ = 0;   // hundredths of a second between two attacks without bonuses
-    Subscriptions following_;
+    Subscriptions actorListening_;
 };
 
 // Shows the player's current hero: picture, names and specialties.
@@ -43,9 +43,9 @@ public:
     BattlePlayerHeroInfoPanel();
 
 private:
-    Ctl<UIRawImage> HeroCard{this, "HeroCard"};
-    Ctl<UIHyperText> HeroNameAndSkinName{this, "HeroNameAndSkinName"}, HeroTechnique{this, "HeroTechnique"};
-    Ctl<UIImage> tagImg{this, "TagImg"};
+    Ctl<UIRawImage> heroCard{this, "HeroCard"};
+    Ctl<UIHyperText> heroNameAndSkinName{this, "HeroNameAndSkinName"}, heroTechnique{this, "HeroTechnique"};
+    Ctl<UIImage> tagImage{this, "TagImg"};
 
     void OnShow() override;
     void OnHide() override { Follow(nullptr); }

@@ -18,7 +18,7 @@ struct Box {
 template <auto Choice> bool Get() { return (CurrentSetting().*Choice).Value(); }
 template <auto Choice> void Set(bool on) { (CurrentSetting().*Choice).SetValue(on); }
 template <auto Choice> constexpr Box Setting(const char* name) { return {name, Get<Choice>, Set<Choice>}; }
-template <auto Event> void Tell(bool on) { Raise(Event, on); }
+template <auto Event> void RaiseToggle(bool on) { Raise(Event, on); }
 bool On() { return true; }
 bool Off() { return false; }
 void ShowBattleUI(bool on) {
@@ -35,12 +35,12 @@ constexpr Box boxes[] = {
     Setting<&SettingConfig::Outline>("Outline"),
     Setting<&SettingConfig::SkillCD>("SkillCD"),
     Setting<&SettingConfig::RealShadow>("RealShadow"),
-    {"Fog", Get<&SettingConfig::Fog>, Tell<BattleEvent::BATTLE_VIDEOACTION_FOG>},
-    {"RealFog", Get<&SettingConfig::RealFog>, Tell<BattleEvent::BATTLE_VIDEOACTION_REALFOG>},
+    {"Fog", Get<&SettingConfig::Fog>, RaiseToggle<BattleEvent::BATTLE_VIDEOACTION_FOG>},
+    {"RealFog", Get<&SettingConfig::RealFog>, RaiseToggle<BattleEvent::BATTLE_VIDEOACTION_REALFOG>},
     {"BattleUI", On, ShowBattleUI},
-    {"CameraY", Off, Tell<BattleEvent::BATTLE_VIDEOACTION_CAMERAY>},
-    {"CameraXZ", Off, Tell<BattleEvent::BATTLE_VIDEOACTION_CAMERAXZ>},
-    {"CameraMove", Off, Tell<BattleEvent::BATTLE_VIDEOACTION_CAMERAMOVE>}};
+    {"CameraY", Off, RaiseToggle<BattleEvent::BATTLE_VIDEOACTION_CAMERAY>},
+    {"CameraXZ", Off, RaiseToggle<BattleEvent::BATTLE_VIDEOACTION_CAMERAXZ>},
+    {"CameraMove", Off, RaiseToggle<BattleEvent::BATTLE_VIDEOACTION_CAMERAMOVE>}};
 
 constexpr struct {
     const char* key;
@@ -56,10 +56,10 @@ SettingsTestMenu::SettingsTestMenu() {
 void SettingsTestMenu::OnInit(UIPanel& panel) {
     SettingView::OnInit(panel);
     for (std::size_t i = 0; i < boxes_.size(); ++i) boxes_[i]->Set(boxes[i].get(), false);
-    CameraYSlider->Set(0.5f, false);
-    JoystickSensitivity->SetValue(CurrentSetting().JoystickSensitivity.Value());
-    RotateSpeed->SetValue(CurrentSetting().RotateSpeed.Value());
-    Toggle_Test->Set(false, false);
+    cameraYSlider->Set(0.5f, false);
+    joystickSensitivity->SetValue(CurrentSetting().JoystickSensitivity.Value());
+    rotateSpeed->SetValue(CurrentSetting().RotateSpeed.Value());
+    testToggle->Set(false, false);
 }
 void SettingsTestMenu::OnStart() {
     for (const auto& [key, type] : operators)
@@ -71,7 +71,7 @@ void SettingsTestMenu::OnShow() {
 }
 
 void SettingsTestMenu::OnToggleTest(UICheckBox&, bool on) {
-    TestPanel->SetActive(on && !DefineConfigMgr::SupportStatistics);
+    testPanel->SetActive(on && !DefineConfigMgr::SupportStatistics);
     if (!on) return;
     if (DefineConfigMgr::SupportStatistics) Window::Alert("BattleMessageAlert");
     WwiseHelper::PostUISoundEvent("ui_all_left_toggle");
@@ -81,10 +81,10 @@ void SettingsTestMenu::OnBox(UICheckBox& box, bool on) {
     if (row != std::end(boxes)) row->set(on);
 }
 void SettingsTestMenu::OnSlider(UISlider& slider, float value) {
-    if (&slider == CameraYSlider.get()) return Raise(BattleEvent::BATTLE_VIDEOACTION_CAMERAY_SLIDER, value);
-    const bool joystick = &slider == JoystickSensitivity.get();
+    if (&slider == cameraYSlider.get()) return Raise(BattleEvent::BATTLE_VIDEOACTION_CAMERAY_SLIDER, value);
+    const bool joystick = &slider == joystickSensitivity.get();
     (joystick ? CurrentSetting().JoystickSensitivity : CurrentSetting().RotateSpeed).SetValue(value);
-    (joystick ? JoystickSensitivityValue : RotateSpeedValue)->SetText(Format("{0}", value));
+    (joystick ? joystickSensitivityValue : rotateSpeedValue)->SetText(Format("{0}", value));
 }
 void SettingsTestMenu::OnOperator(UIRadio& radio) {
     for (const auto& [key, type] : operators)

@@ -22,15 +22,15 @@ private:
     void OnOperator(UIRadio& radio);
     void OnInitSet();
 
-    Ctl<UIComponent> TestPanel{this, "TestPanel"};
-    Ctl<UICheckBox> Toggle_Test{this, "Toggle_Test", click<&SettingsTestMenu::OnToggleTest>};
-    Ctl<UIButton> InitSetButton{this, "InitSetButton", click<&SettingsTestMenu::OnInitSet>};
+    Ctl<UIComponent> testPanel{this, "TestPanel"};
+    Ctl<UICheckBox> testToggle{this, "Toggle_Test", click<&SettingsTestMenu::OnToggleTest>};
+    Ctl<UIButton> initSetButton{this, "InitSetButton", click<&SettingsTestMenu::OnInitSet>};
     Ctl<UIRadioGroup> Operator{this, "Operator", click<&SettingsTestMenu::OnOperator>};
-    Ctl<UISlider> CameraYSlider{this, "CameraYSlider", click<&SettingsTestMenu::OnSlider>},
-        JoystickSensitivity{this, "JoystickSensitivity", click<&SettingsTestMenu::OnSlider>},
-        RotateSpeed{this, "RotateSpeed", click<&SettingsTestMenu::OnSlider>};
-    Ctl<UIText> JoystickSensitivityValue{this, "JoystickSensitivityValue"},
-        RotateSpeedValue{this, "RotateSpeedValue"};
+    Ctl<UISlider> cameraYSlider{this, "CameraYSlider", click<&SettingsTestMenu::OnSlider>},
+        joystickSensitivity{this, "JoystickSensitivity", click<&SettingsTestMenu::OnSlider>},
+        rotateSpeed{this, "RotateSpeed", click<&SettingsTestMenu::OnSlider>};
+    Ctl<UIText> joystickSensitivityValue{this, "JoystickSensitivityValue"},
+        rotateSpeedValue{this, "RotateSpeedValue"};
     std::deque<Ctl<UICheckBox>> boxes_;   // one per row of the table in the source file
 };
 }   // namespace GameUI

@@ -37,7 +37,7 @@ void SignalPanel::OnUpdate() {
 }
 
 void SignalPanel::ShowImage(std::size_t index) {
-    for (std::size_t i = 0; i < PingImgs.size(); ++i) PingImgs[i]->SetActive(i == index);
+    for (std::size_t i = 0; i < pingImages.size(); ++i) pingImages[i]->SetActive(i == index);
 }
 void SignalPanel::ShowDelay(int milliseconds) {
     if (const GameApp* const app = GameApp::Reference()) fpsLabel->SetText(std::to_string(int(app->FPS())));

@@ -9,8 +9,8 @@ namespace GameUI {
 // Shows the battle server's ping and the frame rate, with a button for the settings.
 class SignalPanel final : public ArrangedPanel {
     Ctl<UISpriteText> fpsLabel{this, "FpsLabel"}, ping2Label{this, "PingLabel2"};   // milliseconds
-    CtlRow<UIImage> PingImgs{this, "Ping{0}", 6, 1};
-    Ctl<UIButton> settingBtn{this, "SettingBtn", click<&SignalPanel::OnSetting>};
+    CtlRow<UIImage> pingImages{this, "Ping{0}", 6, 1};
+    Ctl<UIButton> settingButton{this, "SettingBtn", click<&SignalPanel::OnSetting>};
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;

@@ -13,7 +13,7 @@ using namespace GameUI;
 void SkillMarks::Show(SkillDamageType damage, bool control, bool passive) {
     const bool shown[] = {damage == SkillDamageType::Physic, damage == SkillDamageType::Magic,
                           damage == SkillDamageType::Real, control, passive};
-    for (std::size_t i = 0; i < marks_.size(); ++i) marks_[i]->SetActive(shown[i]);
+    for (std::size_t i = 0; i < marks.size(); ++i) marks[i]->SetActive(shown[i]);
 }
 
 FoundSkill FindSkill(int skillId, int roleId) {
@@ -27,7 +27,7 @@ FoundSkill FindSkill(int skillId, int roleId) {
 }
 
 void SkillTip::ShowSkill(const SkillModel& skill, float cooldown, int cost) {
-    nameTxt->SetText(skill.Name());
+    nameText->SetText(skill.Name());
     marks.Show(skill);
     cdTxt->SetText(LocalText("PropStatusPanel.second", cooldown));
     costTxt->SetText(std::to_string(cost));
@@ -51,33 +51,33 @@ void BattleSingleSkillDesPanel::RefreshSkillPanel() {
     const float cooldown = Cooldown();
     const int cost = skill_->LevelModel->ExpandMP;
     ShowSkill(skill_->Model(), std::floor(cooldown * 100) / 100, cost);
-    SkillCD->SetActive(cooldown > 0);
-    SkillCost->SetActive(cost > 0);
-    descTxt->SetText(Description());
+    skillCd->SetActive(cooldown > 0);
+    skillCost->SetActive(cost > 0);
+    descText->SetText(Description());
 }
 float BattleSingleSkillDesPanel::Cooldown() const {
     const float seconds = skill_->LevelModel->CDTime;
     if (!skill_->Model().IsCoolDownEffect) return seconds;
     const bool talent = skill_->Type >= SK_SUMMOR && skill_->Type <= SK_SUMMOR_2;
-    const int less =
+    const int reduction =
         skill_->Context()->Value(talent ? HERO_CURR_TALENT_COOLING_DOWN : HERO_CURR_COOLING_DOWN);
-    return (1 - float(less) / 10000) * seconds;
+    return (1 - float(reduction) / 10000) * seconds;
 }
 // Combines the descriptions of all skills that share a button and belong to the same step.
 std::string BattleSingleSkillDesPanel::Description() const {
     const DynamicCharacter& hero = *skill_->Context();
-    const bool shares = skill_->Type >= SK_SKILL_1 && skill_->Type <= SK_SKILL_4;
+    const bool sharesButton = skill_->Type >= SK_SKILL_1 && skill_->Type <= SK_SKILL_4;
     std::string all;
     for (const Ref<HeroSkillModel>& skill :
-         shares ? ActorSkillHelper::GetSkillList(hero, skill_->Type) : std::vector{skill_}) {
+         sharesButton ? ActorSkillHelper::GetSkillList(hero, skill_->Type) : std::vector{skill_}) {
         if (skill->Model().DescriptionStep != skill_->Model().DescriptionStep) continue;
         const SkillLevel* const level = skill->Data.GetSkillLevelByLevel(skill_->LevelModel->Level);
         std::string text = level ? skill->ExplainSkillFormula(*level) : "";
         if (text.empty()) continue;
         // This skill has additional effects, depending on its hero's states.
-        constexpr int changing = 701000;
+        constexpr int changingSkillId = 701000;
         constexpr std::pair<int, int> more[] = {{2941200, 941200}, {2941900, 941900}, {2941700, 941700}};
-        if (skill->SkillID.Value() == changing)
+        if (skill->SkillID.Value() == changingSkillId)
             for (const auto& [state, told] : more)
                 if (SkillActionDataMgr::Instance().GetState(state, hero.InstanceID()))
                     if (const SkillData* const data = SkillDataMgr::Instance().GetSkillData(told))
@@ -90,7 +90,7 @@ std::string BattleSingleSkillDesPanel::Description() const {
 void BattleSingleSkillDesPanel::Place(const Vector2& finger) {
     const Vector2 at = finger / UIRoot::Instance().Scale(), middle = UIRoot::Instance().Mount().Size() / 2;
     const bool right = at.x > middle.x, upper = at.y > middle.y;
-    UIRect rect = MainPanel->UiRect();
+    UIRect rect = mainPanel->UiRect();
     rect.SetPivot({right ? 1.f : 0.f, upper ? 1.f : 0.f});
     rect.SetPositionUi(at + Vector2(right ? -60 : 60, upper ? -40 : 40));
 }
@@ -103,15 +103,15 @@ void BattleDeathDetailsSkillDesPanel::OnShow() {
 void BattleDeathDetailsSkillDesPanel::SetSkillDes(const SKillDesArgs& args) {
     // Placed on the side of the row that has more space.
     constexpr float halfRow = 172;
-    UIRect rect = MainPanel->UiRect();
+    UIRect rect = mainPanel->UiRect();
     rect.SetPositionWorld(args.pos);
     const bool left = rect.PositionUi().x > UIRoot::Instance().Mount().Size().x * 0.6f;
     rect.SetPivot({left ? 1.f : 0.f, 0.5f});
     rect.SetPositionUi(rect.PositionUi() + Vector2(left ? -halfRow : halfRow, 0));
     const bool skill = args.skillType == DamageInfo::Skill;
     marks.Hide();
-    SkillCD->SetActive(skill);
-    SkillCost->SetActive(skill);
+    skillCd->SetActive(skill);
+    skillCost->SetActive(skill);
     if (skill) SetSkillItemView(args);
     if (args.skillType == DamageInfo::Item) SetEquipItemView(args.skillId);
 }
@@ -122,12 +122,12 @@ void BattleDeathDetailsSkillDesPanel::SetSkillItemView(const SKillDesArgs& args)
     // An attacker that has died in the meantime may be gone, along with its attributes.
     const DynamicCharacter* const actor = DynamicCharacterDirector::Find(args.playerId);
     const Ref<HeroSkillModel> skill = actor ? ActorSkillHelper::GetSkill(*actor, args.skillId) : nullptr;
-    descTxt->SetText(skill ? skill->ExplainSkillFormula(*found.level)
-                           : BattleSkillDesHelper::GetSkillDesc(*found.data));
+    descText->SetText(skill ? skill->ExplainSkillFormula(*found.level)
+                            : BattleSkillDesHelper::GetSkillDesc(*found.data));
 }
 void BattleDeathDetailsSkillDesPanel::SetEquipItemView(int itemId) {
     const BattleItemData* const item = BattleItemDataMgr::Instance().GetBattleItemData(itemId);
     if (!item) return GameLogging::Error("Item {0} is missing from the battle item table", itemId);
-    nameTxt->SetText(item->Name());
-    descTxt->SetText(item->Description());
+    nameText->SetText(item->Name());
+    descText->SetText(item->Description());
 }

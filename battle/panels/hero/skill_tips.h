@@ -27,7 +27,7 @@ namespace GameUI {
 // Icons for the properties of a skill: physical, magic or true damage, control, passive.
 class SkillMarks {
 public:
-    explicit SkillMarks(ControlOwner* owner) : marks_(owner, "T{0}", 5, 1) {}
+    explicit SkillMarks(ControlOwner* owner) : marks(owner, "T{0}", 5, 1) {}
     void Show(SkillDamageType damage, bool control, bool passive);
     void Show(const SkillModel& skill) {
         Show(skill.DamageType, skill.DamageEffect == SkillDamageEffect::Control, skill.Passive);
@@ -35,7 +35,7 @@ public:
     void Hide() { Show(SkillDamageType::None, false, false); }
 
 private:
-    CtlRow<UIImage> marks_;
+    CtlRow<UIImage> marks;
 };
 
 // Common part of both skill descriptions.
@@ -43,9 +43,9 @@ class SkillTip : public UIPanelBusinessBase {
 protected:
     SkillTip(std::string cdText, std::string costText)
         : cdTxt(this, std::move(cdText)), costTxt(this, std::move(costText)) {}
-    Ctl<UIComponent> MainPanel{this, "MainPanel"}, SkillCD{this, "SkillCD"}, SkillCost{this, "SkillCost"};
-    Ctl<UIText> nameTxt{this, "SkillNameTxt"}, cdTxt, costTxt;
-    Ctl<UIHyperText> descTxt{this, "SkillDes"};
+    Ctl<UIComponent> mainPanel{this, "MainPanel"}, skillCd{this, "SkillCD"}, skillCost{this, "SkillCost"};
+    Ctl<UIText> nameText{this, "SkillNameTxt"}, cdTxt, costTxt;
+    Ctl<UIHyperText> descText{this, "SkillDes"};
     SkillMarks marks{this};
 
     void ShowSkill(const SkillModel& skill, float cooldown, int cost);

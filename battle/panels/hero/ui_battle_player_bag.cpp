@@ -15,25 +15,25 @@ void UIBattlePlayerBag::OnDispose() {
 }
 void UIBattlePlayerBag::SetBattlePlayerBag(const Ref<BattleBag>& bag) {
     if (bag == bag_) return;
-    following_.Clear();
+    bagListening_.Clear();
     bag_ = bag;
     if (!bag_) return;
     RefreshPlayerBagList();
     for (auto* const changes : {&bag_->onAdd, &bag_->onUpdate, &bag_->onDelete})
-        changes->Add(following_.bind<&UIBattlePlayerBag::RefreshPlayerBagList>(this));
+        changes->Add(bagListening_.bind<&UIBattlePlayerBag::RefreshPlayerBagList>(this));
 }
 void UIBattlePlayerBag::RefreshPlayerBagList() {
     items_.clear();
     for (const Ref<BattleItemSlot>& slot : bag_->ListSlots()) {
         if (slot->Data().type == BattleItemType::Other) continue;
-        if (items_.size() == places) {
+        if (items_.size() == slotCount) {
             GameLogging::Error("The bag has {0} items, but the screen has only {1} slots",
-                               bag_->ListSlots().size(), places);
+                               bag_->ListSlots().size(), slotCount);
             break;
         }
         items_.push_back(slot);
     }
-    if (bagItemList_) bagItemList_->SetCount(int(places));
+    if (bagItemList_) bagItemList_->SetCount(int(slotCount));
 }
 
 // Level of the state that the item keeps active on its owner; 0: none.
@@ -51,24 +51,24 @@ void UIBattlePlayerBag::BattleRecordBagSlot::OnRefresh() {
     const auto shown = Entry(row_.items_);
     if (!shown) return OnClear();
     const BattleItemSlot& slot = *shown;
-    imgIcon->SetActive(true);
-    imgIcon->SetSpriteAsync(slot.Data().iconPath);
-    txtCount->SetText(std::to_string(slot.ItemCount));
-    txtCount->SetActive(slot.ItemCount > 1);
+    imageIcon->SetActive(true);
+    imageIcon->SetSpriteAsync(slot.Data().iconPath);
+    countText->SetText(std::to_string(slot.ItemCount));
+    countText->SetActive(slot.ItemCount > 1);
     const int level = StateLevel(*slot.PropItem);
-    textStateLv->SetText(level > 0 ? std::to_string(level) : "");
-    textStateLv->SetActive(slot.Data().showLevel);
+    stateLevelText->SetText(level > 0 ? std::to_string(level) : "");
+    stateLevelText->SetActive(slot.Data().showLevel);
 
     auto* const arrived = BattleWatchBagSlotData::Instance().Get(slot.Item);
     if (!arrived) return;
-    if (auto* const action = MainPanel->Owner().Get<UAComponent>()) action->Play();
-    GetItemEffect->Play(2110, false);
-    GetItemEffect->SetNativeSize();
+    if (auto* const action = mainPanel->Owner().Get<UAComponent>()) action->Play();
+    getItemEffect->Play(2110, false);
+    getItemEffect->SetNativeSize();
     arrived->state = BattleWatchBagSlotData::END;
 }
 void UIBattlePlayerBag::BattleRecordBagSlot::OnClear() {
-    imgIcon->SetActive(false);
-    txtCount->SetText("");
-    textStateLv->SetText("");
+    imageIcon->SetActive(false);
+    countText->SetText("");
+    stateLevelText->SetText("");
 }
 }   // namespace GameUI

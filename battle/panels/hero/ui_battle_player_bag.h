@@ -50,18 +50,18 @@ private:
     private:
         void OnRefresh() override;
         void OnClear() override;
-        Ctl<UIComponent> MainPanel{this, "MainPanel"};
-        Ctl<UIImage> imgIcon{this, "imgIco"};
-        Ctl<UIText> txtCount{this, "txtCount"}, textStateLv{this, "txtLevel"};
-        Ctl<UIFxImage> GetItemEffect{this, "GetItemEffect"};
+        Ctl<UIComponent> mainPanel{this, "MainPanel"};
+        Ctl<UIImage> imageIcon{this, "imgIco"};
+        Ctl<UIText> countText{this, "txtCount"}, stateLevelText{this, "txtLevel"};
+        Ctl<UIFxImage> getItemEffect{this, "GetItemEffect"};
         const UIBattlePlayerBag& row_;
     };
     void RefreshPlayerBagList();
 
-    static constexpr std::size_t places = 6;
+    static constexpr std::size_t slotCount = 6;
     Weak<UIList> bagItemList_;
     std::vector<Ref<BattleItemSlot>> items_;
     Ref<BattleBag> bag_;
-    Subscriptions following_;
+    Subscriptions bagListening_;
 };
 }   // namespace GameUI

@@ -20,7 +20,7 @@ void UIBattleSkillListPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
         if (skill->Model().Section == 0 && (own || skill->Type == SK_SUMMOR_1 || skill->Type == SK_EYE))
             skills_.push_back(skill);
     }
-    skillUIList->Show(skills_);
+    skillUiList->Show(skills_);
 }
 
 void UIBattleSkillListPanel::WatchPlayerSkillItem::OnRefresh() {
@@ -29,30 +29,31 @@ void UIBattleSkillListPanel::WatchPlayerSkillItem::OnRefresh() {
     listening_.Clear();
     ShowCD(0, 0);   // resets the previous hero's cooldown
     skill_ = shown.get();
-    const bool five = skill_->Type >= SK_SKILL_1 && skill_->Type <= SK_SKILL_3,
-               three = skill_->Type == SK_SKILL_4;
-    SkillIcon->SetSpriteAsync(skill_->Model().IconPath);
-    SkillLevel->SetActive(five);
-    Skill4Level->SetActive(three);
+    const bool hasFiveLevels = skill_->Type >= SK_SKILL_1 && skill_->Type <= SK_SKILL_3,
+               hasThreeLevels = skill_->Type == SK_SKILL_4;
+    skillIcon->SetSpriteAsync(skill_->Model().IconPath);
+    skillLevel->SetActive(hasFiveLevels);
+    skill4Level->SetActive(hasThreeLevels);
     skill_->CD.AddListener(listening_.bind<&WatchPlayerSkillItem::OnCD>(this));
     skill_->skillTierStateHandler.AddListener(listening_.bind<&WatchPlayerSkillItem::OnTier>(this));
-    if (five || three) skill_->Level.AddListener(listening_.bind<&WatchPlayerSkillItem::OnLevel>(this));
+    if (hasFiveLevels || hasThreeLevels)
+        skill_->Level.AddListener(listening_.bind<&WatchPlayerSkillItem::OnLevel>(this));
     if (skill_->Type == SK_EYE)
         skill_->Active.AddListener(listening_.bind<&WatchPlayerSkillItem::OnActive>(this));
 }
 void UIBattleSkillListPanel::WatchPlayerSkillItem::OnLevel(int level) {
-    for (const auto* const image : {&SkillLevel, &Skill4Level})
+    for (const auto* const image : {&skillLevel, &skill4Level})
         (*image)->SetFillAmount(float(level) / float(std::max(1, skill_->Model().MaxLevel)));
-    UITools::SetGray(*SkillIcon, level == 0);
+    UITools::SetGray(*skillIcon, level == 0);
 }
 void UIBattleSkillListPanel::WatchPlayerSkillItem::OnCD(float seconds) {
     if (!IsCharged()) ShowCD(seconds, skill_->MaxCDTime);
 }
 void UIBattleSkillListPanel::WatchPlayerSkillItem::ShowCD(float seconds, float of) {
-    CDTime->SetText(seconds > 1 ? std::to_string(int(seconds)) : Format("{0:0.0}", seconds));
-    CDTime->SetActive(seconds > 0);
-    DarkCD->SetFillAmount(of > 0 ? seconds / of : 0);
-    DarkCD->SetActive(seconds > 0);
+    cdTime->SetText(seconds > 1 ? std::to_string(int(seconds)) : Format("{0:0.0}", seconds));
+    cdTime->SetActive(seconds > 0);
+    darkCd->SetFillAmount(of > 0 ? seconds / of : 0);
+    darkCd->SetActive(seconds > 0);
 }
 
 // While charges are left, only the shade shows the time until the next one.
@@ -63,8 +64,8 @@ void UIBattleSkillListPanel::WatchPlayerSkillItem::OnTier(const SkillStateInfo* 
 }
 void UIBattleSkillListPanel::WatchPlayerSkillItem::OnUpdate(float) {
     if (!skill_ || !IsCharged() || tier_.TierLevel == skill_->LevelModel->MaxTierLevel) return;
-    const float whole = tier_.TierCD > 0 ? float(tier_.TierCD) / 1000 : skill_->LevelModel->TierCD,
+    const float duration = tier_.TierCD > 0 ? float(tier_.TierCD) / 1000 : skill_->LevelModel->TierCD,
                 left = float(tier_.TierEndTime - BattleTimeMgr::ServerVirtualTime().Now()) / 1000;
-    ShowCD(std::max(0.f, left), whole);
-    if (tier_.TierLevel > 0) CDTime->SetActive(false);
+    ShowCD(std::max(0.f, left), duration);
+    if (tier_.TierLevel > 0) cdTime->SetActive(false);
 }

@@ -11,9 +11,9 @@ public:
     // One skill of that hero: its level, remaining cooldown and charges.
     class WatchPlayerSkillItem final : public UIListItemBusiness {
         // SkillLevel and Skill4Level: for skills with five levels, and for those with three.
-        Ctl<UIImage> SkillIcon{this, "SkillIcon"}, DarkCD{this, "DarkCD"}, SkillLevel{this, "SkillLevel"},
-            Skill4Level{this, "Skill4Level"};
-        Ctl<UISpriteText> CDTime{this, "CDTime"}, tierLevel{this, "tierLevel"};
+        Ctl<UIImage> skillIcon{this, "SkillIcon"}, darkCd{this, "DarkCD"}, skillLevel{this, "SkillLevel"},
+            skill4Level{this, "Skill4Level"};
+        Ctl<UISpriteText> cdTime{this, "CDTime"}, tierLevel{this, "tierLevel"};
 
     public:
         explicit WatchPlayerSkillItem(const UIBattleSkillListPanel& panel) : panel_(panel) {}
@@ -26,7 +26,7 @@ public:
         bool IsCharged() const { return skill_->LevelModel && skill_->LevelModel->MaxTierLevel != 0; }
         void OnCD(float seconds);
         void OnLevel(int level);
-        void OnActive(bool active) { DarkCD->SetActive(!active); }
+        void OnActive(bool active) { darkCd->SetActive(!active); }
         void OnTier(const SkillStateInfo* tier);
         void ShowCD(float seconds, float of);
 
@@ -37,7 +37,7 @@ public:
     };
 
 private:
-    Ctl<UIList> skillUIList{this, "ListViewPort", rows<WatchPlayerSkillItem>};
+    Ctl<UIList> skillUiList{this, "ListViewPort", rows<WatchPlayerSkillItem>};
 
     void OnStart() override;
     void OnEnd() override;

@@ -44,15 +44,15 @@ void SceneKillEventBusiness::CountStreak(const ActorKillInfoArgs& kill, DynamicC
         GameLogging::Error("Killed actor {0} not found", kill.beKillerId);
     else if (victim->Is(EROLE_HEROS))
         victim->DynamicData.ModifyCurrentValue(HERO_STATICS_CUR_KILL_SERIAL_NUM, 0);
-    const int before = killer.Value(HERO_STATICS_CUR_KILL_SERIAL_NUM);
+    const int previousStreak = killer.Value(HERO_STATICS_CUR_KILL_SERIAL_NUM);
     const auto now = [&] {
         switch (kill.killType) {
         case KT_ShutDown:
-        case KT_ACE: return before;
+        case KT_ACE: return previousStreak;
         case KT_Unstoppable: return 5;
         case KT_God_Like: return 6;
         case KT_Holy_Shit: return 7;
-        default: return kill.killType <= KT_Dominating ? before + 1 : before;
+        default: return kill.killType <= KT_Dominating ? previousStreak + 1 : previousStreak;
         }
     };
     killer.DynamicData.ModifyCurrentValue(HERO_STATICS_CUR_KILL_SERIAL_NUM, now());
@@ -165,7 +165,7 @@ void BattleNoticeBusiness::OnKillEvent(const ActorKillInfoArgs& kill) {
     if (victim->Is(EROLE_BOSS)) notice->UISoundEvent = "death_cp_bigboss";
     // If many towers fall at once, only two banners are shown, not one for each.
     const bool building = kill.killType == KT_Killing_Building;
-    if (!building || !Notices().Waits(notice->contentText)) Notices().Enqueue(notice);
+    if (!building || !Notices().IsQueued(notice->contentText)) Notices().Enqueue(notice);
     if (!building) return;
     if (victim->Is(EROLE_CAMP | EROLE_TOWER_HEIGHT | EROLE_TOWER_HOME))   // the music announces the end
         WwiseController::Instance().SetState("Stage", "End");
@@ -190,8 +190,8 @@ void BattleNoticeBusiness::OnSurrender(const SurrenderArgs& args) {
     Notices().curNoticeInfo.SetValue(
         isOwnTeam_ ? Notice(NoticeType::NOTICE_SURRENDER, {"BattleNotice.AllySurrender", ""})
                    : Notice(NoticeType::NOTICE_SURRENDER_ENEMY, {"BattleNotice.EnemySurrender", ""}));
-    constexpr int untilItIsRead = 3500;
-    Core().Timer().AddTimer(untilItIsRead, whileRunning.bind<&BattleNoticeBusiness::OnTime>(this));
+    constexpr int readingTimeMs = 3500;
+    Core().Timer().AddTimer(readingTimeMs, whileRunning.bind<&BattleNoticeBusiness::OnTime>(this));
 }
 void BattleNoticeBusiness::OnTime() {
     const BattleDataManager& battle = BattleDataManager::Instance();
@@ -213,8 +213,8 @@ void BattleNoticeBusiness::OnTime() {
 // ---- Timed announcements
 
 void BattleNoticeBusiness::OnServerBusinessTime(int cur, int old) {
-    constexpr int most = 3;   // maximum number of missed seconds to catch up on
-    for (int second = cur - old > most ? cur - most : old; second < cur; ++second)
+    constexpr int maxMissedSeconds = 3;   // maximum number of missed seconds to catch up on
+    for (int second = cur - old > maxMissedSeconds ? cur - maxMissedSeconds : old; second < cur; ++second)
         if (const auto* const row = BattleNoticeByTimeDataMgr::Instance().Get(second)) AddNotice(*row);
     for (MinimapEffectData& flash : flashes_)
         if (flash.playNum-- > 0)

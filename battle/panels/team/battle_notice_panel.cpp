@@ -51,8 +51,8 @@ void BattleNoticePanel::OnStart() {
     director_ = DynamicCharacterDirector::Current();
     assistText->SetText(LocalText("BattleNotice.Assist"));
     ClearAllWidgets();
-    constexpr int usual = 1000;
-    heads_[0].Init(RechargeUIDataMgr::GetKillFrame(usual), 0, *Core());
+    constexpr int defaultFrame = 1000;
+    heads_[0].Init(RechargeUIDataMgr::GetKillFrame(defaultFrame), 0, *Core());
     BattleNoticeDataMgr::Instance().curNoticeInfo.AddListener(whileStarted_.bind<&This::OnNoticeInfo>(this));
 }
 void BattleNoticePanel::OnDeinit() {
@@ -94,9 +94,9 @@ static std::string WordsOf(const std::string& key) {
     return named.empty() ? LocalText(key) : named;
 }
 void BattleNoticePanel::PlayNotice(const NoticeInfo& notice) {
-    constexpr float besideTheLargeMap = 160;
+    constexpr float largeMapOffset = 160;
     Proxy()->UiRect().SetPositionUi(
-        {BattleMinimapDataMgr::Instance().IsEnlargeMinimap() ? besideTheLargeMap : 0, 0});
+        {BattleMinimapDataMgr::Instance().IsEnlargeMinimap() ? largeMapOffset : 0, 0});
     contentText->SetText(notice.contentText.empty() ? "" : WordsOf(notice.contentText));
     if (levelIndex_ != notice.BKGIndex) StopBackground();
     levelIndex_ = notice.BKGIndex;

@@ -8,7 +8,7 @@ FIELDS(BattleNoticeSkinData::NoticeSkinInfo, FIELD(index), FIELD(path_Level1_blu
 FIELDS(BattleNoticeSkinData, FIELD(SkinDataList))
 
 Ref<NoticeInfo> BattleNoticeDataMgr::Dequeue() {
-    auto& from = prior_.empty() ? notices_ : prior_;
+    auto& from = priorityNotices_.empty() ? notices_ : priorityNotices_;
     const Ref<NoticeInfo> notice = from.front();
     from.pop_front();
     return notice;

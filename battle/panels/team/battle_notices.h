@@ -33,20 +33,22 @@ public:
     TSimpleNotifier<int> ServerBusinessTime;
 
     void Enqueue(const Ref<NoticeInfo>& notice, bool isPrior = false) {
-        (isPrior ? prior_ : notices_).push_back(notice);
+        (isPrior ? priorityNotices_ : notices_).push_back(notice);
     }
-    bool Waits(const std::string& text) const {
+    bool IsQueued(const std::string& text) const {
         return std::ranges::any_of(notices_, [&](const auto& notice) { return notice->contentText == text; });
     }
-    bool NextEvent() const { return !curNoticeInfo.Value() && !(prior_.empty() && notices_.empty()); }
+    bool NextEvent() const {
+        return !curNoticeInfo.Value() && !(priorityNotices_.empty() && notices_.empty());
+    }
     Ref<NoticeInfo> Dequeue();   // the queue must not be empty
-    void Clear() { prior_.clear(), notices_.clear(); }
+    void Clear() { priorityNotices_.clear(), notices_.clear(); }
 
 protected:
     void OnUnload() override;
 
 private:
-    std::deque<Ref<NoticeInfo>> notices_, prior_;
+    std::deque<Ref<NoticeInfo>> notices_, priorityNotices_;
 };
 
 // A notice at a fixed second of the battle.

@@ -31,9 +31,9 @@ void BattleSurrenderBusiness::OnStart() {
 // ---- Time until a vote is possible
 
 void BattleSurrenderBusiness::OnBattleEntered() {
-    constexpr int usual = 300'000;
+    constexpr int defaultCooldownMs = 300'000;
     const int allowed = BattleDataManager::Instance().surrenderCDTotalTime;
-    if (!Data().setCD) Data().SetsurrenderCD(allowed < 1 ? usual : allowed);
+    if (!Data().setCD) Data().SetsurrenderCD(allowed < 1 ? defaultCooldownMs : allowed);
     if (!startVote_) MakeMarks();   // otherwise the player has rejoined during a vote
 }
 void BattleSurrenderBusiness::MakeMarks() {
@@ -117,8 +117,8 @@ void BattleSurrenderBusiness::OnResult(const SurrenderArgs& args) {
     startVote_ = false;
     Data().IsVote.SetValue(true);
     Mark(int(Data().Marks.size()), args.AgreeNum);
-    constexpr int untilItIsRead = 2000;
-    Core().Timer().AddTimer(untilItIsRead, whileRunning.bind<&This::OnResultCallBack>(this));
+    constexpr int readingTimeMs = 2000;
+    Core().Timer().AddTimer(readingTimeMs, whileRunning.bind<&This::OnResultCallBack>(this));
 }
 // The player has rejoined during a vote.
 void BattleSurrenderBusiness::OnVoteAgain(const SurrenderArgs& args) {

@@ -61,14 +61,14 @@ void BattleTalkBusiness::OnBattleChatLog(const EventArg& item) {
         return true;
     };
     const auto* const vote = item.As<SurrenderArgs>();
-    const bool goesOn = vote && vote->Action != SurrenderArgs::ACTION_START;
-    if (goesOn || !(add(item.As<BattleChatData>()) || add(item.As<ActorKillInfoArgs>()) ||
-                    add(item.As<TalkInfoArgs>()) || add(vote)))
+    const bool isVoteUpdate = vote && vote->Action != SurrenderArgs::ACTION_START;
+    if (isVoteUpdate || !(add(item.As<BattleChatData>()) || add(item.As<ActorKillInfoArgs>()) ||
+                          add(item.As<TalkInfoArgs>()) || add(vote)))
         Raise(BattleEvent::BATTLETALK_LOGVIEW_REFRESH);
 }
 
 // Fills in the player's names. Returns false if the player is unknown.
-static bool About(BattleTalkLogData& line, int id) {
+static bool FillPlayerNames(BattleTalkLogData& line, int id) {
     const Ref<Summoner> player = PlayerOf(id);
     if (!player) GameLogging::Error("No player found for actor {0}; not added to the chat log", id);
     if (!player) return false;
@@ -83,16 +83,16 @@ static bool About(BattleTalkLogData& line, int id) {
 bool BattleTalkBusiness::Write(BattleTalkLogData& line, const BattleChatData& said) {
     line.content = said.content;
     line.chatChannelType = said.type;
-    return About(line, said.fromUserid);
+    return FillPlayerNames(line, said.fromUserid);
 }
 bool BattleTalkBusiness::Write(BattleTalkLogData& line, const TalkInfoArgs& phrase) {
     line.logType = BattleTalkLogData::BattleTalk;
     line.content = phrase.StrContent;
-    return !BattleTalkLogDataMgr::IsRivalByID(phrase.IdSpeaker) && About(line, phrase.IdSpeaker);
+    return !BattleTalkLogDataMgr::IsRivalByID(phrase.IdSpeaker) && FillPlayerNames(line, phrase.IdSpeaker);
 }
 bool BattleTalkBusiness::Write(BattleTalkLogData& line, const SurrenderArgs& vote) {
     line.logType = BattleTalkLogData::SURRENDER;
-    return !BattleTalkLogDataMgr::IsRivalByID(vote.UserId) && About(line, vote.UserId);
+    return !BattleTalkLogDataMgr::IsRivalByID(vote.UserId) && FillPlayerNames(line, vote.UserId);
 }
 
 // Buildings are named after their positions.
@@ -110,7 +110,7 @@ static std::string GetRoad(const DynamicCharacter& victim) {
 bool BattleTalkBusiness::Write(BattleTalkLogData& line, const ActorKillInfoArgs& kill) const {
     const DynamicCharacter *const killer = director_->GetDynamicCharacter(kill.killerId),
                                   *const victim = director_->GetDynamicCharacter(kill.beKillerId);
-    if (!killer || !victim || !killer->Is(EROLE_HEROS) || !About(line, kill.killerId)) return false;
+    if (!killer || !victim || !killer->Is(EROLE_HEROS) || !FillPlayerNames(line, kill.killerId)) return false;
     line.logType = BattleTalkLogData::KILL;
     line.killType = kill.killType;
     line.beKillerName = line.beKillerHeroName = victim->ActorName.Value();
@@ -135,7 +135,7 @@ void BattleTalkBusiness::OnDontChat(const DontChatInfoArgs& mute) {
             BattleTalkLogData line;
             line.Time = Now();
             line.logType = BattleTalkLogData::DISCONNECTION;
-            if (!before.contains(each) && About(line, int(each)))
+            if (!before.contains(each) && FillPlayerNames(line, int(each)))
                 Data().BattleTalkLogList.push_back(std::move(line));
         }
     }

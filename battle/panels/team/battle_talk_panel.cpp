@@ -57,13 +57,13 @@ void BattleTalkPanel::OnShow() {
     checkMark->SetActive(!isPingBi_);
 }
 void BattleTalkPanel::OnUpdate() {
-    if (chatView->Visiable()) inputFront->SetActive(inputField->Text().empty());
+    if (chatView->Visiable()) frontInput->SetActive(inputField->Text().empty());
 }
 void BattleTalkPanel::OnValueChange(const std::string& text) {
-    constexpr int widest = 50;   // letters; ideographs count twice
-    if (RegexTools::CheckCharLen(text, widest)) return;
+    constexpr int maxLength = 50;   // letters; ideographs count twice
+    if (RegexTools::CheckCharLen(text, maxLength)) return;
     Window::Hint("Chat.ContentToLong");
-    inputField->SetText(RegexTools::TrimString(text, widest));
+    inputField->SetText(RegexTools::TrimString(text, maxLength));
 }
 void BattleTalkPanel::OnInputEndEdit(const std::string& text) {
     // The player may have left the field to select the channel.
@@ -100,7 +100,7 @@ void BattleTalkPanel::RefreshTalkSettings() {
 }
 void BattleTalkPanel::TalkItemBusiness::OnRefresh() {
     const BattleTalkData* const phrase = BattleTalkDataMgr::Instance().Get(*Entry(panel_.talks_));
-    txtContent->SetText(phrase ? phrase->ContentStr() : "");
+    contentText->SetText(phrase ? phrase->ContentStr() : "");
 }
 void BattleTalkPanel::TalkItemBusiness::OnClick() {
     if (const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value()) {
@@ -184,10 +184,10 @@ void BattleTalkPanel::BattleChatLogUIListItemBusiness::OnRefresh() {
     const BattleTalkLogData* const line = Log().GetBattleTalkData(Index());
     if (!line) return;
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    const bool says =
+    const bool isMessage =
         line->logType == BattleTalkLogData::CHAT || line->logType == BattleTalkLogData::DISCONNECTION;
     const bool own = player && line->Uid == player->SummonerInfo->Uid;
-    button->SetActive(says && !own && !panel_.isPingBi_);
+    button->SetActive(isMessage && !own && !panel_.isPingBi_);
     image->SetSpriteAsync(
         Format("Assets/EditorResources/StaticImage/UI/{0}.png", line->IsMute ? "talk0023" : "talk0022"));
     text->SetText(TextOf(*line));

@@ -14,7 +14,7 @@ class BattleTalkPanel final : public UIPanelBusinessBase {
 
     // One of the player's quick phrases.
     class TalkItemBusiness final : public UIListItemBusiness {
-        Ctl<UIText> txtContent{this, "txtContent"};
+        Ctl<UIText> contentText{this, "txtContent"};
         void OnRefresh() override;
         void OnClick() override;
         This& panel_;
@@ -43,7 +43,7 @@ class BattleTalkPanel final : public UIPanelBusinessBase {
     Ctl<UIList> logList{this, "ChatLogUIList", rows<BattleChatLogUIListItemBusiness>},
         talkList{this, "Content", rows<TalkItemBusiness>};
     Ctl<UIScroll> scroll{this, "Scroll"};
-    Ctl<UIImage> inputFront{this, "InputFront"}, checkMark{this, "CheckMark"};
+    Ctl<UIImage> frontInput{this, "InputFront"}, checkMark{this, "CheckMark"};
     Ctl<UIInputField> inputField{this, "InputField"};
     Ctl<UIText> channelName{this, "ChannelName"};
     Ctl<UIComponent> chatView{this, "ChatView"};

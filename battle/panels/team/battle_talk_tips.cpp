@@ -17,11 +17,11 @@ using namespace GameUI;
 void BattleTalkTipPanel::OnInit(UIPanel&) { enemy_ = rightBox->color(); }
 void BattleTalkTipPanel::OnShow() { Listen<&BattleTalkTipPanel::OnEvent_TalkInfo>(BattleEvent::BATTLE_TALK); }
 void BattleTalkTipPanel::OnEvent_TalkInfo(const TalkInfoArgs& talk) {
-    constexpr float widest = 177, seconds = 4;
+    constexpr float maxWidth = 177, seconds = 4;
     tips->SetActive(true);
     text->SetText(talk.StrContent);
     text->SetColor(talk.textColor);
-    text->UiRect().SetSize({std::clamp(text->preferredWidth(), 0.f, widest), text->UiRect().Size().y});
+    text->UiRect().SetSize({std::clamp(text->preferredWidth(), 0.f, maxWidth), text->UiRect().Size().y});
     ShowIcon(talk.icoType);
     const auto show = [](UIImage& image, const DynamicCharacter* actor) {
         if (actor && actor->CurSkin) image.SetSpriteAsync(actor->CurSkin->IconPath());
@@ -88,7 +88,7 @@ void BattleMsgInfoPanel::OnInit(UIPanel&) {
     ListenTo<&BattleMsgInfoPanel::OnOffLine>(whileThere_, this, UILogicEventDefine::UILogicEvent_OffLine);
     ListenTo<&BattleMsgInfoPanel::OnOnLine>(whileThere_, this, UILogicEventDefine::UILogicEvent_OnLine);
 }
-void BattleMsgInfoPanel::Tell(int hero, const char* text) {
+void BattleMsgInfoPanel::AddLine(int hero, const char* text) {
     const DynamicCharacter* const actor = DynamicCharacterDirector::Find(hero);
     if (!actor || !actor->Owner)
         return GameLogging::Error("Can't show {1} for hero {0}: no player found", hero, text);
@@ -100,13 +100,13 @@ void BattleMsgInfoPanel::Tell(int hero, const char* text) {
 void BattleMsgInfoPanel::ShowLines() {
     std::string all;
     for (const std::string& line : lines_) all += line + '\n';
-    textMsg->SetText(all);
+    messageText->SetText(all);
     Core()->UI().Show("BattleMsgInfoPanel");
 }
 void BattleMsgInfoPanel::OnUpdate() {
-    constexpr float each = 5;
+    constexpr float secondsPerLine = 5;
     timer_ += Engine::Get().DeltaTime();
-    if (timer_ < each) return;
+    if (timer_ < secondsPerLine) return;
     timer_ = 0;
     if (lines_.empty()) return Core()->UI().Hide("BattleMsgInfoPanel");
     lines_.erase(lines_.begin());

@@ -33,13 +33,13 @@ class BattleTalkMsgPanel final : public UIPanelBusinessBase {
 
 // Reports teammates who have lost the connection or are back. A line is removed every 5 seconds.
 class BattleMsgInfoPanel final : public UIPanelBusinessBase {
-    Ctl<UIText> textMsg{this, "Text"};
+    Ctl<UIText> messageText{this, "Text"};
     void OnInit(UIPanel&) override;
     void OnUpdate() override;
     void OnDeinit() override { whileThere_.Clear(); }
-    void OnOffLine(int hero) { Tell(hero, "User.Offline"); }
-    void OnOnLine(int hero) { Tell(hero, "User.Online"); }
-    void Tell(int hero, const char* text);
+    void OnOffLine(int hero) { AddLine(hero, "User.Offline"); }
+    void OnOnLine(int hero) { AddLine(hero, "User.Online"); }
+    void AddLine(int hero, const char* text);
     void ShowLines();
     std::vector<std::string> lines_;   // the oldest first
     float timer_ = 0;                  // seconds since the last line was removed

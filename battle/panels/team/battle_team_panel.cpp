@@ -24,7 +24,7 @@ void BattleTeamPanel::BattleTeamHeroIndex::OnInit() {
 }
 void BattleTeamPanel::BattleTeamHeroIndex::OnDispose() {
     listening_.Clear();
-    following_.Clear();
+    heroListening_.Clear();
 }
 void BattleTeamPanel::BattleTeamHeroIndex::OnRefresh() {
     const auto id = Entry(heroes_);
@@ -33,20 +33,20 @@ void BattleTeamPanel::BattleTeamHeroIndex::OnRefresh() {
 }
 void BattleTeamPanel::BattleTeamHeroIndex::SetContext(const ActorRef& hero) {
     if (hero == hero_) return;
-    following_.Clear();
+    heroListening_.Clear();
     hero_ = hero;
     if (!hero_) return;
     ally_ = BattleDataManager::Instance().SeesAll() || hero_->IsAlly();
     if (hero_->CurSkin) imgHead->SetSprite(hero_->CurSkin->SquareIconPath());
     mainPanel->SetActive(true);
-    hero_->Alive.AddListener(following_.listener(this));
+    hero_->Alive.AddListener(heroListening_.listener(this));
     for (const int type : {HERO_ALIVE_CD, HERO_CURR_LEVEL, HERO_CURR_HP_LIMIT, HERO_CURR_HP})
-        hero_->DynamicData.AddDataChangeListener(type, following_.listener(this));
+        hero_->DynamicData.AddDataChangeListener(type, heroListening_.listener(this));
     skillReady->SetActive(false);
     if (!ally_) return;
     if (const auto skill = ActorSkillHelper::GetSkill(*hero_, SK_SKILL_4, false)) {
-        skill->Active.AddListener(following_.bind<&BattleTeamHeroIndex::UpdateActiveSkill>(this));
-        skill->CD.AddListener(following_.bind<&BattleTeamHeroIndex::UpdateCDChangeSkill>(this));
+        skill->Active.AddListener(heroListening_.bind<&BattleTeamHeroIndex::UpdateActiveSkill>(this));
+        skill->CD.AddListener(heroListening_.bind<&BattleTeamHeroIndex::UpdateCDChangeSkill>(this));
     }
 }
 void BattleTeamPanel::BattleTeamHeroIndex::RefreshFrame(int watched) {
@@ -54,11 +54,11 @@ void BattleTeamPanel::BattleTeamHeroIndex::RefreshFrame(int watched) {
 }
 
 void BattleTeamPanel::BattleTeamHeroIndex::OnDataChange(int type, int cur, int) {
-    constexpr int strongest = 5;   // the ultimate becomes available at the next level
+    constexpr int levelBeforeUltimate = 5;   // the ultimate becomes available at the next level
     switch (type) {
     case HERO_CURR_LEVEL:
-        textLevel->SetText(std::to_string(cur));
-        return skillLearnt->SetActive(cur > strongest && ally_);
+        levelText->SetText(std::to_string(cur));
+        return skillLearnt->SetActive(cur > levelBeforeUltimate && ally_);
     case HERO_CURR_HP:
     case HERO_CURR_HP_LIMIT: return SetImgHP();
     case HERO_ALIVE_CD: return OnAliveTime(cur);
@@ -66,10 +66,10 @@ void BattleTeamPanel::BattleTeamHeroIndex::OnDataChange(int type, int cur, int) 
     }
 }
 void BattleTeamPanel::BattleTeamHeroIndex::OnAliveTime(int milliseconds) {
-    const int seconds = milliseconds / 1000, whole = hero_->Value(HERO_ALIVE_CD_LIMIT);
-    textDeadTime->SetText(std::to_string(seconds));
-    textDeadTime->SetActive(seconds > 0);
-    imgDark->SetFillAmount(whole > 0 ? float(milliseconds) / float(whole) : 0);
+    const int seconds = milliseconds / 1000, totalMs = hero_->Value(HERO_ALIVE_CD_LIMIT);
+    deadTimeText->SetText(std::to_string(seconds));
+    deadTimeText->SetActive(seconds > 0);
+    imgDark->SetFillAmount(totalMs > 0 ? float(milliseconds) / float(totalMs) : 0);
     imgHP->SetActive(ally_);
     imgHPBackground->SetActive(ally_);
 }
@@ -83,8 +83,8 @@ void BattleTeamPanel::BattleTeamHeroIndex::OnAliveChange(bool alive, bool) {
     SetImgHP();
 }
 void BattleTeamPanel::BattleTeamHeroIndex::SetImgHP() {
-    const int whole = std::max(hero_->Value(HERO_CURR_HP_LIMIT), 1);
-    imgHP->SetFillAmount(hero_->Alive.Value() ? float(hero_->Value(HERO_CURR_HP)) / float(whole) : 0);
+    const int maxLife = std::max(hero_->Value(HERO_CURR_HP_LIMIT), 1);
+    imgHP->SetFillAmount(hero_->Alive.Value() ? float(hero_->Value(HERO_CURR_HP)) / float(maxLife) : 0);
 }
 void BattleTeamPanel::BattleTeamHeroIndex::ShowSkill() {
     const auto skill = ActorSkillHelper::GetSkill(*hero_, SK_SKILL_4, false);

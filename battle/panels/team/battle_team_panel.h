@@ -17,7 +17,7 @@ class BattleTeamPanel final : public ArrangedPanel {
 public:
     class BattleTeamHeroIndex final : public UIListItemBusiness, public IDataEvent, public IAliveEvent {
         using Image = Ctl<UIImage>;
-        Ctl<UISpriteText> textDeadTime{this, "Time"}, textLevel{this, "Level"};
+        Ctl<UISpriteText> deadTimeText{this, "Time"}, levelText{this, "Level"};
         Image mainPanel{this, "MainPanel"}, selectFrame{this, "SelectFrame"}, imgHead{this, "Head"},
             imgHPBackground{this, "imgHPBackground"}, imgHP{this, "imgHP"}, imgDark{this, "imgDark"},
             skillReady{this, "SkillIndicator_Green"}, skillLearnt{this, "SkillIndicator"};
@@ -43,7 +43,7 @@ public:
         const Ids& heroes_;
         ActorRef hero_;
         bool ally_ = false;
-        Subscriptions following_, listening_;
+        Subscriptions heroListening_, listening_;
 
     public:
         explicit BattleTeamHeroIndex(const Ids& heroes) : heroes_(heroes) {}

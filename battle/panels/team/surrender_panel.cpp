@@ -41,12 +41,12 @@ void SurrenderPanel::OnHide() {
 }
 void SurrenderPanel::Arrange() {
     const bool right = BaseMultipleModel::IsRightModel(Core()->SceneType()) && !settings_;
-    uiTransformers->OnTransformation(right ? TransformersEnum::LayoutB : TransformersEnum::LayoutA);
+    transformers->OnTransformation(right ? TransformersEnum::LayoutB : TransformersEnum::LayoutA);
     Refresh();
 }
 void SurrenderPanel::Refresh() {
-    const bool away = covered_ && BaseMultipleModel::IsRightModel(Core()->SceneType());
-    mainPanel->SetActive(!Data().IsVote.Value() && !away);
+    const bool isHidden = covered_ && BaseMultipleModel::IsRightModel(Core()->SceneType());
+    mainPanel->SetActive(!Data().IsVote.Value() && !isHidden);
 }
 void SurrenderPanel::OnYes() { Raise(SurrenderDefine::SurrenderEvent_SendMsg, true); }
 void SurrenderPanel::OnNo() { Raise(SurrenderDefine::SurrenderEvent_SendMsg, false); }

@@ -16,22 +16,22 @@ protected:
         void OnRefresh() override;
     };
     Ctl<UIComponent> mainPanel{this, "MainPanel"};
-    Ctl<UIHyperText> textTitle{this, "Title"};
+    Ctl<UIHyperText> titleText{this, "Title"};
     Ctl<UIList> itemList{this, "ItemList", rows<BattleSurrenderListBusiness>};
 
     void OnShow() override;
     virtual void OnVote(bool voted) { mainPanel->SetActive(voted); }
 
 private:
-    void OnTitle(const std::string& title) { textTitle->SetText(title); }
+    void OnTitle(const std::string& title) { titleText->SetText(title); }
     void OnChangeItem();
 };
 
 // Asks players who haven't voted yet. Contains the small panel.
 class SurrenderPanel final : public SurrenderSmallPanel {
-    Ctl<UITransformers> uiTransformers{this, "uiTransformers"};
-    Ctl<UIButton> yesBtn{this, "YES", click<&SurrenderPanel::OnYes>},
-        noBtn{this, "NO", click<&SurrenderPanel::OnNo>};
+    Ctl<UITransformers> transformers{this, "uiTransformers"};
+    Ctl<UIButton> yesButton{this, "YES", click<&SurrenderPanel::OnYes>},
+        noButton{this, "NO", click<&SurrenderPanel::OnNo>};
 
     void OnShow() override;
     void OnHide() override;

@@ -19,10 +19,10 @@ std::vector<std::string> AllWords(std::string_view name) {
         const char c = name[i];
         if (!std::isalnum(c)) continue;
         const bool lowerNext = i + 1 < name.size() && std::islower(name[i + 1]);
-        const bool begins = !std::isalnum(last) || std::isdigit(c) != std::isdigit(last) ||
-                            (std::isupper(c) && (std::islower(last) || lowerNext));
-        if (begins) words.emplace_back();
-        words.back() += char(begins ? std::toupper(c) : std::tolower(c));
+        const bool beginsWord = !std::isalnum(last) || std::isdigit(c) != std::isdigit(last) ||
+                                (std::isupper(c) && (std::islower(last) || lowerNext));
+        if (beginsWord) words.emplace_back();
+        words.back() += char(beginsWord ? std::toupper(c) : std::tolower(c));
     }
     return words;
 }
@@ -70,7 +70,7 @@ const Named images[] = {
 template <std::size_t N>
 Role Find(const Named (&table)[N], const std::vector<std::string>& words, Role other) {
     for (const Named& row : table)
-        if (Says(words, row.words)) return row.role;
+        if (HasAnyWord(words, row.words)) return row.role;
     return other;
 }
 template <class... Texts> bool Contains(const std::string& name, Texts... parts) {
@@ -88,11 +88,11 @@ std::vector<std::string> Words(std::string_view name) {
     std::erase_if(telling, IsKind);
     return telling.empty() ? words : telling;
 }
-bool Says(const std::vector<std::string>& name, std::initializer_list<std::string_view> words) {
+bool HasAnyWord(const std::vector<std::string>& name, std::initializer_list<std::string_view> words) {
     return std::any_of(name.begin(), name.end(), [&](const std::string& word) { return OneOf(word, words); });
 }
-bool Says(const CtlBase& control, std::initializer_list<std::string_view> words) {
-    return Says(AllWords(control.Name()), words);
+bool HasAnyWord(const CtlBase& control, std::initializer_list<std::string_view> words) {
+    return HasAnyWord(AllWords(control.Name()), words);
 }
 
 bool HasWord(std::string_view name) { return !WordKey(Words(name)).empty(); }
@@ -147,13 +147,13 @@ Roles::Roles(const std::vector<CtlBase*>& declared) {
     }
     // Groups without a picture are treated as ordinary values.
     std::erase_if(slots, [&](const auto& slot) {
-        const bool pictured = std::any_of(slot.second.begin(), slot.second.end(), [](const CtlBase* control) {
-            return Element(*control).ends_with("Image");
-        });
-        if (!pictured)
+        const bool hasPicture =
+            std::any_of(slot.second.begin(), slot.second.end(),
+                        [](const CtlBase* control) { return Element(*control).ends_with("Image"); });
+        if (!hasPicture)
             for (const CtlBase* control : slot.second)
                 roles_[RoleOf(Element(*control), control->Name())].push_back(control);
-        return !pictured;
+        return !hasPicture;
     });
     // A text with the same name as a button is the button's caption.
     for (const Role role : {Role::Title, Role::Amount, Role::Note, Role::Story})
@@ -181,8 +181,8 @@ const Controls& Roles::operator[](Role role) const {
 }
 const CtlBase* Roles::TakeHeading() {
     Controls& titles = roles_[Role::Title];
-    const auto found =
-        std::find_if(titles.begin(), titles.end(), [](const CtlBase* t) { return Says(*t, {"title"}); });
+    const auto found = std::find_if(titles.begin(), titles.end(),
+                                    [](const CtlBase* t) { return HasAnyWord(*t, {"title"}); });
     if (found == titles.end()) return nullptr;
     const CtlBase* const heading = *found;
     titles.erase(found);

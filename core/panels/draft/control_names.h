@@ -9,8 +9,8 @@ using Controls = std::vector<const CtlBase*>;
 std::string Element(const CtlBase& control);             // class name, such as "UIImage"
 std::vector<std::string> Words(std::string_view name);   // "BtnBuyItem" and "buy_item_Button": Buy, Item
 // Whether the name contains any of the words.
-bool Says(const std::vector<std::string>& name, std::initializer_list<std::string_view> words);
-bool Says(const CtlBase& control, std::initializer_list<std::string_view> words);
+bool HasAnyWord(const std::vector<std::string>& name, std::initializer_list<std::string_view> words);
+bool HasAnyWord(const CtlBase& control, std::initializer_list<std::string_view> words);
 
 // Returns a setting that shows a control's name in the player's language: `key=Word.Buy`. The words are in
 // assets/texts/LANGUAGE/words.txt, by the names in the code; a name without a word is shown as it is.

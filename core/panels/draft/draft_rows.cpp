@@ -5,22 +5,22 @@ namespace {
 // Adds the frames and marks of a picture that fills the open line.
 void AddFrames(Writer& to, const Roles& parts) {
     for (const CtlBase* frame : parts[Role::Frame])
-        to.Add(*frame, Says(*frame, {"select", "selected"})
+        to.Add(*frame, HasAnyWord(*frame, {"select", "selected"})
                            ? "anchor=fill sprite=ui/frame type=Sliced color=$accent active=false"
                            : "anchor=fill sprite=ui/frame type=Sliced color=$common");
 }
 void AddMarks(Writer& to, const Controls& marks) {
-    int at = 0;
+    int index = 0;
     for (const CtlBase* mark : marks) {
-        if (Says(*mark, {"red"})) {
+        if (HasAnyWord(*mark, {"red"})) {
             to.Add("RedPoint", mark->Name(), "active=false");
             continue;
         }
-        const char* const sprite = Says(*mark, {"lock"})             ? "room/lock"
-                                   : Says(*mark, {"limit", "taste"}) ? "waiting"
-                                                                     : "lobby/star";
+        const char* const sprite = HasAnyWord(*mark, {"lock"})             ? "room/lock"
+                                   : HasAnyWord(*mark, {"limit", "taste"}) ? "waiting"
+                                                                           : "lobby/star";
         to.Add(*mark, Format("anchor=topleft at={0},-8 size=36,36 sprite=ui/{1} color=$accent active=false",
-                             8 + 40 * at++, sprite));
+                             8 + 40 * index++, sprite));
     }
 }
 
@@ -73,20 +73,20 @@ void AddCard(Writer& to, const Roles& parts, const CtlBase& photo, const Vector2
 
 // A picture in its frame, with the count in a corner.
 void AddTile(Writer& to, const Roles& parts, const CtlBase& picture) {
-    const bool named = parts.HasAny({Role::Title, Role::Note});
+    const bool hasText = parts.HasAny({Role::Title, Role::Note});
     to.Add(picture,
-           named ? "anchor=fill margin=18,36,18,8 preserveAspect" : "anchor=fill margin=12 preserveAspect");
+           hasText ? "anchor=fill margin=18,36,18,8 preserveAspect" : "anchor=fill margin=12 preserveAspect");
     AddFrames(to, parts);
     for (const CtlBase* coin : parts[Role::Coin]) to.Add(*coin, "anchor=bottomleft at=8,8 size=28,28");
     for (const CtlBase* amount : parts[Role::Amount])
         to.Add(
             *amount,
-            Says(*amount, {"lv", "level"})
+            HasAnyWord(*amount, {"lv", "level"})
                 ? "anchor=topright at=-10,-4 size=60,32 fontSize=22 alignment=MiddleRight color=$accent "
                   "text=\"\""
                 : Format(
                       "anchor=bottomright at=-10,{0} size=110,32 fontSize=24 alignment=MiddleRight text=\"\"",
-                      named ? 34 : 4));
+                      hasText ? 34 : 4));
     for (const Role role : {Role::Title, Role::Note, Role::Story})
         for (const CtlBase* text : parts[role])
             to.Add(*text, "anchor=bottombar at=0,4 size=-12,30 text=\"\"" + Centered(20));
@@ -131,13 +131,13 @@ void AddLine(Writer& to, const Roles& parts, const CtlBase* picture, float width
     Controls buttons = parts[Role::Button];
     for (const Role role : {Role::Help, Role::Close})
         buttons.insert(buttons.end(), parts[role].begin(), parts[role].end());
-    const int wide = std::clamp(int(width / 2) / int(buttons.size() + 1), 84, 150);
+    const int buttonWidth = std::clamp(int(width / 2) / int(buttons.size() + 1), 84, 150);
     for (auto button = buttons.rbegin(); button != buttons.rend(); ++button) {
         const auto caption = parts.captions.find(*button);
         AddButton(to, **button, caption == parts.captions.end() ? nullptr : caption->second,
-                  Format("anchor=right at={0},0 size={1},{2}", -right, wide, std::min(side, 76)),
+                  Format("anchor=right at={0},0 size={1},{2}", -right, buttonWidth, std::min(side, 76)),
                   *button == buttons.front() ? "$button" : "$quietbutton");
-        right += wide + 8;
+        right += buttonWidth + 8;
     }
     for (const CtlBase* field : parts[Role::Field]) {
         const int size = Element(*field).ends_with("Box") ? 56 : 180;
@@ -212,12 +212,12 @@ void AddList(Writer& to, const CtlBase& list, const CtlBase* view, const CtlBase
     const Controls& pictures = parts[parts.Has(Role::Photo) ? Role::Photo : Role::Picture];
     const CtlBase* const picture = pictures.empty() ? nullptr : pictures[0];
     const bool card = parts.Has(Role::Photo) && parts.HasAny({Role::Title, Role::Note}),
-               tile = !card && picture && !parts.HasAny({Role::Button, Role::Field, Role::Story}) &&
-                      parts[Role::Title].size() + parts[Role::Note].size() < 2 && parts.slots.empty(),
-               two = !card && !tile && width > 1000 && controls.size() < 6;   // two columns
-    const Vector2 size = card   ? Vector2(236, parts.Has(Role::Button) ? 440 : 360)
-                         : tile ? Vector2(136, 136)
-                                : Vector2(two ? width / 2 : width, 96);
+               isTile = !card && picture && !parts.HasAny({Role::Button, Role::Field, Role::Story}) &&
+                        parts[Role::Title].size() + parts[Role::Note].size() < 2 && parts.slots.empty(),
+               hasTwoColumns = !card && !isTile && width > 1000 && controls.size() < 6;   // two columns
+    const Vector2 size = card     ? Vector2(236, parts.Has(Role::Button) ? 440 : 360)
+                         : isTile ? Vector2(136, 136)
+                                  : Vector2(hasTwoColumns ? width / 2 : width, 96);
 
     const std::string& name = list.Name();
     const auto scroll = to.In(view ? Element(*view) : "UIScrollRect", view ? view->Name() : name + "View",
@@ -228,15 +228,15 @@ void AddList(Writer& to, const CtlBase& list, const CtlBase* view, const CtlBase
     const auto inside = to.In("UIList", name, "anchor=topbar size=0,100 empty=" + nothing);
     to.Add("+", "UIGridLayout",
            Format("cellSize={0},{1} verticalFit=PreferredSize ", int(size.x), int(size.y)) +
-               (card || tile ? "spacing=12,12 horizontalCellFit=FitSpace"
-                             : Format("constraint=FixedColumnCount constraintCount={0} spacing=8,8 "
-                                      "horizontalCellFit=FitSize",
-                                      two ? 2 : 1)));
+               (card || isTile ? "spacing=12,12 horizontalCellFit=FitSpace"
+                               : Format("constraint=FixedColumnCount constraintCount={0} spacing=8,8 "
+                                        "horizontalCellFit=FitSize",
+                                        hasTwoColumns ? 2 : 1)));
     const auto item = to.In("UIListItem", "Row", Format("size={0},{1}", int(size.x), int(size.y)));
     to.Add("RowCard", "RowBack");
     if (card)
         AddCard(to, parts, *picture, size);
-    else if (tile)
+    else if (isTile)
         AddTile(to, parts, *picture);
     else
         AddLine(to, parts, picture, size.x, size.y);

@@ -9,7 +9,7 @@ namespace GameUI {
 // "uiTransformers" defines both positions.
 class ArrangedPanel : public UIPanelBusinessBase {
 protected:
-    Ctl<UITransformers> uiTransformers{this, "uiTransformers"};
+    Ctl<UITransformers> transformers{this, "uiTransformers"};
     bool IsOnRight() const { return BaseMultipleModel::IsRightModel(Core()->SceneType()); }
     void OnShow() override {
         Listen<&ArrangedPanel::Arrange>(BattleEvent::Battle_ShoppingOptions_Change);
@@ -17,8 +17,8 @@ protected:
     }
     virtual void Arrange() {
         // Leaves out the area at the screen's left edge that is covered.
-        uiTransformers->rectTransform().SetOffsets({UIControl::Instance().SafeArea.x, 0}, {});
-        uiTransformers->OnTransformation(IsOnRight() ? TransformersEnum::LayoutB : TransformersEnum::LayoutA);
+        transformers->rectTransform().SetOffsets({UIControl::Instance().SafeArea.x, 0}, {});
+        transformers->OnTransformation(IsOnRight() ? TransformersEnum::LayoutB : TransformersEnum::LayoutA);
     }
 };
 }   // namespace GameUI

@@ -5,18 +5,18 @@
 namespace GameUI {
 AssistInfoContent::AssistInfoContent(UIContainer& panel) {
     BindControls(panel);
-    blueCircle_ = circles_[0]->sprite();
-    redCircle_ = circles_[1]->sprite();
+    blueCircle_ = circles[0]->sprite();
+    redCircle_ = circles[1]->sprite();
 }
 void AssistInfoContent::CustomSetActive(bool active) {
-    content_->UiRect().SetScale(active ? Vector3(1, 1, 1) : Vector3());
+    content->UiRect().SetScale(active ? Vector3(1, 1, 1) : Vector3());
 }
 void AssistInfoContent::SetContent(std::span<const int> assistUsers) {
     CustomSetActive(!assistUsers.empty());
     if (assistUsers.empty()) return;
     int heads = 0;
-    for (std::size_t i = 0; i < heroIcons_.size(); ++i) {
-        UIRect head = heroIcons_[i]->UiRect(), circle = circles_[i]->UiRect();
+    for (std::size_t i = 0; i < heroIcons.size(); ++i) {
+        UIRect head = heroIcons[i]->UiRect(), circle = circles[i]->UiRect();
         if (i >= assistUsers.size()) {
             head.SetScale({});
             circle.SetScale({});
@@ -27,8 +27,8 @@ void AssistInfoContent::SetContent(std::span<const int> assistUsers) {
             GameLogging::Error("Assisting actor {0} not found", assistUsers[i]);
             continue;
         }
-        heroIcons_[i]->SetSprite(actor->icon);
-        circles_[i]->SetSprite(actor->ally ? blueCircle_ : redCircle_);
+        heroIcons[i]->SetSprite(actor->icon);
+        circles[i]->SetSprite(actor->ally ? blueCircle_ : redCircle_);
         head.SetScale({1, 1, 1});
         circle.SetScale({1, 1, 1});
         ++heads;
@@ -36,7 +36,7 @@ void AssistInfoContent::SetContent(std::span<const int> assistUsers) {
     SetMainPanelWidth(heads);
 }
 void AssistInfoContent::SetMainPanelWidth(int heads) {
-    UIRect rect = background_->UiRect();
+    UIRect rect = background->UiRect();
     rect.SetSize({float(heads) * 48 + 120, rect.Size().y});
 }
 }   // namespace GameUI

@@ -13,8 +13,8 @@ public:
     void SetMainPanelWidth(int heads);
 
 private:
-    Ctl<UIComponent> background_{this, "BattleAssistMainPanel"}, content_{this, "AssistPanel"};
-    CtlRow<UIImage> heroIcons_{this, "HeadIcon_{0}", 4}, circles_{this, "Circle_{0}", 4};
+    Ctl<UIComponent> background{this, "BattleAssistMainPanel"}, content{this, "AssistPanel"};
+    CtlRow<UIImage> heroIcons{this, "HeadIcon_{0}", 4}, circles{this, "Circle_{0}", 4};
     Ref<Sprite> blueCircle_, redCircle_;   // the sprites that the first two circles have in the layout
 };
 }   // namespace GameUI

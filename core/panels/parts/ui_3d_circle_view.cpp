@@ -77,12 +77,12 @@ void UI3DCircleView::OnInitial() {
         item->Init(itemBusiness());
         item->SetActive(true);
     }
-    turned_ = 0;
+    ringOffset_ = 0;
     for (std::size_t i = 0; i < items_.size(); ++i) items_[i]->Place(SlotOf(i));
     SortByOrder();
 }
 void UI3DCircleView::ShowView(int centerIndex) {
-    turned_ = running_ = 0;
+    ringOffset_ = running_ = 0;
     for (std::size_t i = 0; i < items_.size(); ++i) items_[i]->Place(SlotOf(i));
     SortByOrder();
     const auto center = std::find(items_.begin(), items_.end(), CenterItem());
@@ -117,7 +117,7 @@ void UI3DCircleView::SortByOrder() {
     for (const auto& [place, item] : order) item->UiRect().SiblingAsLast();
 }
 
-void UI3DCircleView::Ask(int turn) {
+void UI3DCircleView::QueueTurn(int turn) {
     if (!waiting_) waiting_ = turn;
 }
 bool UI3DCircleView::OnUITouchDown(const Gesture& gesture) {
@@ -131,16 +131,16 @@ bool UI3DCircleView::OnUITouchUp(const Gesture& gesture) {
 }
 void UI3DCircleView::OnUpdate(float elapse) {
     UIInteractableComponent::OnUpdate(elapse);
-    bool glided = false;
-    for (const auto& item : items_) glided |= item->Glide(speed_);
-    if (glided || items_.empty()) return;
+    bool isMoving = false;
+    for (const auto& item : items_) isMoving |= item->Glide(speed_);
+    if (isMoving || items_.empty()) return;
     // For turns to the right, items are sorted before they move; to the left, after they have arrived.
     if (std::exchange(running_, 0) < 0) SortByOrder();
     if (waiting_) Begin(std::exchange(waiting_, 0));
 }
 void UI3DCircleView::Begin(int turn) {
     running_ = turn;
-    turned_ += turn;
+    ringOffset_ += turn;
     for (std::size_t i = 0; i < items_.size(); ++i) {
         UI3DCircleViewItem& item = *items_[i];
         item.business_->OnPreRotate(item.DataIndex(), IsInMiddle(PlaceOf(SlotOf(i))), item.IsCenter());

@@ -60,8 +60,8 @@ public:
 
     void OnInitial();                 // creates the items
     void ShowView(int centerIndex);   // an index of the data, which has as many entries as there are items
-    void RotateToRight() { Ask(1); }
-    void RotateToLeft() { Ask(-1); }
+    void RotateToRight() { QueueTurn(1); }
+    void RotateToLeft() { QueueTurn(-1); }
     void RefreshAll();
     void RefreshAtIndex(int index);
 
@@ -76,11 +76,11 @@ protected:
     void OnDispose() override;
 
 private:
-    void Ask(int turn);
+    void QueueTurn(int turn);
     void Begin(int turn);
     std::size_t At(std::ptrdiff_t place) const;   // the index of an item, wrapped around the ring
     const Vector4& SlotOf(std::size_t item) const {
-        return templateData_[At(std::ptrdiff_t(item) + turned_)];
+        return templateData_[At(std::ptrdiff_t(item) + ringOffset_)];
     }
     void SortByOrder();
     void RefreshDistanceFromMiddle(std::size_t item);
@@ -92,7 +92,7 @@ private:
     float colorDecreaseFactor_ = 0.2f, speed_ = 0.6f;
 
     std::vector<Ref<UI3DCircleViewItem>> items_;
-    std::ptrdiff_t turned_ = 0;       // how far the first item is from the first position
+    std::ptrdiff_t ringOffset_ = 0;   // how far the first item is from the first position
     int running_ = 0, waiting_ = 0;   // rotations: 1 to the right, -1 to the left
     float downX_ = 0;
 };

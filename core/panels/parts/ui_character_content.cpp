@@ -16,11 +16,11 @@ void UICharacterContent::SetString(std::span<const CharacterEnum> text) {
     // Long texts are slightly smaller. The characters overlap.
     const float size = 1 - 0.2f * std::clamp((float(text.size()) - 5) * 0.5f, 0.f, 1.f);
     const float width = size * CharWidth, height = size * CharHeight, overlap = 7 * size;
-    const float whole = width * float(text.size()) - overlap * (float(text.size()) - 1);
+    const float totalWidth = width * float(text.size()) - overlap * (float(text.size()) - 1);
     for (std::size_t i = 0; i < std::min(text.size(), charImgs_.size()); ++i)
         if (UIImage* const image = charImgs_[i].get()) {
             UIRect rect = image->UiRect();
-            rect.SetPositionUi({-whole / 2 + (width - overlap) * float(i), height / 2});
+            rect.SetPositionUi({-totalWidth / 2 + (width - overlap) * float(i), height / 2});
             rect.SetSize({width, height});
             rect.SetScale({1, 1, 1});
             image->SetSprite(std::size_t(text[i]) < charSprites_.size() ? charSprites_[std::size_t(text[i])]

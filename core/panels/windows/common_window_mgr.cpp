@@ -7,7 +7,7 @@
 namespace GameUI {
 namespace {
 // Whether x is shown later than y: it is less urgent, or equally urgent and older.
-bool Later(const Ref<WindowConfirmStruct>& x, const Ref<WindowConfirmStruct>& y) {
+bool IsShownLater(const Ref<WindowConfirmStruct>& x, const Ref<WindowConfirmStruct>& y) {
     if (x->priority != y->priority) return x->priority > y->priority;
     return x->pushTime < y->pushTime;
 }
@@ -39,7 +39,7 @@ bool CommonWindowMgr::MayShow(const WindowConfirmStruct& winStruct) const {
 }
 void CommonWindowMgr::PushAndSort(const Ref<WindowConfirmStruct>& winStruct) {
     windowList_.push_back(winStruct);
-    std::stable_sort(windowList_.begin(), windowList_.end(), Later);
+    std::stable_sort(windowList_.begin(), windowList_.end(), IsShownLater);
 }
 
 void CommonWindowMgr::ShowCommonWindow(const Ref<WindowConfirmStruct>& winStruct) {
@@ -47,7 +47,7 @@ void CommonWindowMgr::ShowCommonWindow(const Ref<WindowConfirmStruct>& winStruct
     const Ref<WindowConfirmStruct> current = current_;
     if (!isShowUserCheckPanel_ && current && !current->answered &&
         UIUniverseManager::Instance().IsShow(current->panelName)) {
-        if (!Later(current, winStruct)) return PushAndSort(winStruct);
+        if (!IsShownLater(current, winStruct)) return PushAndSort(winStruct);
         PushAndSort(current);
     }
     Show(winStruct);
@@ -60,7 +60,7 @@ void CommonWindowMgr::Withdraw(const std::string& content) {
     UIUniverseManager::Instance().HideUI(current->panelName);
     OnPlayerCloseWindow();
 }
-bool CommonWindowMgr::Says(const std::string& content) const {
+bool CommonWindowMgr::HasWindow(const std::string& content) const {
     const auto says = [&](const Ref<WindowConfirmStruct>& asked) { return asked->content == content; };
     return std::ranges::any_of(windowList_, says) || (current_ && !current_->answered && says(current_));
 }

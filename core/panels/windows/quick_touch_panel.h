@@ -5,7 +5,7 @@ namespace GameUI {
 // Covers a screen while something plays on it. A touch raises QuickTouchEvent, which can be used to skip to
 // the end.
 class QuickTouchPanel final : public UIPanelBusinessBase {
-    Ctl<UIButton> btnEndEvent{this, "BtnEndEvent", click<&QuickTouchPanel::OnTouch>};
+    Ctl<UIButton> endEventButton{this, "BtnEndEvent", click<&QuickTouchPanel::OnTouch>};
     void OnTouch();
 };
 }   // namespace GameUI

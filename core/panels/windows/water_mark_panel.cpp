@@ -8,20 +8,20 @@
 using namespace GameUI;
 
 void WaterMarkPanel::OnInit(UIPanel&) {
-    PMInformation->SetActive(false);
-    VersionInfomation->SetActive(false);
+    pmInformation->SetActive(false);
+    versionInfomation->SetActive(false);
 }
 void WaterMarkPanel::OnShow() {
     Listen<&WaterMarkPanel::OnPMWaterMark>(LobbyEvent::LOBBY_WATER_MARK_PM);
     Listen<&WaterMarkPanel::OnVersionNotMatchWaterMark>(LobbyEvent::LOBBY_WATER_MARK_VERSION_NOT_MATCH);
 }
 void WaterMarkPanel::OnUpdate() {
-    ServerTime->SetActive(DefineConfigMgr::SupportPM);
+    serverTime->SetActive(DefineConfigMgr::SupportPM);
     if (const std::int64_t now = Clocks::Lobby().Now(); DefineConfigMgr::SupportPM && now > 999) {
         const DateTime time = LobbyTimerFormat::StampToDateTime(now / 1000);
-        ServerTime->SetText(time.ToString("yyyy-MM-dd HH:mm:ss"));
+        serverTime->SetText(time.ToString("yyyy-MM-dd HH:mm:ss"));
     }
     const int free = Ports::Device::GetRamAvailMemSize(), all = Ports::Device::GetRamTotalMemSize();
-    MemoryInfo->SetActive(free < all);   // otherwise it isn't known
-    MemoryInfo->SetText(Format("{0} of {1} MB free", free, all));
+    memoryInfo->SetActive(free < all);   // otherwise it isn't known
+    memoryInfo->SetText(Format("{0} of {1} MB free", free, all));
 }

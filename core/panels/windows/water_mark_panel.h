@@ -5,15 +5,15 @@ namespace GameUI {
 // Shows information for developers above all screens: whether the account has developer tools, whether the
 // lobby has another version, the lobby's time, and the free memory.
 class WaterMarkPanel final : public UIPanelBusinessBase {
-    Ctl<UIText> PMInformation{this, "PMInformation"};
-    Ctl<UIText> VersionInfomation{this, "VersionInfomation"};
-    Ctl<UIText> ServerTime{this, "ServerTime"};
-    Ctl<UIText> MemoryInfo{this, "MemoryInfo"};
+    Ctl<UIText> pmInformation{this, "PMInformation"};
+    Ctl<UIText> versionInfomation{this, "VersionInfomation"};
+    Ctl<UIText> serverTime{this, "ServerTime"};
+    Ctl<UIText> memoryInfo{this, "MemoryInfo"};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnUpdate() override;
-    void OnPMWaterMark(bool marked) { PMInformation->SetActive(marked); }
-    void OnVersionNotMatchWaterMark(bool differs) { VersionInfomation->SetActive(differs); }
+    void OnPMWaterMark(bool marked) { pmInformation->SetActive(marked); }
+    void OnVersionNotMatchWaterMark(bool differs) { versionInfomation->SetActive(differs); }
 };
 }   // namespace GameUI

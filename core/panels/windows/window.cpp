@@ -84,7 +84,8 @@ void Window::CloseAllTipPanel() {
 void Window::ShowErrorCodeTip(int code) {
     const std::string key = std::to_string(code);
     if (Ports::AnswerCode::IsMarked(code)) return Hint(key);   // it isn't an error
-    if (!CommonWindowMgr::Instance().Says(key)) Alert(key);    // otherwise another request got the same error
+    if (!CommonWindowMgr::Instance().HasWindow(key))
+        Alert(key);   // otherwise another request got the same error
 }
 
 void StartSourcesWindow::Alert(const std::string& msg, const WindowOptions& options) {

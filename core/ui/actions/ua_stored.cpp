@@ -87,10 +87,10 @@ private:
     };
 
     template <class T> T Take() {
-        if (bytes_.size() - at_ < sizeof(T)) throw std::invalid_argument("unexpected end of data");
+        if (bytes_.size() - position_ < sizeof(T)) throw std::invalid_argument("unexpected end of data");
         T value;
-        std::memcpy(&value, bytes_.data() + at_, sizeof value);
-        at_ += sizeof value;
+        std::memcpy(&value, bytes_.data() + position_, sizeof value);
+        position_ += sizeof value;
         return value;
     }
     std::string TakeText() {
@@ -101,13 +101,13 @@ private:
             if (byte < 128) break;
             if (shift > 21) throw std::invalid_argument("string too long");
         }
-        if (length > bytes_.size() - at_) throw std::invalid_argument("unexpected end of data");
-        at_ += length;
-        return bytes_.substr(at_ - length, length);
+        if (length > bytes_.size() - position_) throw std::invalid_argument("unexpected end of data");
+        position_ += length;
+        return bytes_.substr(position_ - length, length);
     }
     std::size_t TakeCount() {   // number of items that take at least a byte each
         const auto count = Take<std::int32_t>();
-        if (count < 0 || std::size_t(count) > bytes_.size() - at_)
+        if (count < 0 || std::size_t(count) > bytes_.size() - position_)
             throw std::invalid_argument("invalid count");
         return std::size_t(count);
     }
@@ -153,8 +153,8 @@ private:
             return text;
         }
         case ClassWithId: {
-            const int id = Take<std::int32_t>(), like = Take<std::int32_t>();
-            const auto known = objects_.find(like);
+            const int id = Take<std::int32_t>(), knownId = Take<std::int32_t>();
+            const auto known = objects_.find(knownId);
             if (known == objects_.end() || !known->second.itsClass)
                 throw std::invalid_argument("unknown class");
             return ReadMembers(id, *known->second.itsClass, depth);
@@ -173,9 +173,9 @@ private:
         }
         case BinaryArray: {
             const int id = Take<std::int32_t>();
-            const auto shape = Take<std::uint8_t>();
+            const auto arrayType = Take<std::uint8_t>();
             const auto rank = Take<std::int32_t>();
-            if (shape != 0 || rank != 1) throw std::invalid_argument("unsupported array type");
+            if (arrayType != 0 || rank != 1) throw std::invalid_argument("unsupported array type");
             const std::size_t count = TakeCount();
             Member element{"", Take<std::uint8_t>()};
             SkipTypeInfo(element);
@@ -200,12 +200,12 @@ private:
     Value ReadItems(int id, std::size_t count, int depth) {
         std::vector<Value> values;
         while (values.size() < count) {
-            const auto next = std::uint8_t(at_ < bytes_.size() ? bytes_[at_] : 0);
+            const auto next = std::uint8_t(position_ < bytes_.size() ? bytes_[position_] : 0);
             if (next == ManyNulls || next == VeryManyNulls) {   // a list's unused capacity
-                ++at_;
-                const std::size_t nulls =
+                ++position_;
+                const std::size_t nullCount =
                     next == ManyNulls ? Take<std::uint8_t>() : std::size_t(Take<std::int32_t>());
-                values.resize(std::min(values.size() + nulls, count));
+                values.resize(std::min(values.size() + nullCount, count));
             } else {
                 values.push_back(ReadValue(depth + 1).value());
             }
@@ -291,7 +291,7 @@ private:
     }
 
     const std::string bytes_;
-    std::size_t at_ = 0;
+    std::size_t position_ = 0;
     std::deque<Class> classes_;
     std::map<int, Stored> objects_;
     std::map<int, std::string> texts_;
@@ -302,7 +302,7 @@ class StoredWriter {
 public:
     std::string Write(const UABase& root) {
         Put(StreamHeader), Put(1), Put(-1), Put(1), Put(0);
-        Put(Library), Put(library), PutText("UIAction");
+        Put(Library), Put(libraryId), PutText("UIAction");
         Later([this, &root](int id) { PutNode(root, id); });
         while (!waiting_.empty()) {
             const auto next = std::move(waiting_.front());
@@ -314,7 +314,7 @@ public:
     }
 
 private:
-    static constexpr std::int32_t library = 1'000'000;
+    static constexpr std::int32_t libraryId = 1'000'000;
 
     template <class T> void Put(T value) {
         bytes_.append(reinterpret_cast<const char*>(&value), sizeof value);
@@ -348,9 +348,9 @@ private:
         for (const Member& member : members) {
             if (member.type == Primitive) Put(member.primitive);
             if (member.type == OfSystemClass || member.type == OfOwnClass) PutText(member.itsClass);
-            if (member.type == OfOwnClass) Put(library);
+            if (member.type == OfOwnClass) Put(libraryId);
         }
-        if (own) Put(library);
+        if (own) Put(libraryId);
     }
 
     static Member Describe(const Field& field) {
@@ -425,7 +425,7 @@ private:
                   {"_version", Primitive, Int32}});
         Refer([this, &shape, list, count](int itemsId) {
             Put(BinaryArray), Put(itemsId), Put(std::uint8_t(0)), Put(1), Put(count), Put(OfOwnClass);
-            PutText(baseClass), Put(library);
+            PutText(baseClass), Put(libraryId);
             for (std::int32_t i = 0; i < count; ++i)
                 PutReference(shape.element->link->get(shape.list->at(list, std::size_t(i))));
         });

@@ -30,7 +30,7 @@ void NumberEffectEntity::Play(const Ref<Object>& actor, int dummy, const std::st
     SetActive(true);
     actor_ = actor.get();
     dummy_ = dummy;
-    rise_ = risen_ = 0;
+    targetRise_ = currentRise_ = 0;
     if (text_) text_->SetText(msg);
     play_ = true;
     if (animation_) animation_->Play(1);
@@ -43,17 +43,17 @@ void NumberEffectEntity::Stop() {
 }
 void NumberEffectEntity::GiveWay(const Ref<Object>& actor) {
     constexpr float line = 30;
-    if (actor_.get() == actor.get()) rise_ += line;
+    if (actor_.get() == actor.get()) targetRise_ += line;
 }
 void NumberEffectEntity::UpdatePosition() {
     if (!actor_) return;
     const Vector3 point = Ports::DynamicCharacterExtension::GetDummyPosition(actor_.get(), dummy_);
     const Vector3 screen = Ports::BattleCameraHelper::WorldToScreenPoint(point);
-    UiRect().SetPositionUi(screen.XY() / UIRoot::Instance().Scale() + Vector2{0, risen_});
+    UiRect().SetPositionUi(screen.XY() / UIRoot::Instance().Scale() + Vector2{0, currentRise_});
 }
 void NumberEffectEntity::OnUpdate(float elapse) {
     UIComponent::OnUpdate(elapse);
-    risen_ += (rise_ - risen_) * std::min(1.f, 15 * elapse);
+    currentRise_ += (targetRise_ - currentRise_) * std::min(1.f, 15 * elapse);
     if (play_) UpdatePosition();
 }
 }   // namespace GameUtil

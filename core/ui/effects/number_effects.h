@@ -63,7 +63,8 @@ private:
     bool play_ = false;
     Weak<Object> actor_;
     int dummy_ = 0;
-    float rise_ = 0, risen_ = 0;   // units: how far newer numbers make it rise, and how far it has risen
+    float targetRise_ = 0,
+          currentRise_ = 0;   // units: how far newer numbers make it rise, and how far it has risen
 };
 
 // The number templates of the battle's number panel, one for each kind.

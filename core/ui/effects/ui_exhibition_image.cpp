@@ -49,9 +49,9 @@ void UIExhibitionImage::OnUpdate(float elapse) {
     if (before != director_->Texture()) SetAllDirty();
 }
 
-Gesture UIExhibitionImage::OnFilm(Gesture gesture) const {
+Gesture UIExhibitionImage::ToFilmGesture(Gesture gesture) const {
     const auto place = ScreenPointToLocal(rectTransform(), gesture.position, UIRoot::Instance().Camera());
-    const Rect area = Seen();
+    const Rect area = VisibleArea();
     if (place && area.w > 0 && area.h > 0) {
         const Vector2 screen = Renderer::ScreenSize();
         gesture.position = {(place->x - area.x) / area.w * screen.x, (place->y - area.y) / area.h * screen.y};
@@ -80,7 +80,7 @@ Ref<Texture> UIExhibitionImage::mainTexture() const {
     const Ref<Texture> filmed = texture();
     return filmed ? filmed : materialTexture();
 }
-Rect UIExhibitionImage::Seen() const {
+Rect UIExhibitionImage::VisibleArea() const {
     const Rect whole = GetPixelAdjustedRect();
     const Ref<Texture> filmed = texture();
     if (!preserveAspect_ || !filmed) return whole;
@@ -89,6 +89,6 @@ Rect UIExhibitionImage::Seen() const {
 void UIExhibitionImage::OnPopulateMesh(VertexBuilder& toFill) {
     toFill.Clear();
     if (!Visiable() || !texture()) return;
-    AddArea(toFill, BoundsOf(Seen()), {0, 0, 1, 1});
+    AddArea(toFill, BoundsOf(VisibleArea()), {0, 0, 1, 1});
 }
 }   // namespace GameUI

@@ -61,10 +61,14 @@ public:
     Ref<Texture> texture() const { return director_ ? director_->Texture() : nullptr; }
     Ref<Texture> mainTexture() const override;
     void OnUpdate(float elapse) override;
-    bool OnUITouchDown(const Gesture& g) override { return director_ && director_->OnUITouchDown(OnFilm(g)); }
-    bool OnUITouchUp(const Gesture& g) override { return director_ && director_->OnUITouchUp(OnFilm(g)); }
+    bool OnUITouchDown(const Gesture& g) override {
+        return director_ && director_->OnUITouchDown(ToFilmGesture(g));
+    }
+    bool OnUITouchUp(const Gesture& g) override {
+        return director_ && director_->OnUITouchUp(ToFilmGesture(g));
+    }
     bool OnUIDrag(const Gesture& g) override { return director_ && director_->OnUIDrag(g); }
-    bool OnUIClick(const Gesture& g) override { return director_ && director_->OnUIClick(OnFilm(g)); }
+    bool OnUIClick(const Gesture& g) override { return director_ && director_->OnUIClick(ToFilmGesture(g)); }
 
 protected:
     void OnInit() override;
@@ -77,8 +81,8 @@ protected:
 private:
     void Switch(int& id, int to);
     void ShowActor();
-    Rect Seen() const;                       // the area of the control that shows the film
-    Gesture OnFilm(Gesture gesture) const;   // converts a gesture as if the film filled the screen
+    Rect VisibleArea() const;                       // the area of the control that shows the film
+    Gesture ToFilmGesture(Gesture gesture) const;   // converts a gesture as if the film filled the screen
 
     int sceneId_ = 0, actorId_ = 0;   // below 1: none
     Vector3 cameraOffset_;

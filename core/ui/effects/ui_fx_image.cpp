@@ -45,7 +45,7 @@ Ref<UIFxSprite> UIFxImage::Take(int effectId, bool async) const {
     Player().Play(sprite);
     return sprite;
 }
-bool UIFxImage::LetGo() {
+bool UIFxImage::ReleaseEffect() {
     const Ref<UIFxSprite> sprite = std::exchange(sprite_, nullptr);
     if (!sprite) return false;
     if (--sprite->ReferenceCount <= 0) {
@@ -63,7 +63,7 @@ void UIFxImage::Play(int effectId, bool async) {
         return;
     }
     if (sprite_ && sprite_->FxId() == effectId) return sprite_->RePlay();
-    LetGo();
+    ReleaseEffect();
     fxId_ = effectId;
     sprite_ = Take(effectId, async);
     if (sprite_ && sprite_->Direct())
@@ -79,7 +79,7 @@ void UIFxImage::OnShow() {
     UIMaskableGraphic::OnShow();
     if (!playOnShow_) return;
     if (fxId_ == 0)
-        LetGo();
+        ReleaseEffect();
     else if (!sprite_ || sprite_->FxId() != fxId_)
         Play();
     if (nativeSize_) SetNativeSize();
@@ -87,11 +87,11 @@ void UIFxImage::OnShow() {
 }
 void UIFxImage::OnHide() {
     UIMaskableGraphic::OnHide();
-    LetGo();
+    ReleaseEffect();
 }
 void UIFxImage::OnDispose() {
     UIMaskableGraphic::OnDispose();
-    LetGo();
+    ReleaseEffect();
 }
 
 void UIFxImage::OnUpdate(float elapse) {

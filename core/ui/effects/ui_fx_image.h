@@ -17,7 +17,7 @@ public:
 
     virtual void Play(int effectId, bool async);   // if hidden, plays it when it is shown
     void Play() { Play(fxId_, async_); }
-    void Stop() { LetGo(); }
+    void Stop() { ReleaseEffect(); }
     bool IsPlaying() const { return bool(sprite_); }
     int fxId() const { return fxId_; }
     UIFxSprite* fxSprite() const { return sprite_.get(); }   // for changing it: SetVariety
@@ -31,7 +31,7 @@ public:
     void OnUpdate(float elapse) override;
 
 protected:
-    virtual void OnFinish() { LetGo(); }   // called when the effect has ended
+    virtual void OnFinish() { ReleaseEffect(); }   // called when the effect has ended
     void OnInit() override;
     void OnShow() override;
     void OnHide() override;
@@ -42,7 +42,7 @@ private:
     using Pool = IReuseProxy<UIFxSprite, int>;
     Pool& Effects() const;
     Ref<UIFxSprite> Take(int effectId, bool async) const;
-    bool LetGo();   // false if there was no effect
+    bool ReleaseEffect();   // false if there was no effect
     Rect DrawingRect() const;
 
     int fxId_ = 0;   // 0: none

@@ -78,14 +78,14 @@ public:
     const std::vector<Ref<UIFxSheet>>& SheetEx() const { return sheetEx_; }
 
 private:
-    static constexpr int mostSheets = 16;   // in addition to the common one
+    static constexpr int maxSheets = 16;   // in addition to the common one
     void Place(const Ref<UIFxSprite>& fxSprite);
     void Close(Ref<UIFxSheet> sheet);
 
     std::vector<Ref<UIFxSheet>> sheetEx_;
     std::vector<int> stackSheetIds_ = [] {
         std::vector<int> ids;
-        for (int id = mostSheets; id > 0; --id) ids.push_back(id);
+        for (int id = maxSheets; id > 0; --id) ids.push_back(id);
         return ids;
     }();
 };

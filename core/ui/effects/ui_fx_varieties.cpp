@@ -91,18 +91,18 @@ void UIFxVarietySetChristmasLamp::SetParameter(const EventArg& par) {
     constexpr int all = 30;
     const float* const progress = par.As<float>();
     if (!progress) return;
-    const int dark = int(std::floor(RemainingPart(*progress) * all));
+    const int darkCount = int(std::floor(RemainingPart(*progress) * all));
     for (std::size_t i = 0; i < lamps_.size(); ++i)
-        if (lamps_[i]) lamps_[i]->SetActive(int(i) < all - dark);
+        if (lamps_[i]) lamps_[i]->SetActive(int(i) < all - darkCount);
 }
 void UIFxVarietySpringFestivalFuse::SetParameter(const EventArg& par) {
     const float* const progress = par.As<float>();
     if (!progress) return;
-    const float burnt = 1 - RemainingPart(*progress);
+    const float burntPart = 1 - RemainingPart(*progress);
     if (Material* const material = OwnMaterial(render_)) {
-        const Vector2 offset = Lerp(offsetStart_, offsetEnd_, burnt);
+        const Vector2 offset = Lerp(offsetStart_, offsetEnd_, burntPart);
         material->Set(fieldName_ + "_ST", Vector4{1, 1, offset.x, offset.y});
     }
-    if (fire_) fire_->SetPosition(Lerp(startPos_, endPos_, burnt));
+    if (fire_) fire_->SetPosition(Lerp(startPos_, endPos_, burntPart));
 }
 }   // namespace GameUI

@@ -29,8 +29,9 @@ void UISpecialBillboard::OnInit() {
     bands.texture = Texture::White();
     bands_ = &bands;
     // The layer that the screens' camera sees.
-    const int seen = UIFxRoot::Instance().NoRenderTxtRoot().Layer();
-    for (const MeshRenderer* const mesh : Owner().GetAllBelow<MeshRenderer>()) mesh->Owner().SetLayer(seen);
+    const int visibleLayer = UIFxRoot::Instance().NoRenderTxtRoot().Layer();
+    for (const MeshRenderer* const mesh : Owner().GetAllBelow<MeshRenderer>())
+        mesh->Owner().SetLayer(visibleLayer);
 }
 // The rotating object and the bands are drawn just above the panel, and the icons above them.
 void UISpecialBillboard::OnShow() {

@@ -106,18 +106,21 @@ bool HasKeyboard() {
 }   // namespace
 
 void UIHotkey::OnShow() {
-    constexpr double answered = 1;   // seconds; what appears within this time was asked for by the player
+    constexpr double responseSeconds =
+        1;   // seconds; what appears within this time was asked for by the player
     const double now = Engine::Get().RealTime();
-    const bool asked = now - UIKeyboard::Instance().Used() <= answered && !Owner().GetAbove<UIUnasked>();
-    cameUp = asked ? -1 : now;
+    const bool isRequested =
+        now - UIKeyboard::Instance().LastInputAt() <= responseSeconds && !Owner().GetAbove<UIUnasked>();
+    appearedAt = isRequested ? -1 : now;
 }
 
 bool UIKeyboard::IsReachable(const UIInputField& field) {
     return field.HotArea() && Within(*field.HotArea());
 }
-double UIKeyboard::Used() const {   // includes this frame's keys, which a field may have handled already
+double
+UIKeyboard::LastInputAt() const {   // includes this frame's keys, which a field may have handled already
     Engine& engine = Engine::Get();
-    return engine.Input().Presses().empty() ? used_ : engine.RealTime();
+    return engine.Input().Presses().empty() ? lastInputAt_ : engine.RealTime();
 }
 
 // A text can only be sent by a button on the screen where it was typed.
@@ -132,10 +135,11 @@ bool UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
         if (!hotkey->yields) break;
     }
     if (!chosen) return false;
-    if (!IsSeen(chosen->Owner().Get<UIHotkey>()->cameUp)) return true;
+    if (!IsSeen(chosen->Owner().Get<UIHotkey>()->appearedAt)) return true;
     if (key == Hotkey::Enter) {   // two quick ones are one answer, unless the player types in between
-        const bool known = InputDispatcher::Instance().WasPressed(*chosen->HotArea());
-        if (!IsSeen(answered_) && text_ != Text::Written && !(known && chosen->Owner().Get<UIQuick>()))
+        const bool wasLastPressed = InputDispatcher::Instance().WasPressed(*chosen->HotArea());
+        if (!IsSeen(lastButtonPressAt_) && text_ != Text::Written &&
+            !(wasLastPressed && chosen->Owner().Get<UIQuick>()))
             return true;
     }
     Touch(*chosen, place);
@@ -143,7 +147,7 @@ bool UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
 }
 void UIKeyboard::Touch(UIInteractableComponent& control, const Vector2& place) {
     const Ref alive = &control;
-    answered_ = Engine::Get().RealTime();
+    lastButtonPressAt_ = Engine::Get().RealTime();
     onPress(place);
     if (auto* const down = dynamic_cast<IUITouchDownEvent*>(&control)) down->OnUITouchDown({});
     if (auto* const up = dynamic_cast<IUITouchUpEvent*>(&control)) up->OnUITouchUp({});
@@ -180,7 +184,7 @@ void UIKeyboard::NextField(bool back) {
         std::size_t(std::ranges::find(fields, last, &Ref<UIInteractableComponent>::get) - fields.begin());
     const std::size_t count = fields.size(), next = now == count ? 0 : (now + (back ? count - 1 : 1)) % count;
     if (fields[next].get() == last) return;
-    rests_ = false;
+    ignoresTyping_ = false;
     auto* const field = dynamic_cast<UIInputField*>(fields[next].get());
     SetReached(field ? nullptr : fields[next].get());
     if (field) Edit(*field);
@@ -214,10 +218,10 @@ void UIKeyboard::Give(UIInputField& field) {
     field_ = &field;
     text_ = Text::Done;   // the existing text isn't being typed
     SetReached(nullptr);
-    if (!rests_) UISelectableManager::Instance().SetCurrent(field.HotArea());
+    if (!ignoresTyping_) UISelectableManager::Instance().SetCurrent(field.HotArea());
 }
-void UIKeyboard::Rest() {
-    rests_ = true;
+void UIKeyboard::IgnoreTyping() {
+    ignoresTyping_ = true;
     UISelectableManager::Instance().SetCurrent(nullptr);
 }
 void UIKeyboard::Leave() {
@@ -230,8 +234,8 @@ void UIKeyboard::Pause() {
 }
 
 void UIKeyboard::OnFingerDown(const UIHotArea* hit) {
-    used_ = Engine::Get().RealTime();
-    rests_ = false;
+    lastInputAt_ = Engine::Get().RealTime();
+    ignoresTyping_ = false;
     Pause();
     SetReached(nullptr);
     const Ref<UIInputField> field = field_.get();
@@ -250,32 +254,32 @@ void UIKeyboard::Enter() {
     if (const UIInputField* const edited = FocusedField(); edited && edited->MultiLine()) return;
     const Ref<UIInputField> field = field_.get();
     const bool covered = field && !IsReachable(*field);
-    if (rests_ && !covered) return;   // the text was meant for a chat that is gone
+    if (ignoresTyping_ && !covered) return;   // the text was meant for a chat that is gone
     if (reached_ && reached_->Owner().Get<UIButton>() && PressReached()) return;
     SetReached(nullptr);
     // Answers a screen that has opened over the field, unless the player is still typing below it.
-    const bool answers = Press(Hotkey::Enter, covered && text_ != Text::Written ? nullptr : field.get());
+    const bool isHandled = Press(Hotkey::Enter, covered && text_ != Text::Written ? nullptr : field.get());
     if (covered) return Pause();
-    if (!answers && field && IsSent(*field)) return;   // the player continues the text
+    if (!isHandled && field && IsSent(*field)) return;   // the player continues the text
     text_ = Text::Done;
-    if (!answers && field && !field->Owner().Get<UITakesKeys>()) field_ = {};
-    if (answers || field || !onEnter) return;
-    answered_ = Engine::Get().RealTime();
+    if (!isHandled && field && !field->Owner().Get<UITakesKeys>()) field_ = {};
+    if (isHandled || field || !onEnter) return;
+    lastButtonPressAt_ = Engine::Get().RealTime();
     onEnter();
 }
 void UIKeyboard::Escape() {
-    rests_ = false;
+    ignoresTyping_ = false;
     Pause();
     SetReached(nullptr);
     if (field_ && IsReachable(*field_)) Leave();
     // On a phone, the back key has its own meaning.
     if (SettingData::runningPlatform == SettingData::android || Press(Hotkey::Escape)) return;
-    if (onEscape && IsSeen(answered_)) onEscape();   // a double press opens nothing
+    if (onEscape && IsSeen(lastButtonPressAt_)) onEscape();   // a double press opens nothing
 }
 void UIKeyboard::Update() {
     const Input& input = Engine::Get().Input();
     const std::vector<KeyPress>& presses = input.Presses();
-    if (!presses.empty()) used_ = Engine::Get().RealTime();
+    if (!presses.empty()) lastInputAt_ = Engine::Get().RealTime();
     if (std::ranges::any_of(presses, [](const KeyPress& press) { return !press.text.empty(); }))
         text_ = Text::Written;
     if (!input.Composition().empty()) return;   // the keys are for an input method
@@ -285,10 +289,10 @@ void UIKeyboard::Update() {
     if (input.Pressed("space")) PressReached();
     if (input.Pressed("return") || input.Pressed("keypad enter")) Enter();
     if (input.Pressed("escape")) Escape();
-    GoOn();
+    ResumeEditing();
 }
-void UIKeyboard::GoOn() {
-    if (rests_ || (reached_ && reached_->Visiable())) return;
+void UIKeyboard::ResumeEditing() {
+    if (ignoresTyping_ || (reached_ && reached_->Visiable())) return;
     if (UIInputField* const edited = FocusedField(); edited || !HasKeyboard()) {
         field_ = edited;
         return;

@@ -20,7 +20,7 @@ struct UIHotkey : UIToolComponent {
     // Other buttons with this key come first: for a bar's back button, which is above an open screen.
     bool yields = false;
     void OnShow() override;
-    double cameUp = -1;   // when it appeared without being asked for; otherwise -1
+    double appearedAt = -1;   // when it appeared without being asked for; otherwise -1
 };
 
 // Marks a window that appears because of somebody else, such as an invitation.
@@ -63,9 +63,10 @@ public:
     Multicast<const Vector2&> onPress;   // a key presses a button, at this position on the screen
     void Update();   // called late in each frame, after the edited field has handled its keys
     void Give(UIInputField& field);   // gives it the keyboard, if the machine has one
-    void Rest();   // the receivers of a text are gone: ignores typing until the player presses something
+    void
+    IgnoreTyping();   // the receivers of a text are gone: ignores typing until the player presses something
     void OnFingerDown(const UIHotArea* hit);
-    double Used() const;   // time of the player's last input
+    double LastInputAt() const;   // time of the player's last input
 
 private:
     // Returns false if no button has the key. A button isn't pressed if the key was meant for something else.
@@ -78,15 +79,15 @@ private:
     void Pause();   // the player has pressed something, but may continue the text
     void Enter();
     void Escape();
-    void GoOn();
+    void ResumeEditing();
     Weak<UIInputField> field_;                // has the keyboard, even while another screen gets the keys
     Weak<UIInteractableComponent> reached_;   // the button or box that the player has moved to with Tab
     Weak<UIComponent> ring_;                  // surrounds reached_
     // The field's text. Written: typed since the player last pressed something; Begun: typed before that;
     // Done: sent, or not typed by the player. If it is done, the next key replaces it, except in a chat.
     enum class Text { Written, Begun, Done } text_ = Text::Done;
-    bool rests_ = false;
-    double used_ = 0;
-    double answered_ = -1;   // when a key last pressed a button
+    bool ignoresTyping_ = false;
+    double lastInputAt_ = 0;
+    double lastButtonPressAt_ = -1;   // when a key last pressed a button
 };
 }   // namespace GameUI

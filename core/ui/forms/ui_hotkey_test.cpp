@@ -237,7 +237,7 @@ TEST_F(Keyboards, DontTypeIntoAChatThatReplacedAnother) {
     engine.Input().PostText("We mu");
     Frames(2);
     EXPECT_EQ(Find<UIInputField>("Team").Text(), "We mu");
-    UIKeyboard::Instance().Rest();
+    UIKeyboard::Instance().IgnoreTyping();
     room->SetActive(false);
     town->SetActive(true);
     for (int i = 0; i < 2; ++i) {

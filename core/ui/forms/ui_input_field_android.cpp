@@ -74,13 +74,13 @@ void UIInputFieldCommHelper::ShowText(UIInputField& field, const std::string& te
         settings.generateOutOfBounds = true;
         txtGenerator_.Populate(shown, settings);
         std::u16string units = ToUtf16(shown);
-        std::size_t fitting = 0;
+        std::size_t fittingUnits = 0;
         const std::size_t count = std::min(units.size(), std::size_t(txtGenerator_.VisibleCount()));
-        for (float width = 0; fitting < count; ++fitting) {
-            width += txtGenerator_.Characters()[fitting].width;
+        for (float width = 0; fittingUnits < count; ++fittingUnits) {
+            width += txtGenerator_.Characters()[fittingUnits].width;
             if (width > txtGenerator_.Extents().w) break;
         }
-        units.resize(fitting);
+        units.resize(fittingUnits);
         shown = ToUtf8(units);
     }
     label.SetText(shown);

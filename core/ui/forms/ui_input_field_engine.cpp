@@ -39,8 +39,8 @@ char16_t UIInputFieldEngine::Validate(int charIndex, char16_t c) const {
     return onValidateInput ? onValidateInput(text_, charIndex, c) : c;
 }
 std::size_t UIInputFieldEngine::Limit() const {
-    constexpr int most = 5000;   // more than any text needs
-    return std::size_t(context_->LengthLimit() > 0 ? context_->LengthLimit() : most);
+    constexpr int maxLength = 5000;   // more than any text needs
+    return std::size_t(context_->LengthLimit() > 0 ? context_->LengthLimit() : maxLength);
 }
 void UIInputFieldEngine::CutToLimit(std::u16string& text) const {
     if (text.size() > Limit()) Cut(text, Limit());
@@ -54,15 +54,16 @@ void UIInputFieldEngine::SetText(std::u16string text) {
     if (text == text_) return;
     if (!context_->MultiLine()) std::erase_if(text, [](char16_t c) { return c == u'\n' || c == u'\t'; });
     CutToLimit(text);
-    const bool atEnd = allowInput_ && anchor_ == Length(), chosen = atEnd && focus_ == 0 && hasSelection(),
-               writesOn = atEnd && !hasSelection();
+    const bool atEnd = allowInput_ && anchor_ == Length(),
+               isAllSelected = atEnd && focus_ == 0 && hasSelection(),
+               isCaretAtEnd = atEnd && !hasSelection();
     text_.clear();
     for (const char16_t c : text)
         if (const char16_t valid = Validate(Length(), c)) text_ += valid;
     if (KeyboardOpen()) Keyboard()->SetText(ToUtf8(text_));
-    if (chosen)
+    if (isAllSelected)
         SelectAll();
-    else if (writesOn || anchor_ > Length())
+    else if (isCaretAtEnd || anchor_ > Length())
         anchor_ = focus_ = Length();
     else
         focus_ = ClampPos(focus_);
@@ -178,10 +179,10 @@ UIInputFieldEngine::EditState UIInputFieldEngine::KeyPressed(const KeyPress& pre
     using enum EditState;
     const bool shift = press.shift, command = HasCommand(press), multiLine = context_->MultiLine();
     const std::string& key = press.key;
-    const bool escapes = key == "escape";
-    if (escapes || (!multiLine && (key == "return" || key == "keypad enter"))) {
+    const bool isEscape = key == "escape";
+    if (isEscape || (!multiLine && (key == "return" || key == "keypad enter"))) {
         if (!UIKeyboard::IsReachable(*context_)) return Continue;   // the key is for what covers the field
-        wasCanceled_ = escapes;
+        wasCanceled_ = isEscape;
         return Finish;
     }
     if (key.empty()) {
@@ -295,14 +296,14 @@ void UIInputFieldEngine::MoveTo(int position, bool shift) {
     if (!shift) anchor_ = focus_;
 }
 int UIInputFieldEngine::Next(int position) const {
-    const bool whole = position + 1 < Length() && IsHighSurrogate(text_[std::size_t(position)]) &&
-                       IsLowSurrogate(text_[std::size_t(position) + 1]);
-    return ClampPos(position + (whole ? 2 : 1));
+    const bool isPair = position + 1 < Length() && IsHighSurrogate(text_[std::size_t(position)]) &&
+                        IsLowSurrogate(text_[std::size_t(position) + 1]);
+    return ClampPos(position + (isPair ? 2 : 1));
 }
 int UIInputFieldEngine::Previous(int position) const {
-    const bool whole = position > 1 && IsLowSurrogate(text_[std::size_t(position) - 1]) &&
-                       IsHighSurrogate(text_[std::size_t(position) - 2]);
-    return ClampPos(position - (whole ? 2 : 1));
+    const bool isPair = position > 1 && IsLowSurrogate(text_[std::size_t(position) - 1]) &&
+                        IsHighSurrogate(text_[std::size_t(position) - 2]);
+    return ClampPos(position - (isPair ? 2 : 1));
 }
 int UIInputFieldEngine::FindNextWordBegin() const {
     if (focus_ + 1 >= Length()) return Length();

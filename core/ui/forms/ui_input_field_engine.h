@@ -149,6 +149,6 @@ private:
 
     bool updateDrag_ = false, dragPositionOutOfBounds_ = false;
     std::optional<Vector2> dragOut_;   // where the finger left the label
-    double nextScroll_ = 0;
+    double nextScrollAt_ = 0;
 };
 }   // namespace GameUI

@@ -273,7 +273,7 @@ void UIInputFieldEngine::ScrollWhileDragging() {
     constexpr double kHScrollSpeed = 0.05, kVScrollSpeed = 0.1;   // seconds per step
     if (!updateDrag_ || !dragPositionOutOfBounds_) return dragOut_.reset();
     const double now = Engine::Get().RealTime();
-    if (!dragOut_ || now < nextScroll_) return;
+    if (!dragOut_ || now < nextScrollAt_) return;
     const Rect area = TextComponent().rectTransform().Area();
     if (context_->MultiLine()) {
         if (dragOut_->y > area.Top())
@@ -286,7 +286,7 @@ void UIInputFieldEngine::ScrollWhileDragging() {
         MoveRight(true, false);
     }
     UpdateLabel();
-    nextScroll_ = now + (context_->MultiLine() ? kVScrollSpeed : kHScrollSpeed);
+    nextScrollAt_ = now + (context_->MultiLine() ? kVScrollSpeed : kHScrollSpeed);
 }
 
 // Returns an index in the part of the text that the label shows.

@@ -86,9 +86,9 @@ void UISelect::FitDropDown() {
     const UIList* const list = uiListContent_.get();
     if (!list || !list->ViewPort()) return;
     RectObject& view = dropDownView_->rectTransform();
-    if (mostHeight_ == 0) mostHeight_ = view.Size().y;
+    if (maxHeight_ == 0) maxHeight_ = view.Size().y;
     const float frame = view.Size().y - list->ViewPort()->Size().y;
-    view.SetSize(1, std::min(mostHeight_, list->rectTransform().Size().y + frame));
+    view.SetSize(1, std::min(maxHeight_, list->rectTransform().Size().y + frame));
 }
 
 void UISelect::SetUiSelectBusiness(const Ref<UISelectBusiness>& business) {

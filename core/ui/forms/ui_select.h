@@ -49,7 +49,7 @@ private:
     Weak<Canvas> canvas_;   // the drop-down's canvas
     int itemCount_ = 0, selectedIndex_ = 0;
     bool dropDown_ = false;
-    float mostHeight_ = 0;   // maximum height of the drop-down, from its layout
+    float maxHeight_ = 0;   // maximum height of the drop-down, from its layout
     Ref<UISelectBusiness> business_;
 };
 }   // namespace GameUI

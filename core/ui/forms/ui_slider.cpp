@@ -19,7 +19,7 @@ FIELDS_ON(UISlider, UIInteractableComponent, FIELD_AS("fillRect", fillRect_),
 
 namespace {
 float& On(Vector2& v, bool vertical) { return vertical ? v.y : v.x; }
-RectObject* Around(const Weak<RectObject>& object) {
+RectObject* ParentRect(const Weak<RectObject>& object) {
     return object ? dynamic_cast<RectObject*>(object->Parent()) : nullptr;
 }
 
@@ -83,7 +83,7 @@ void UISlider::SetDirection(UIDirection direction, bool includeRectLayouts) {
 void UISlider::UpdateVisuals() {
     UpdateImgVisuals();
     const float at = Reverse() ? 1 - normalizedValue() : normalizedValue();
-    if (Around(fillRect_)) {
+    if (ParentRect(fillRect_)) {
         Vector2 min{0, 0}, max{1, 1};
         if (auto* const fill = fillRect_->Get<IUIFillMesh>())
             fill->SetFillAmount(normalizedValue());
@@ -91,7 +91,7 @@ void UISlider::UpdateVisuals() {
             On(Reverse() ? min : max, Vertical()) = at;
         fillRect_->SetAnchors(min, max);
     }
-    if (Around(handleRect_)) {
+    if (ParentRect(handleRect_)) {
         Vector2 min{0, 0}, max{1, 1};
         On(min, Vertical()) = On(max, Vertical()) = at;
         handleRect_->SetAnchors(min, max);
@@ -101,13 +101,13 @@ void UISlider::UpdateImgVisuals() {
     if (images_.empty()) return;
     const int count = int(images_.size());
     const float step = maxValue_ / float(count);
-    const int lit = step > 0 ? std::min(int(std::floor(value() / step)), count - 1) : 0;
+    const int litCount = step > 0 ? std::min(int(std::floor(value() / step)), count - 1) : 0;
     bool sounds = false;
     for (int i = 0; i < count; ++i) {
         UIImage* const image = images_[std::size_t(i)].get();
-        if (!image || image->Active() == (i == lit)) continue;
-        image->SetActive(i == lit);
-        sounds |= i == lit && isShow_;
+        if (!image || image->Active() == (i == litCount)) continue;
+        image->SetActive(i == litCount);
+        sounds |= i == litCount && isShow_;
     }
     if (sounds) OnSoundEvent();
 }
@@ -154,10 +154,10 @@ bool UISlider::OnUITouchDown(const Gesture& gesture) {
     const Camera* const camera = UIRoot::Instance().Camera();
     offset_ = {};
     if (IsSwitch()) {   // a tap anywhere toggles it
-        pressed_ = gesture.position;
+        pressPosition_ = gesture.position;
         if (images_.empty()) OnSoundEvent();   // otherwise the sound is played with the change of the image
         Set(value() > minValue_ ? minValue_ : maxValue_, true);
-    } else if (Around(handleRect_) && ScreenPointInRect(*handleRect_, gesture.position, camera))
+    } else if (ParentRect(handleRect_) && ScreenPointInRect(*handleRect_, gesture.position, camera))
         offset_ = ScreenPointToLocal(*handleRect_, gesture.position, camera).value_or(Vector2());
     else
         UpdateDrag(gesture.position);
@@ -165,16 +165,16 @@ bool UISlider::OnUITouchDown(const Gesture& gesture) {
 }
 bool UISlider::OnUITouchMotion(const Gesture& gesture) {
     if (!Active() || !Interactable()) return false;
-    constexpr float tremble = 12;   // units that a resting finger may move
-    if (IsSwitch() && pressed_ &&
-        Distance(*pressed_, gesture.position) < tremble * UIRoot::Instance().Scale())
+    constexpr float toleranceUnits = 12;   // units that a resting finger may move
+    if (IsSwitch() && pressPosition_ &&
+        Distance(*pressPosition_, gesture.position) < toleranceUnits * UIRoot::Instance().Scale())
         return true;
-    pressed_.reset();
+    pressPosition_.reset();
     UpdateDrag(gesture.position);
     return true;
 }
 void UISlider::UpdateDrag(const Vector2& screenPoint) {
-    const RectObject* const track = Around(handleRect_) ? Around(handleRect_) : Around(fillRect_);
+    const RectObject* const track = ParentRect(handleRect_) ? ParentRect(handleRect_) : ParentRect(fillRect_);
     if (!track) return;
     const Rect area = track->Area();
     const float size = Vertical() ? area.h : area.w;
@@ -207,12 +207,12 @@ void UISlider::WhenResized() {
 void UISlider::WhenAnimated() {   // the animation may have moved its parts, or changed the value
     value_ = ClampValue(value_);
     float shown = normalizedValue();
-    if (Around(fillRect_)) {
+    if (ParentRect(fillRect_)) {
         Vector2 end = Reverse() ? fillRect_->AnchorMin() : fillRect_->AnchorMax();
         const float at = On(end, Vertical());
         const auto* const fill = fillRect_->Get<IUIFillMesh>();
         shown = fill ? fill->FillAmount() : Reverse() ? 1 - at : at;
-    } else if (Around(handleRect_)) {
+    } else if (ParentRect(handleRect_)) {
         Vector2 place = handleRect_->AnchorMin();
         shown = Reverse() ? 1 - On(place, Vertical()) : On(place, Vertical());
     }

@@ -81,9 +81,9 @@ private:
     std::string title_;
     std::vector<std::string> btnText_;
     std::string soundEvent_;
-    int delaySoundEvent_ = 0;          // milliseconds without another change before the sound is played
-    Vector2 offset_;                   // where the finger holds the handle
-    std::optional<Vector2> pressed_;   // where a switch was pressed, until the finger moves
+    int delaySoundEvent_ = 0;                // milliseconds without another change before the sound is played
+    Vector2 offset_;                         // where the finger holds the handle
+    std::optional<Vector2> pressPosition_;   // where a switch was pressed, until the finger moves
     bool isShow_ = false;
     Ref<ITimer> timer_;
 };

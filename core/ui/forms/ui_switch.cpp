@@ -133,8 +133,8 @@ bool UISwitchBar::OnUIDrag(const Gesture& gesture) {
 bool UISwitchBar::OnUITouchUp(const Gesture&) {
     if (!content_ || !viewPort_) return true;
     if (switchButton_) switchButton_->PlayUpSound();
-    const bool turns = !named_ && switchButton_ && switchButton_->SwitchCount() == 2;
-    if (!isScrolling_) scrollToTarget_ = turns ? float(ScrollValue() < 0.5f) : CalcDownValue(touchDown_);
+    const bool isToggle = !named_ && switchButton_ && switchButton_->SwitchCount() == 2;
+    if (!isScrolling_) scrollToTarget_ = isToggle ? float(ScrollValue() < 0.5f) : CalcDownValue(touchDown_);
     SetScrollState(ScrollState::Stopping);
     return true;
 }

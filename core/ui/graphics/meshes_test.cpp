@@ -111,10 +111,10 @@ TEST(UIBaseMesh, BuildsQuadsInScreenCoordinates) {
     hud->SetVertPosDelta(second, {40, 0}, 2);
     EXPECT_NEAR(Distance(at(second), {1, 0, 2}), 0, 1e-5f);
 
-    const auto changes = hud->mesh()->Changes();
+    const auto changes = hud->mesh()->ChangeCount();
     hud->EndDraw();
     hud->EndDraw();   // nothing new
-    EXPECT_EQ(hud->mesh()->Changes(), changes + 1);
+    EXPECT_EQ(hud->mesh()->ChangeCount(), changes + 1);
     hud->ClearVerts(8, 4);   // there is no such rectangle
     hud->ClearVerts(second, 4);
     EXPECT_EQ(at(second + 2), Vector3());

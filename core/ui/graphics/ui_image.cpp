@@ -117,7 +117,7 @@ void UIImage::DrawSliced(VertexBuilder& toFill) {
 
 void UIImage::DrawTiled(VertexBuilder& toFill) {
     // Maximum number of tiles along a side; if there would be more, they become larger.
-    constexpr float most = 128;
+    constexpr float maxTiles = 128;
     const Vector4 outer = activeSprite_->OuterUv(), inner = activeSprite_->InnerUv(),
                   border = activeSprite_->border;
     const Rect r = GetPixelAdjustedRect();
@@ -130,7 +130,7 @@ void UIImage::DrawTiled(VertexBuilder& toFill) {
     const auto cut = [&](float from, float to, float tile) {
         std::vector<Piece> pieces;
         if (tile <= 0) tile = to - from;
-        tile = std::max(tile, (to - from) / most);
+        tile = std::max(tile, (to - from) / maxTiles);
         for (float at = from; at < to; at += tile)
             pieces.push_back({at, std::min(at + tile, to), std::min((to - at) / tile, 1.f)});
         return pieces;

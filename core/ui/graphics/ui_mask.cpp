@@ -8,13 +8,13 @@ FIELDS(UIMask, FIELD_AS("showMaskGraphic", showMaskGraphic_))
 Ref<Material> UIMask::GetModifiedMaterial(const Ref<Material>& baseMaterial) {
     if (!MaskEnabled()) return baseMaterial;
     const int depth = UIMaskUtilities::GetStencilDepth(Owner());
-    if (depth >= deepest) {
+    if (depth >= maxDepth) {
         EngineError("{0} is nested in too many masks and doesn't clip anything", GetPath(Owner()));
         return baseMaterial;
     }
     // Each depth has its own bit; the lower bits belong to the masks around it.
-    const auto bit = std::uint8_t(1 << depth), around = std::uint8_t(bit - 1),
-               all = std::uint8_t(bit | around);
+    const auto bit = std::uint8_t(1 << depth), outerBits = std::uint8_t(bit - 1),
+               all = std::uint8_t(bit | outerBits);
     const std::uint8_t colors = showMaskGraphic_ ? 15 : 0;
     if (depth == 0)
         SetMaterials(
@@ -23,9 +23,9 @@ Ref<Material> UIMask::GetModifiedMaterial(const Ref<Material>& baseMaterial) {
             Material::WithStencil(baseMaterial, {.reference = 1, .pass = StencilOp::Zero, .colorMask = 0}));
     else
         SetMaterials(Material::WithStencil(baseMaterial,
-                                           {all, around, all, StencilOp::Replace, Compare::Equal, colors}),
-                     Material::WithStencil(baseMaterial,
-                                           {around, around, all, StencilOp::Replace, Compare::Equal, 0}));
+                                           {all, outerBits, all, StencilOp::Replace, Compare::Equal, colors}),
+                     Material::WithStencil(
+                         baseMaterial, {outerBits, outerBits, all, StencilOp::Replace, Compare::Equal, 0}));
     return maskMaterial_;
 }
 

@@ -7,7 +7,7 @@ namespace GameUI {
 class UIMask : public UIToolComponent, public IUIMaterialModifier {
 public:
     HAS_FIELDS;
-    static constexpr int deepest = 8;
+    static constexpr int maxDepth = 8;
 
     bool showMaskGraphic() const { return showMaskGraphic_; }
     UIGraphic* graphic() const { return graphic_.get(); }

@@ -9,7 +9,7 @@ bool IsDescendantOrSelf(const SceneObject& father, const SceneObject& child) {
     return &father == &child || child.IsBelow(father);
 }
 // Whether a canvas with its own sorting order between them keeps the mask from affecting the object.
-bool CutOff(const SceneObject& object, const SceneObject& mask) {
+bool IsCutOff(const SceneObject& object, const SceneObject& mask) {
     return FindAbove<Canvas>(object, [&](const Canvas& canvas) {
                return canvas.overrideSorting && !IsDescendantOrSelf(canvas.Owner(), mask);
            }) != nullptr;
@@ -23,7 +23,7 @@ const SceneObject* FindRootSortOverrideCanvas(const SceneObject& start) {
     if (!found) found = outermost;
     return found ? &found->Owner() : nullptr;
 }
-bool Masks(const SceneObject& object) {
+bool IsMask(const SceneObject& object) {
     for (const Ref<Component>& c : object.Components())
         if (const auto* mask = dynamic_cast<const UIMask*>(c.get());
             mask && c && mask->MaskEnabled() && mask->graphic()->Visiable())
@@ -35,7 +35,7 @@ bool Masks(const SceneObject& object) {
 int UIMaskUtilities::GetStencilDepth(const SceneObject& object) {
     const SceneObject* const stopAfter = FindRootSortOverrideCanvas(object);
     int depth = 0;
-    for (const SceneObject* o = &object; o != stopAfter && (o = o->Parent());) depth += Masks(*o);
+    for (const SceneObject* o = &object; o != stopAfter && (o = o->Parent());) depth += IsMask(*o);
     return depth;
 }
 
@@ -43,14 +43,14 @@ UIRectMask2D* UIMaskUtilities::GetRectMaskForClippable(const UIMaskableGraphic& 
     const SceneObject& object = clippable.Owner();
     UIRectMask2D* const mask = FindAbove<UIRectMask2D>(
         object, [&](const UIRectMask2D& m) { return &m.Owner() != &object && m.Visiable(); });
-    return mask && !CutOff(object, mask->Owner()) ? mask : nullptr;
+    return mask && !IsCutOff(object, mask->Owner()) ? mask : nullptr;
 }
 
 void UIMaskUtilities::GetRectMasksForClip(const UIRectMask2D& clipper,
                                           std::vector<Ref<UIRectMask2D>>& masks) {
     masks.clear();
     FindAbove<UIRectMask2D>(clipper.Owner(), [&](UIRectMask2D& mask) {
-        if (mask.ActiveAndEnabled() && !CutOff(clipper.Owner(), mask.Owner())) masks.emplace_back(&mask);
+        if (mask.ActiveAndEnabled() && !IsCutOff(clipper.Owner(), mask.Owner())) masks.emplace_back(&mask);
         return false;
     });
     std::reverse(masks.begin(), masks.end());
@@ -75,7 +75,7 @@ Rect UIClipping::GetCanvasRect(const RectObject& rect, const Canvas* canvas) {
     const Vector3 min = toCanvas.Point(corners[0]), max = toCanvas.Point(corners[2]);
     return {min.x, min.y, max.x - min.x, max.y - min.y};
 }
-Rect UIClipping::Turned(const Rect& r) {
+Rect UIClipping::WithPositiveSize(const Rect& r) {
     return {std::min(r.x, r.Right()), std::min(r.y, r.Top()), std::abs(r.w), std::abs(r.h)};
 }
 }   // namespace GameUI

@@ -66,7 +66,8 @@ void UIMaskableGraphic::LeaveClipParent() {
 
 void UIMaskableGraphic::Cull(const Rect& clipRect, bool validRect) {
     const Rect own = UIClipping::GetCanvasRect(rectTransform(), canvas() ? &canvas()->Root() : nullptr);
-    UpdateCull(!validRect || !UIClipping::Turned(clipRect).Overlaps(UIClipping::Turned(own)));
+    UpdateCull(!validRect ||
+               !UIClipping::WithPositiveSize(clipRect).Overlaps(UIClipping::WithPositiveSize(own)));
 }
 void UIMaskableGraphic::UpdateCull(bool cull) {
     CanvasRenderer* renderer = canvasRenderer();

@@ -33,12 +33,12 @@ void UI3DItem::Initialize(BaseUI3DView& view, int index) {
     business_->OnInit();
 }
 void UI3DItem::Glide(float move, float scale) {
-    constexpr float smaller = 0.25f;   // per item width from the center
+    constexpr float shrinkPerItem = 0.25f;   // per item width from the center
     RectObject& rect = rectTransform();
     const float x = Lerp(rect.AnchoredPosition().x, target_, move);
     rect.SetAnchoredPosition({x, 0});
-    const float away = std::abs(std::nearbyint(x / std::max(rect.Size().x, 1.f)));
-    const float size = Lerp(Owner().Scale().x, std::max(1 - smaller * away, 0.f), scale);
+    const float itemsAway = std::abs(std::nearbyint(x / std::max(rect.Size().x, 1.f)));
+    const float size = Lerp(Owner().Scale().x, std::max(1 - shrinkPerItem * itemsAway, 0.f), scale);
     Owner().SetScale({size, size, 1});
 }
 
@@ -118,9 +118,9 @@ void BaseUI3DView::EveryFrameLate() {
 
 // The first and the last item can be dragged until they are just out of view.
 float UI3DScrollView::DragScrollItem(float delta) const {
-    const float farthest = std::trunc(ContentWidth() * 0.5f + float(cellWidth()) * 0.25f);
-    const bool beyond = delta > 0 ? PositionOf(0) >= farthest : PositionOf(Count() - 1) <= -farthest;
-    return beyond ? 0 : delta;
+    const float maxOffset = std::trunc(ContentWidth() * 0.5f + float(cellWidth()) * 0.25f);
+    const bool isBeyond = delta > 0 ? PositionOf(0) >= maxOffset : PositionOf(Count() - 1) <= -maxOffset;
+    return isBeyond ? 0 : delta;
 }
 int UI3DLoopScrollView::PlaceOf(int index) const {
     const int count = Count(), after = index - CenterIndex();

@@ -30,10 +30,10 @@ void UICircleLayout::RefreshLayoutInner(int startIndex, int count) {
 }
 
 void UICustomLayout::RefreshLayoutInner(int startIndex, int count) {
-    const int places = int(elements_.size()) / 3;
-    if (places == 0) return GameLogging::Warn("{0} lists no positions", GetPath(Owner()));
+    const int placeCount = int(elements_.size()) / 3;
+    if (placeCount == 0) return GameLogging::Warn("{0} lists no positions", GetPath(Owner()));
     for (int i = startIndex; i < startIndex + count; ++i) {
-        const Vector2* const at = &elements_[std::size_t(std::min(i, places - 1)) * 3];
+        const Vector2* const at = &elements_[std::size_t(std::min(i, placeCount - 1)) * 3];
         const CustomElementProperty place{at[0], at[1], at[2]};
         Cells()[std::size_t(i)]->OnLayoutElement(place.anchor, place.position, place.size);
     }

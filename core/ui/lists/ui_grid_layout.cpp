@@ -28,14 +28,14 @@ float Padding(const Vector4& padding, int axis) {
 }
 }   // namespace
 
-int UIGridLayout::Lines() const { return RoundUp(float(ElementCount()) / float(Fixed())); }
+int UIGridLayout::Lines() const { return RoundUp(float(ElementCount()) / float(FixedCount())); }
 int UIGridLayout::MaxCells(int axis) const {
     const float cell = Of(cellSize_, axis) + Of(spacing_, axis);
     if (cell <= 0) return std::numeric_limits<int>::max();
     const float room = Of(OwnerRect().Size(), axis) - Padding(padding_, axis) + Of(spacing_, axis) + 0.001f;
     return std::max(1, int(std::floor(room / cell)));
 }
-float UIGridLayout::Need(int axis, int count) const {
+float UIGridLayout::SizeOfCells(int axis, int count) const {
     return Padding(padding_, axis) + (Of(cellSize_, axis) + Of(spacing_, axis)) * float(count) -
            Of(spacing_, axis);
 }
@@ -49,22 +49,22 @@ void UIGridLayout::RefreshLayoutInner(int startIndex, int count) {
 }
 
 void UIGridLayout::CalculateLayoutInputHorizontal() {
-    int least = 1, preferred = int(std::ceil(std::sqrt(float(ElementCount()))));
+    int minCount = 1, preferredCount = int(std::ceil(std::sqrt(float(ElementCount()))));
     if (constraint_ == Constraint::FixedColumnCount)
-        least = preferred = Fixed();
+        minCount = preferredCount = FixedCount();
     else if (constraint_ == Constraint::FixedRowCount)
-        least = preferred = Lines();
-    SetLayoutInputForAxis(Need(0, least), Need(0, preferred), -1, 0);
+        minCount = preferredCount = Lines();
+    SetLayoutInputForAxis(SizeOfCells(0, minCount), SizeOfCells(0, preferredCount), -1, 0);
 }
 void UIGridLayout::CalculateLayoutInputVertical() {
     int rows = 0;
     if (constraint_ == Constraint::FixedRowCount)
-        rows = Fixed();
+        rows = FixedCount();
     else if (constraint_ == Constraint::FixedColumnCount)
         rows = Lines();
     else
         rows = int(std::ceil(float(ElementCount()) / float(MaxCells(0))));
-    const float height = Need(1, rows) + ExtraHeight();
+    const float height = SizeOfCells(1, rows) + ExtraHeight();
     SetLayoutInputForAxis(height, height, -1, 1);
 }
 
@@ -96,10 +96,10 @@ void UIGridLayout::SetCellsAlongAxis(int startIndex, int count) {
     count = std::min(count, n - startIndex);
     int x = 0, y = 0;
     if (constraint_ == Constraint::FixedRowCount) {
-        y = Fixed();
+        y = FixedCount();
         x = Lines();
     } else if (constraint_ == Constraint::FixedColumnCount) {
-        x = Fixed();
+        x = FixedCount();
         y = Lines();
     } else {
         x = MaxCells(0);

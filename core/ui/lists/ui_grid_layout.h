@@ -44,10 +44,10 @@ private:
     void CalculateLayoutInputVertical();
     void SetCellsAlongAxis(int startIndex, int count);
     float GetStartOffset(int axis, float requiredSpaceWithoutPadding) const;
-    int Fixed() const { return std::max(constraintCount_, 1); }   // layout files may contain any value
-    int Lines() const;                                            // number of lines that all elements need
-    int MaxCells(int axis) const;                                 // number of cells, at least one
-    float Need(int axis, int count) const;                        // size of `count` cells, with the padding
+    int FixedCount() const { return std::max(constraintCount_, 1); }   // layout files may contain any value
+    int Lines() const;                              // number of lines that all elements need
+    int MaxCells(int axis) const;                   // number of cells, at least one
+    float SizeOfCells(int axis, int count) const;   // size of `count` cells, with the padding
 
     Vector4 padding_;
     TextAnchor childAlignment_ = TextAnchor::UpperLeft;

@@ -33,7 +33,7 @@ std::span<const EnumText> EnumTexts(UIDynamicLayout::UIDirection) {
 FIELDS_ON(UIDynamicLayout, UIGridLayout, FIELD_AS("direction", direction_))
 
 namespace {
-constexpr float farAway = 3000;   // distance from which they slide in
+constexpr float slideDistance = 3000;   // distance from which they slide in
 }
 
 void UIDynamicLayout::Shift(float distance) {
@@ -52,18 +52,18 @@ void UIDynamicLayout::PlaceCell(int index, const Vector2& center, const Vector2&
     speed_ = 650;
     delta_ = 0;
     moving_.push_back({Cells()[std::size_t(index)], {center.x, -center.y}, size});
-    UIGridLayout::PlaceCell(index, center + Vector2{farAway, 0}, size);
+    UIGridLayout::PlaceCell(index, center + Vector2{slideDistance, 0}, size);
 }
 void UIDynamicLayout::EveryFrame() {
     if (moving_.empty()) return;
-    if (delta_ >= farAway) {
+    if (delta_ >= slideDistance) {
         Shift(0);
         moving_.clear();
     } else {
         speed_ = std::max(speed_ - 65, 100.f);
         delta_ += speed_;
-        if (direction_ == UIDirection::RightToLeft) Shift(farAway - delta_);
-        if (direction_ == UIDirection::LeftToRight) Shift(delta_ - farAway);
+        if (direction_ == UIDirection::RightToLeft) Shift(slideDistance - delta_);
+        if (direction_ == UIDirection::LeftToRight) Shift(delta_ - slideDistance);
     }
     // The list only has rows for visible cells, which have changed now.
     if (auto* const list = Owner().Get<UIList>()) list->SetViewPortDirty();

@@ -7,12 +7,12 @@ FIELDS(UILayoutMono, FIELD_AS("horizontalFit", horizontalFit_), FIELD_AS("vertic
 void UILayoutMono::RefreshLayout(const Elements& list, int startIndex, int count) {
     cells_.clear();
     for (const auto& element : list) {
-        const int kept = ElementCount();
+        const int index = ElementCount();
         if (element && element->EnableLayout())
             cells_.push_back(element);
-        else if (kept < startIndex)
+        else if (index < startIndex)
             --startIndex;
-        else if (kept < startIndex + count)
+        else if (index < startIndex + count)
             --count;
     }
     startIndex = std::max(std::min(startIndex, ElementCount() - 1), 0);

@@ -101,9 +101,9 @@ void UIListCell::PlayItemUa() {
     uaPaused_ = true;
 }
 void UIListCell::OnUpdate(float elapse) {
-    constexpr float longest = 0.04f;   // seconds; a longer frame counts as this
+    constexpr float maxFrameSeconds = 0.04f;   // seconds; a longer frame counts as this
     if (!uaPaused_) return;
-    uaWait_ -= std::min(elapse, longest);
+    uaWait_ -= std::min(elapse, maxFrameSeconds);
     if (uaWait_ >= 0) return;
     uaPaused_ = false;
     if (itemUa_) itemUa_->Pause(false);
@@ -182,9 +182,9 @@ void UIList::OnSetCellCount() {
         return;
     }
     if (uaAutoMode_ == EListUaPlayMode::PlayOnSetCount) shouldPlayUa_ = true;
-    const int wanted = cellCount_, count = int(cells_.size());
-    if (wanted > count) AddCell(count, wanted - count);
-    if (wanted < count) RemoveCell(wanted, count - wanted);
+    const int wantedCount = cellCount_, count = int(cells_.size());
+    if (wantedCount > count) AddCell(count, wantedCount - count);
+    if (wantedCount < count) RemoveCell(wantedCount, count - wantedCount);
     Rebind(0);
     PlayUa();
     shouldPlayUa_ = false;
@@ -398,15 +398,15 @@ bool UIList::OnUIDrag(const Gesture& gesture) {
     return true;
 }
 bool UIList::OnUITouchUp(const Gesture& gesture) {
-    const float farthest = 80 * UIRoot::Instance().Scale();   // maximum movement of a finger during a tap
+    const float maxMovement = 80 * UIRoot::Instance().Scale();   // maximum movement of a finger during a tap
     if (!fingerDownCell_ || gesture.finger != fingerIndex_) return true;
     const Ref<UIListCell> cell = fingerDownCell_;
-    if (!IsPointIn(*cell, gesture.position) || Distance(gesture.position, fingerPosition_) >= farthest)
+    if (!IsPointIn(*cell, gesture.position) || Distance(gesture.position, fingerPosition_) >= maxMovement)
         return true;
     Play(clickSound_);
     cell->OnClick();
-    const bool gone = std::ranges::find(cells_, cell) == cells_.end();
-    if (gone || !cell->Selectable() || cell == selectedCell_) return true;
+    const bool isGone = std::ranges::find(cells_, cell) == cells_.end();
+    if (isGone || !cell->Selectable() || cell == selectedCell_) return true;
     Select(cell);
     selectedIndex_ = cell->Index();
     fingerDownCell_ = nullptr;

@@ -26,9 +26,9 @@ void UIPage::CountPages() {
     constexpr float tolerance = 0.1f;   // part of a page that doesn't count as another one
     recordSize_ = Content()->Size();
     const float width = ViewPort().Size().x;   // 0 until the page is laid out
-    const float pages = width > 0 ? recordSize_.x / width : 0, whole = std::floor(pages);
+    const float pages = width > 0 ? recordSize_.x / width : 0, wholePages = std::floor(pages);
     int count = 0;
-    if (recordSize_.x > 0) count = int(pages - whole < tolerance ? whole : whole + 1);
+    if (recordSize_.x > 0) count = int(pages - wholePages < tolerance ? wholePages : wholePages + 1);
     SetPageCount(count);
 }
 void UIPage::SetPageCount(int count) {
@@ -119,17 +119,17 @@ void UIPage::NorInnerScroll(float seconds) {
 }
 
 bool UIPage::OnUITouchDown(const Gesture& gesture) {
-    dirDrag_ = 0;
+    firstDragDelta_ = 0;
     singleDir_ = false;
-    dragBefPageNum_ = GetPageNum();
+    pageBeforeDrag_ = GetPageNum();
     TouchDownEventDelegate(gesture);
     return UIScroll::OnUITouchDown(gesture);
 }
 bool UIPage::OnUIDrag(const Gesture& gesture) {
-    if (dirDrag_ == 0) {
-        dirDrag_ = gesture.move.x;
+    if (firstDragDelta_ == 0) {
+        firstDragDelta_ = gesture.move.x;
         singleDir_ = true;
-    } else if (dirDrag_ * gesture.move.x < 0) {
+    } else if (firstDragDelta_ * gesture.move.x < 0) {
         singleDir_ = false;
     }
     return UIScroll::OnUIDrag(gesture);
@@ -138,8 +138,8 @@ bool UIPage::OnUITouchUp(const Gesture& gesture) {
     const Vector2 way = gesture.position - gesture.start;
     if (singleDir_ && std::abs(way.x) > std::abs(way.y)) {
         int page = GetPageNum();
-        if (std::abs(page - dragBefPageNum_) <= 1 && dirDrag_ != 0)
-            page = dragBefPageNum_ + (dirDrag_ > 0 ? -1 : 1);
+        if (std::abs(page - pageBeforeDrag_) <= 1 && firstDragDelta_ != 0)
+            page = pageBeforeDrag_ + (firstDragDelta_ > 0 ? -1 : 1);
         scrollToTarget_ = PageToValue(page);
     }
     TouchUpEventDelegate(gesture);

@@ -24,7 +24,7 @@ void UIEqualRatioSize::SetRatioSize(const Vector2& size) {
     ResetContentSize();
 }
 void UIEqualRatioSize::WhenResized() {
-    if (!busy_ && !NoChange) ResetContentSize();
+    if (!ignoresResize_ && !NoChange) ResetContentSize();
 }
 void UIEqualRatioSize::ResetContentSize() {
     RectObject& rect = OwnerRect();
@@ -35,8 +35,8 @@ void UIEqualRatioSize::ResetContentSize() {
     else
         grown.x = size.y * ratioSize_.x / ratioSize_.y - size.x;
     if (grown.Length() <= 0.01f) return;
-    busy_ = true;
+    ignoresResize_ = true;
     rect.SetSizeDelta(rect.SizeDelta() + grown);
-    busy_ = false;
+    ignoresResize_ = false;
 }
 }   // namespace GameUI

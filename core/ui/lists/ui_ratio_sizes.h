@@ -26,7 +26,7 @@ public:
     void SetFreeValue(FreeValue side) { free_ = side; }
     void ResetContentSize();
     void WhenStarted() override {
-        busy_ = false;
+        ignoresResize_ = false;
         WhenResized();
     }
     void WhenResized() override;
@@ -34,7 +34,7 @@ public:
 private:
     FreeValue free_ = FreeValue::Width;
     Vector2 ratioSize_{100, 100};
-    bool busy_ = true;   // while it has no settings yet, and while it resizes itself
+    bool ignoresResize_ = true;   // while it has no settings yet, and while it resizes itself
 };
 std::span<const EnumText> EnumTexts(UIEqualRatioSize::FreeValue);
 }   // namespace GameUI

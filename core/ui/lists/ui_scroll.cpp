@@ -17,7 +17,7 @@ FIELDS_ON(UIScroll, UIInteractableComponent, FIELD_AS("content", content_), FIEL
           FIELD_AS("keepBottom", KeepBottom), FIELD_AS("autoBackToTop", IsAutoBackToTop))
 
 namespace {
-constexpr float least = 0.001f;   // avoids divisions by 0
+constexpr float minSize = 0.001f;   // avoids divisions by 0
 Vector2 RoundToThousandths(const Vector2& v) {
     return {std::round(v.x * 1000) / 1000, std::round(v.y * 1000) / 1000};
 }
@@ -60,7 +60,7 @@ Vector2 UIScroll::CalcValue(const Vector2& delta) {
     for (const auto axis : axes) {
         // A view without room has a negative size.
         const float way = passed.*axis, margin = elasticAreaParam_ * std::max(view.*axis, 0.f),
-                    track = track_.*axis + least;
+                    track = track_.*axis + minSize;
         if (ScrollMoveType == UIScrollMovementType::Elastic)
             value.*axis = std::clamp(way, -margin, hidden_.*axis + margin) / track;
         else if (ScrollMoveType == UIScrollMovementType::Unlimit)
@@ -84,7 +84,7 @@ void UIScroll::Record(const Vector2& value) {
 }
 void UIScroll::UpdateProportion() {
     const Vector2 view = ViewPort().Size(), content = ContentSize();
-    const Vector2 proportion{view.x / (content.x + least), view.y / (content.y + least)};
+    const Vector2 proportion{view.x / (content.x + minSize), view.y / (content.y + minSize)};
     if (Same(proportion, proportion_)) return;
     proportion_ = proportion;
     if (HorizontalScroll && horizontalBar_) horizontalBar_->ReSizeHandle(proportion.x);
@@ -107,8 +107,8 @@ void UIScroll::Turn(float notches) {
     ScrollToValue(value);
 }
 bool UIScroll::StopGliding() {
-    constexpr float slow = 60;   // units per second; content that hardly moves can still be tapped
-    if (state_ != ScrollState::Stopping || isTouching_ || speed_.Length() <= slow) return false;
+    constexpr float minSpeed = 60;   // units per second; content that hardly moves can still be tapped
+    if (state_ != ScrollState::Stopping || isTouching_ || speed_.Length() <= minSpeed) return false;
     SetScrollState(ScrollState::Idle);
     return true;
 }
@@ -120,7 +120,7 @@ Vector2 UIScroll::ValueOf(const Vector2& part) {
     Vector2 value = CalcValue(Vector2{-size.x * part.x, size.y * part.y} - content_->AnchoredPosition());
     if (ScrollMoveType == UIScrollMovementType::Elastic)   // only a finger can pull it beyond its ends
         for (const auto axis : axes)
-            value.*axis = std::clamp(value.*axis, 0.f, hidden_.*axis / (track_.*axis + least));
+            value.*axis = std::clamp(value.*axis, 0.f, hidden_.*axis / (track_.*axis + minSize));
     return value;
 }
 void UIScroll::SetToValueImmediately(const Vector2& part) {
@@ -213,9 +213,9 @@ void UIScroll::NorInnerScroll(float seconds) {
 }
 void UIScroll::FollowBottom() {
     if (!KeepBottom || isTouching_) return;
-    const bool there = hidden_.y <= 0 || std::abs(value_.y - 1) <= 0.01f;
-    if (IsScrollBottom && !there) ScrollToValue({0, 1});
-    IsScrollBottom |= there;
+    const bool isAtBottom = hidden_.y <= 0 || std::abs(value_.y - 1) <= 0.01f;
+    if (IsScrollBottom && !isAtBottom) ScrollToValue({0, 1});
+    IsScrollBottom |= isAtBottom;
 }
 
 bool UIScroll::OnUITouchDown(const Gesture& gesture) {

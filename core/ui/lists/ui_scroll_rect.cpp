@@ -120,8 +120,8 @@ bool UIScrollRect::OnUIDrag(const Gesture& gesture) {
 }
 
 bool UIScrollRect::StopGliding() {
-    constexpr float slow = 60;   // units per second; content that hardly moves can still be tapped
-    return !IsHeld() && std::exchange(Velocity, {}).Length() > slow;
+    constexpr float minSpeed = 60;   // units per second; content that hardly moves can still be tapped
+    return !IsHeld() && std::exchange(Velocity, {}).Length() > minSpeed;
 }
 void UIScrollRect::Turn(float notches) {
     if (!ActiveState() || IsHeld()) return;

@@ -41,10 +41,11 @@ Ref<Texture> QRHelper::Encode(const std::string& text, int width, int height,
     ZXing::MultiFormatWriter writer(ZXing::BarcodeFormat::QRCode);
     // The library's levels are 1 to 8.
     writer.setEncoding(ZXing::CharacterSet::UTF8).setEccLevel(level * 2 + 1).setMargin(0);
-    const int squares = writer.encode(text, 0, 0).width() + 2 * look.bord;
-    const ZXing::BitMatrix code = writer
-                                      .setMargin(look.bord * std::min(width, height) / squares)   // pixels
-                                      .encode(text, width, height);
+    const int squaresPerSide = writer.encode(text, 0, 0).width() + 2 * look.bord;
+    const ZXing::BitMatrix code =
+        writer
+            .setMargin(look.bord * std::min(width, height) / squaresPerSide)   // pixels
+            .encode(text, width, height);
     const Ref<Texture> picture = make<Texture>(width, height);
     std::uint8_t* to = picture->Pixels().data();
     for (int y = 0; y < height; ++y)

@@ -113,13 +113,13 @@ void UIPhotoTailor::Pinch(const Vector2& one, const Vector2& other, float wider)
     const Vector2 fixed = middle.XY() + rectTransform().Size() / 2;
 
     Rect photo = Photo();
-    const float more = Vector2(photo.w, photo.h).Length() / gap * pinchSpeed_ * wider;
+    const float growth = Vector2(photo.w, photo.h).Length() / gap * pinchSpeed_ * wider;
     const bool wide = widthByHeight_ >= 1;
-    const float moreWide = wide ? widthByHeight_ * more : more,
-                moreHigh = wide ? more : more / widthByHeight_;
-    photo.x += moreWide * (photo.x - fixed.x) / photo.w;
-    photo.y += moreHigh * (photo.y - fixed.y) / photo.h;
-    photo.w += moreWide, photo.h += moreHigh;
+    const float growthX = wide ? widthByHeight_ * growth : growth,
+                growthY = wide ? growth : growth / widthByHeight_;
+    photo.x += growthX * (photo.x - fixed.x) / photo.w;
+    photo.y += growthY * (photo.y - fixed.y) / photo.h;
+    photo.w += growthX, photo.h += growthY;
     if (const float now = photo.w / photo.h; std::abs(now - widthByHeight_) > 0.0001f) {
         GameLogging::Warn("The photo is distorted: its aspect ratio is {1}, not {0}", widthByHeight_, now);
         photo.h = photo.w / widthByHeight_;

@@ -40,7 +40,7 @@ void UIQRCameraScanner::SetTexture(const Ref<Texture>& texture) {
 void UIQRCameraScanner::OnShow() {
     SetTexture(nullptr);
     UIGraphic::OnShow();
-    passed_ = sinceCapture_ = 0;
+    passed_ = secondsSinceCapture_ = 0;
     const Weak<UIQRCameraScanner> self = this;
     const auto reader = reader_ = std::make_shared<Reader>();
     DeviceCamera::AskPermission([self, reader](bool allowed) {
@@ -89,9 +89,9 @@ void UIQRCameraScanner::OnUpdate(float elapse) {
     }
     lock.unlock();
     passed_ += elapse;
-    sinceCapture_ += elapse;
-    if (sinceCapture_ > scanDelay_) {
-        sinceCapture_ = 0;
+    secondsSinceCapture_ += elapse;
+    if (secondsSinceCapture_ > scanDelay_) {
+        secondsSinceCapture_ = 0;
         Capture();
     } else if (passed_ > timeout_) {
         Finish(TimeOut);
@@ -99,13 +99,13 @@ void UIQRCameraScanner::OnUpdate(float elapse) {
 }
 
 // The visible part of the camera's picture: it fills the control without distortion, and the rest is cut off.
-Rect UIQRCameraScanner::Seen() const {
+Rect UIQRCameraScanner::VisibleArea() const {
     const Vector2 size = rectTransform().Size();
     Rect seen = uvRect_;
-    const float wider =
+    const float relativeAspect =
         seen.w * float(texture_->Width()) * size.y / (seen.h * float(texture_->Height()) * size.x);
     const Vector2 middle = seen.Center();
-    (wider > 1 ? seen.w : seen.h) *= std::min(wider, 1 / wider);
+    (relativeAspect > 1 ? seen.w : seen.h) *= std::min(relativeAspect, 1 / relativeAspect);
     seen.x = middle.x - seen.w / 2, seen.y = middle.y - seen.h / 2;
     return seen;
 }
@@ -114,7 +114,7 @@ void UIQRCameraScanner::Capture() {
     const Vector2 size = rectTransform().Size();
     if (size.x <= 0 || size.y <= 0 || !texture_) return;
     const int width = texture_->Width(), height = texture_->Height();
-    const Rect &frame = window_.rect, shown = Seen();
+    const Rect &frame = window_.rect, shown = VisibleArea();
     const auto column = [&](float x) {
         return std::clamp(int((shown.x + x / size.x * shown.w) * float(width)), 0, width);
     };
@@ -139,7 +139,7 @@ void UIQRCameraScanner::Capture() {
 void UIQRCameraScanner::OnPopulateMesh(VertexBuilder& toFill) {
     toFill.Clear();
     if (!Visiable() || !texture_) return;
-    Vector4 uv = BoundsOf(Seen());
+    Vector4 uv = BoundsOf(VisibleArea());
     if (upsideDown_) uv = {uv.z, uv.w, uv.x, uv.y};
     AddArea(toFill, BoundsOf(GetPixelAdjustedRect()), uv);
 }

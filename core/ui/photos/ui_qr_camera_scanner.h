@@ -27,14 +27,14 @@ protected:
 private:
     struct Reader;
     void OnAllowed(bool allowed);
-    Rect Seen() const;
+    Rect VisibleArea() const;
     void Capture();
     void Finish(Result result, const std::string& text = {});
 
     Rect uvRect_{0, 0, 1, 1};
     ClipWindow window_;
     float timeout_ = 5, scanDelay_ = 0.4f;   // seconds until it gives up, and between two pictures
-    float passed_ = 0, sinceCapture_ = 0;
+    float passed_ = 0, secondsSinceCapture_ = 0;
     Ref<Texture> texture_;
     std::unique_ptr<DeviceCamera> camera_;
     std::shared_ptr<Reader> reader_;   // for the current scan

@@ -8,7 +8,7 @@ namespace {
 // <name key="value" …>, </name>, or the generator's own <size=20>.
 struct Element {
     std::string_view name, inside;   // without < and >
-    bool closes = false;
+    bool isClosing = false;
 
     // Returns nullopt if the text, which begins with <, isn't an element.
     static std::optional<Element> At(std::string_view text) {
@@ -16,8 +16,8 @@ struct Element {
         if (end == text.npos || text[end] == '<') return std::nullopt;
         Element e;
         e.inside = text.substr(1, end - 1);
-        e.closes = e.inside.starts_with('/');
-        e.name = e.inside.substr(e.closes, e.inside.find_first_of(" =/", e.closes) - e.closes);
+        e.isClosing = e.inside.starts_with('/');
+        e.name = e.inside.substr(e.isClosing, e.inside.find_first_of(" =/", e.isClosing) - e.isClosing);
         return e.name.empty() ? std::nullopt : std::optional(e);
     }
     std::string_view Value(std::string_view key) const {
@@ -45,7 +45,7 @@ void HyperTextProcessor::Process(std::string_view text, const std::shared_ptr<co
     fontSize_ = fontSize;
     richText_ = richText;
     output_.clear();
-    units_ = 0;
+    unitCount_ = 0;
     links_.clear();
     quads_.clear();
     tags_.clear();
@@ -57,7 +57,7 @@ void HyperTextProcessor::Process(std::string_view text, const std::shared_ptr<co
 
 void HyperTextProcessor::Put(std::string_view text) {
     output_ += text;
-    units_ += int(Utf16Length(text));
+    unitCount_ += int(Utf16Length(text));
 }
 void HyperTextProcessor::Read(std::string_view text) {
     while (!text.empty()) {
@@ -73,12 +73,13 @@ void HyperTextProcessor::Read(std::string_view text) {
 
 std::size_t HyperTextProcessor::ReadElement(std::string_view rest) {
     const std::optional<Element> element = Element::At(rest);
-    if (!element || element->closes) return 0;
+    if (!element || element->isClosing) return 0;
     const std::string_view after = rest.substr(element->inside.size() + 2);
     // `length` is that of the content; `whole` includes both tags, and is 0 if the element isn't closed.
     const std::string end = "</" + std::string(element->name) + ">";
     const auto length = after.find(end);
-    const std::size_t whole = length == after.npos ? 0 : rest.size() - after.size() + length + end.size();
+    const std::size_t elementLength =
+        length == after.npos ? 0 : rest.size() - after.size() + length + end.size();
 
     if (element->name == "size") {
         const std::string size = SizeOf(element->Value("size"));
@@ -92,31 +93,31 @@ std::size_t HyperTextProcessor::ReadElement(std::string_view rest) {
         AddQuad(*style, element->Value("size"));
         return rest.size() - after.size();
     }
-    if (!whole) return 0;
+    if (!elementLength) return 0;
     if (element->name == "a" && !inLink_) {
         AddLink(element->Value("name"), element->Value("class"), after.substr(0, length));
-        return whole;
+        return elementLength;
     }
     const HyperTextStyle* const style = styles_ ? styles_->Text(element->name) : nullptr;
     if (!style) return 0;
     AddStyled(style->look, [&] {
-        const int first = units_;
+        const int first = unitCount_;
         Read(after.substr(0, length));
-        if (units_ > first) tags_.push_back({{first, units_ - 1}, style});
+        if (unitCount_ > first) tags_.push_back({{first, unitCount_ - 1}, style});
     });
-    return whole;
+    return elementLength;
 }
 
 void HyperTextProcessor::AddLink(std::string_view name, std::string_view className, std::string_view inner) {
     const HyperLinkStyle& style = styles_ ? styles_->Link(className) : HyperTextStyles::BuiltInLink();
     inLink_ = true;
     AddStyled(style.look, [&] {
-        const int first = units_;
-        const std::size_t place = links_.size();
+        const int first = unitCount_;
+        const std::size_t linkIndex = links_.size();
         Read(inner);
-        if (units_ == first) return;
-        links_.insert(links_.begin() + std::ptrdiff_t(place),
-                      {{first, units_ - 1}, std::string(name), std::string(className), &style});
+        if (unitCount_ == first) return;
+        links_.insert(links_.begin() + std::ptrdiff_t(linkIndex),
+                      {{first, unitCount_ - 1}, std::string(name), std::string(className), &style});
     });
     inLink_ = false;
 }
@@ -125,7 +126,7 @@ void HyperTextProcessor::AddQuad(const HyperQuadStyle& style, std::string_view s
         style.sprite.empty() ? nullptr : ResourcesMgr::Instance().Share<Sprite>(style.sprite);
     const std::string height = SizeOf(size.empty() ? std::string_view(style.size) : size);
     const float width = sprite && sprite->area.h > 0 ? sprite->area.w / sprite->area.h : 1;
-    const int at = units_;
+    const int at = unitCount_;
     Put("<quad" + (height.empty() ? "" : " size=" + height) + Format(" width={0:F3}>", width));
     quads_.push_back({{at, at}, &style, sprite});
     if (!style.linkClassName.empty() && !inLink_)

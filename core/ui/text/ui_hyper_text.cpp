@@ -103,11 +103,11 @@ void UIHyperText::TakeQuads(VertexBuilder& mesh, std::size_t letters) {
     quadCount_ = letters ? processor_.Quads().size() : 0;
     for (std::size_t i = 0; i < quadCount_; ++i) {
         CanvasRenderer& renderer = RendererOf(i);
-        const auto at = std::size_t(processor_.Quads()[i].first) * 4;
-        if (at + 4 > letters) continue;
+        const auto firstVertex = std::size_t(processor_.Quads()[i].first) * 4;
+        if (firstVertex + 4 > letters) continue;
         Mesh& picture = *quads_[i].mesh;
         picture.Clear();
-        for (std::size_t copy = at; copy + 4 <= mesh.Count(); copy += letters) {
+        for (std::size_t copy = firstVertex; copy + 4 <= mesh.Count(); copy += letters) {
             const auto first = std::uint32_t(picture.vertices.size());
             for (std::size_t corner = copy; corner < copy + 4; ++corner) {
                 picture.vertices.push_back(mesh.vertices[corner]);

@@ -150,15 +150,15 @@ void UIFontUpdateTracker::TrackText(UIText& text) {
         Font::TextureRebuilt().Add(bind<&FontListener::OnRebuilt>(l.get()));
         return l;
     }();
-    if (text.tracked_ >= 0) return;
-    text.tracked_ = int(Tracked().size());
+    if (text.trackerIndex_ >= 0) return;
+    text.trackerIndex_ = int(Tracked().size());
     Tracked().emplace_back(&text);
 }
 void UIFontUpdateTracker::UntrackText(UIText& text) {
-    const int place = std::exchange(text.tracked_, -1);
+    const int place = std::exchange(text.trackerIndex_, -1);
     if (place < 0) return;
     if (Tracked().back().get() != &text) {
-        Tracked().back()->tracked_ = place;
+        Tracked().back()->trackerIndex_ = place;
         std::swap(Tracked()[std::size_t(place)], Tracked().back());
     }
     Tracked().pop_back();

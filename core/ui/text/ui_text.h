@@ -73,7 +73,7 @@ private:
     TextGenerator generator_;
     bool populating_ = false;       // ignores changes of the font that this text has caused itself
     bool languageInited_ = false;   // whether the key was looked up
-    int tracked_ = -1;              // its index in the tracker
+    int trackerIndex_ = -1;         // its index in the tracker
 };
 
 // Notifies the texts on the screen when their letters have moved in the font's texture.

@@ -90,7 +90,7 @@ TEST_F(Texts, UpdateWhenTheFontTextureIsRebuilt) {
     const auto font = make<Font>("Another", std::vector<std::string>{});
     text.SetFont(font);
     Frames();
-    const auto changes = [&] { return text.canvasRenderer() ? DrawnBy("A").at(0).mesh->Changes() : 0; };
+    const auto changes = [&] { return text.canvasRenderer() ? DrawnBy("A").at(0).mesh->ChangeCount() : 0; };
     const auto before = changes();
     Frames();
     EXPECT_EQ(changes(), before);

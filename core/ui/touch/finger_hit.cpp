@@ -20,7 +20,7 @@ struct Nearest {
     Vector2 point;
     const UIHotArea& hit;
     Ref<UIHotArea> area;
-    float away = 2 * finger;
+    float distance = 2 * finger;
     const Camera* camera = UIRoot::Instance().Camera();
     const SceneObject* scroll = Has<IUIResponseChildrenEvent>(hit.Owner()) ? &hit.Owner() : nullptr;
 
@@ -42,12 +42,13 @@ struct Nearest {
         const Rect room = other.Trans()->Area();
         const float x = std::max({room.x - local->x, local->x - room.x - room.w, 0.f});
         const float y = std::max({room.y - local->y, local->y - room.y - room.h, 0.f});
-        if (x + y >= away || x > std::max(finger - room.w, 0.f) / 2 || y > std::max(finger - room.h, 0.f) / 2)
+        if (x + y >= distance || x > std::max(finger - room.w, 0.f) / 2 ||
+            y > std::max(finger - room.h, 0.f) / 2)
             return;
         if (!Has<IUITouchDownEvent, IUIClickEvent>(other.Owner()) || !other.Raycast(point, camera)) return;
         if (scroll && ScrollOf(&other.Owner()) != scroll) return;
         area = &other;
-        away = x + y;
+        distance = x + y;
     }
 };
 }   // namespace

@@ -28,9 +28,9 @@ void InputDispatcher::EveryFrameLate() { UIKeyboard::Instance().Update(); }
 
 void InputDispatcher::OnGesture(const Gesture& gesture) {
     if (Ignores(gesture.finger)) {
-        const bool drags = gesture.kind == GestureKind::Drag && list_;
-        if (drags || gesture.kind == GestureKind::FingerUp) ignored_ = -1;
-        if (!drags) return;
+        const bool isDraggingList = gesture.kind == GestureKind::Drag && list_;
+        if (isDraggingList || gesture.kind == GestureKind::FingerUp) ignoredFinger_ = -1;
+        if (!isDraggingList) return;
         Gesture down = gesture;
         down.kind = GestureKind::FingerDown;
         uiGestureManager_.OnFingerDown(down, *list_);
@@ -68,15 +68,15 @@ Ref<UIHotArea> InputDispatcher::FirstHit(const Vector2& screenPoint) {
 // that has appeared there since the first click.
 bool InputDispatcher::IsSecondClick(const Gesture& down, const UIHotArea* hit) {
     const UIHotArea* const last = std::exchange(pressed_, hit).get();
-    const Vector2 place = std::exchange(pressedAt_, down.position);
-    const float soon = Engine::Get().Input().Axis("DoubleClick");
-    if (soon == 0) return false;
+    const Vector2 place = std::exchange(pressPosition_, down.position);
+    const float doubleClick = Engine::Get().Input().Axis("DoubleClick");
+    if (doubleClick == 0) return false;
     if (hit != last) return HitByFinger(place).get() != last;
     if (!hit || hit->Owner().Get<UIQuick>()) return false;
     const SceneObject& owner = hit->Owner();
     if (owner.Get<UIButton>()) return true;
     const auto* const slider = owner.Get<UISlider>();
-    return soon == 1 &&   // a switch would change back; a slower second click may be meant to do that
+    return doubleClick == 1 &&   // a switch would change back; a slower second click may be meant to do that
            (owner.Get<UICheckBox>() || owner.Get<UISwitchBar>() || (slider && slider->IsSwitch()));
 }
 
@@ -93,16 +93,16 @@ bool InputDispatcher::IsForScene(const Gesture& down) const {
     const int count =
         UIHotAreaRaycaster::RaycastHotAreaNonAlloc(UIRoot::Instance().Camera(), down.position, there);
     return std::none_of(there.begin(), there.begin() + count, [](const Ref<UIHotArea>& area) {
-        constexpr float large = 400;   // units
+        constexpr float minBlockingSize = 400;   // units
         const Vector2 size = area->OwnerRect().Size();
-        return std::max(size.x, size.y) > large;
+        return std::max(size.x, size.y) > minBlockingSize;
     });
 }
 
 void InputDispatcher::OnFingerDown(Gesture gesture) {
     const Ref<UIHotArea> hit = IsForScene(gesture) ? nullptr : HitByFinger(gesture.position);
     if (IsSecondClick(gesture, hit.get())) {
-        ignored_ = gesture.finger;
+        ignoredFinger_ = gesture.finger;
         list_ = hit ? UIHotAreaGroupHelper::FindHotAreaGroupWithMoreInfo(hit->Owner()).responding : nullptr;
         return;
     }
@@ -121,10 +121,10 @@ void InputDispatcher::OnFingerDown(Gesture gesture) {
 
 // The second of two quick taps is sent twice: as a double tap, and as another single tap.
 void InputDispatcher::OnFingerTap(Gesture gesture) {
-    constexpr double doubleTap = 0.3;   // seconds
+    constexpr double doubleTapSeconds = 0.3;   // seconds
     if (const auto finger = std::size_t(gesture.finger); finger < fingerTouchTime_.size()) {
         const double now = Engine::Get().RealTime();
-        if (now - std::exchange(fingerTouchTime_[finger], now) <= doubleTap) {
+        if (now - std::exchange(fingerTouchTime_[finger], now) <= doubleTapSeconds) {
             gesture.taps = 2;
             Route(gesture);
         }
@@ -146,7 +146,7 @@ void InputDispatcher::OnFingerHover(Gesture gesture) {
 // Sends the movement of the mouse wheel to the control below the pointer.
 void InputDispatcher::TurnWheel() {
     const Input& input = Engine::Get().Input();
-    const float now = input.Axis("MouseWheel"), turned = now - std::exchange(wheel_, now);
+    const float now = input.Axis("MouseWheel"), turned = now - std::exchange(wheelPosition_, now);
     if (turned == 0) return;
     const Ref<UIHotArea> hit = FirstHit(input.PointerPosition());
     for (const SceneObject* at = hit ? &hit->Owner() : nullptr; at; at = at->Parent())

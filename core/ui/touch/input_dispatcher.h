@@ -24,7 +24,7 @@ public:
     void EveryFrame() override;
     void EveryFrameLate() override;
     void Clear() { uiGestureManager_.Clear(); }   // called when another scene starts
-    bool Ignores(int finger) const { return ignored_ == finger; }
+    bool Ignores(int finger) const { return ignoredFinger_ == finger; }
     void ForgetPressed(const SceneObject& list);   // controls below `list` stand for something else now
     // Whether it was also the last one pressed. This call makes it the last one.
     bool WasPressed(const GameUI::UIHotArea& area) { return std::exchange(pressed_, &area).get() == &area; }
@@ -46,8 +46,8 @@ private:
     std::array<double, 5> fingerTouchTime_{};   // time of each finger's last tap
     Ref<GameUI::UIHotArea> hoverPrevious_;
     Weak<GameUI::UIHotArea> pressed_;   // the area that was touched last, and where
-    Vector2 pressedAt_;
-    int ignored_ = -1;               // a finger that is ignored until it is lifted or drags a list
+    Vector2 pressPosition_;
+    int ignoredFinger_ = -1;         // a finger that is ignored until it is lifted or drags a list
     Weak<GameUI::UIHotArea> list_;   // the list that it may drag
-    float wheel_ = 0;                // how far the mouse wheel has been turned in total
+    float wheelPosition_ = 0;        // how far the mouse wheel has been turned in total
 };

@@ -81,15 +81,15 @@ bool UIGestureManager::DragIn(const Ref<UIHotArea>& start, const Ref<UIHotArea>&
         hotArea->OnDragInGesture(drag);
         return true;
     };
-    bool taken = false;
+    bool isHandled = false;
     if (now != last) {
         drag.AddHotArea(now);
-        if (last) taken = tell(last, GestureDragInPhase::DragOut);
+        if (last) isHandled = tell(last, GestureDragInPhase::DragOut);
     }
-    if (now) taken = tell(now, now != last ? GestureDragInPhase::DragIn : GestureDragInPhase::DragHover);
+    if (now) isHandled = tell(now, now != last ? GestureDragInPhase::DragIn : GestureDragInPhase::DragHover);
     if (now && gesture.phase == GesturePhase::Ended) tell(now, GestureDragInPhase::DragEnd);
     drag.Gesture = nullptr;
-    return taken;
+    return isHandled;
 }
 
 Ref<UIHotArea> UIGestureManager::GetFirstUIGestureElement(const Vector2& screenPoint) {

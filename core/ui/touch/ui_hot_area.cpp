@@ -143,8 +143,8 @@ void UISelectableManager::SetCurrent(UIHotArea* hotArea) {
         current_ = {};
         old->OnDeSelected();
     }
-    const bool wanted = next && next->Selectable();
-    current_ = wanted ? next.get() : nullptr;
-    if (wanted) next->OnBeSelected();
+    const bool isSelectable = next && next->Selectable();
+    current_ = isSelectable ? next.get() : nullptr;
+    if (isSelectable) next->OnBeSelected();
 }
 }   // namespace GameUI

@@ -5,9 +5,9 @@
 // The part of the way to the mesh's bounding box; infinity if it misses the box. `from` and `way` are in the
 // mesh's own space.
 static float WayTo(const Mesh& mesh, const Vector3& from, const Vector3& way) {
-    constexpr float never = std::numeric_limits<float>::infinity();
+    constexpr float noHit = std::numeric_limits<float>::infinity();
     const Vector3 low = mesh.Min(), high = mesh.Max();
-    float enter = 0, leave = never;
+    float enter = 0, leave = noHit;
     const auto between = [&](float start, float step, float near, float far) {
         if (step == 0) return near <= start && start <= far;
         const auto [in, out] = std::minmax((near - start) / step, (far - start) / step);
@@ -15,9 +15,9 @@ static float WayTo(const Mesh& mesh, const Vector3& from, const Vector3& way) {
         leave = std::min(leave, out);
         return enter <= leave;
     };
-    const bool meets = between(from.x, way.x, low.x, high.x) && between(from.y, way.y, low.y, high.y) &&
+    const bool isHit = between(from.x, way.x, low.x, high.x) && between(from.y, way.y, low.y, high.y) &&
                        between(from.z, way.z, low.z, high.z);
-    return meets ? enter : never;
+    return isHit ? enter : noHit;
 }
 
 SceneObject* WorldRaycaster::Raycast(const Vector2& screenPoint) const {

@@ -18,8 +18,9 @@ AchievementMgr& Achievements() { return AchievementMgr::Instance(); }
 // ---- Progress
 
 std::string NumberText(std::int64_t number) {
-    constexpr int tooLong = 1'000'000, tenThousand = 10'000;
-    return number > tooLong ? LocalText("Achievement.Wan", number / tenThousand) : std::to_string(number);
+    constexpr int maxUnshortened = 1'000'000, tenThousand = 10'000;
+    return number > maxUnshortened ? LocalText("Achievement.Wan", number / tenThousand)
+                                   : std::to_string(number);
 }
 std::string StepOf(const std::string& rank) { return rank.substr(rank.find(':') + 1); }
 // The name of a rank: hj:3 is Gold III. Empty if there is no such rank.
@@ -109,8 +110,8 @@ void LobbyAchievementPanel::CreateAchievementView() {
     ShowRedPoints();
     ShowScores();
     container->Show(steps_);
-    UITools::SetButtonGray(getRewardBtn.get(), Achievements().ListAchievementNumbersCount() == 0);
-    getRewardBtn->SetInteractable(true);   // a tap still explains why there is nothing to take
+    UITools::SetButtonGray(getRewardButton.get(), Achievements().ListAchievementNumbersCount() == 0);
+    getRewardButton->SetInteractable(true);   // a tap still explains why there is nothing to take
     Core()->Timer().AddTimer(1, bind<&This::ScrollToTop>(this));
 }
 void LobbyAchievementPanel::ShowRedPoints() {

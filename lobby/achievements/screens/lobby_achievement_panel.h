@@ -43,7 +43,7 @@ class LobbyAchievementPanel final : public UIPanelBusinessBase {
                                                  {this, "SocialToggleTxt"},
                                                  {this, "ArenaToggleTxt"},
                                                  {this, "ExploreToggleTxt"}};
-    Ctl<UIButton> getRewardBtn{this, "GetRewardBtn", click<&This::SendGetAllReward>};
+    Ctl<UIButton> getRewardButton{this, "GetRewardBtn", click<&This::SendGetAllReward>};
 
     void OnShow() override;
     void OnTab(UIRadio& tab);

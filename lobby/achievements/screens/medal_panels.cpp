@@ -14,10 +14,10 @@ void MedalCell::OnInit() {
     dateColor_ = getDateText->color();
 }
 const MedalData* MedalCell::Show(int medalID) {
-    selectedImg->SetActive(false);
+    selectedImage->SetActive(false);
     const MedalData* const medal = Medals().GetMedalData(medalID);
     if (!medal) return nullptr;
-    medalImg->SetSpriteAsync(medal->medalPath);
+    medalImage->SetSpriteAsync(medal->medalPath);
     nameText->SetText(medal->MedalName());
     getDateText->SetText(DateOf(medalID));
     SetGray(!Medals().MedalBeGot(medalID));
@@ -25,7 +25,7 @@ const MedalData* MedalCell::Show(int medalID) {
 }
 void MedalCell::SetGray(bool gray) {
     constexpr Color quiet{0.5f, 0.5f, 0.5f, 1};
-    for (UIImage* const image : {bg.get(), bgFlg.get(), medalImg.get(), line.get()})
+    for (UIImage* const image : {bg.get(), bgFlag.get(), medalImage.get(), line.get()})
         UITools::SetGray(*image, gray);
     nameText->SetColor(gray ? quiet : nameColor_);
     getDateText->SetColor(gray ? quiet : dateColor_);
@@ -46,7 +46,7 @@ void LobbyNamePlateMedalPanel::OnMedalTypeSwitch(int type) {
 void LobbyNamePlateMedalPanel::OnRefreshMainMedalMsg(int medalID) {
     const MedalData* const medal = Medals().GetMedalData(medalID);
     if (!medal) return;
-    medalImg->SetSpriteAsync(medal->medalPath);
+    medalImage->SetSpriteAsync(medal->medalPath);
     medalName->SetText(medal->MedalName());
     descriptionText->SetText(medal->MedalDes());
     const float degree = Medals().MedalBeGot(medalID) ? -1 : Medals().GetMedalDegree(medalID);
@@ -55,17 +55,17 @@ void LobbyNamePlateMedalPanel::OnRefreshMainMedalMsg(int medalID) {
                              : LocalText("NamePlate.MedalCompleteFormat", int(std::floor(degree * 100))));
 }
 void LobbyNamePlateMedalPanel::TypeRow::OnRefresh() {
-    imgSelected->SetActive(Item()->Context()->SelectedIndex() == Index());
-    imgRed->SetActive(false);
-    txtTitle->SetText(LocalTextOr(*Entry(Medals().GetMetalTypeFormManifest())));
+    selectedImage->SetActive(Item()->Context()->SelectedIndex() == Index());
+    redImage->SetActive(false);
+    titleText->SetText(LocalTextOr(*Entry(Medals().GetMetalTypeFormManifest())));
 }
 void LobbyNamePlateMedalPanel::TypeRow::OnSelected(bool selected) {
-    imgSelected->SetActive(selected);
+    selectedImage->SetActive(selected);
     if (selected) panel_.OnMedalTypeSwitch(Index());
 }
 void LobbyNamePlateMedalPanel::Cell::OnRefresh() { Show(*Entry(panel_.medals_)); }
 void LobbyNamePlateMedalPanel::Cell::OnSelected(bool selected) {
-    selectedImg->SetActive(selected);
+    selectedImage->SetActive(selected);
     if (selected) panel_.OnRefreshMainMedalMsg(*Entry(panel_.medals_));
 }
 
@@ -91,24 +91,24 @@ void LobbyCustomMedalPanel::OnChanged() {
 }
 void LobbyCustomMedalPanel::Row::OnRefresh() {
     medalID_ = *Entry(panel_.medals_);
-    checkMarkImg->SetActive(Medals().MedalBeGot(medalID_) && std::ranges::count(panel_.shown_, medalID_));
-    newTagImg->SetActive(Medals().IsNewMedal(medalID_));
+    checkMarkImage->SetActive(Medals().MedalBeGot(medalID_) && std::ranges::count(panel_.shown_, medalID_));
+    newTagImage->SetActive(Medals().IsNewMedal(medalID_));
     if (!Show(medalID_)) GameLogging::Error("Medal {0} is missing from the medal table", medalID_);
 }
 void LobbyCustomMedalPanel::Row::SetGray(bool gray) {
     MedalCell::SetGray(gray);
-    UITools::SetGray(*checkMarkImg, gray);
-    UITools::SetGray(*newTagImg, gray);
-    UITools::SetButtonGray(whatBtn.get(), gray);
-    whatBtn->SetInteractable(true);
+    UITools::SetGray(*checkMarkImage, gray);
+    UITools::SetGray(*newTagImage, gray);
+    UITools::SetButtonGray(whatButton.get(), gray);
+    whatButton->SetInteractable(true);
 }
 void LobbyCustomMedalPanel::Row::OnClick() {
-    constexpr std::size_t most = 3;
+    constexpr std::size_t maxMedals = 3;
     if (panel_.inCD_) return Window::Hint("1");
     if (!Medals().MedalBeGot(medalID_)) return Window::Hint("NamePlate.CanNotSetMedal");
     std::vector<int> wanted = panel_.shown_;
     if (!std::erase(wanted, medalID_)) {
-        if (wanted.size() >= most) return Window::Hint("NamePlate.showMedalFull");
+        if (wanted.size() >= maxMedals) return Window::Hint("NamePlate.showMedalFull");
         wanted.insert(wanted.begin(), medalID_);
     }
     Medals().SendChangeMedalToServer(wanted);
@@ -121,7 +121,7 @@ void LobbyCustomMedalDetailPanel::OnShow() {
     const int medalID = GetIntentValue<int>("target");
     const MedalData* const medal = Medals().GetMedalData(medalID);
     if (!medal) return;
-    medalImg->SetSpriteAsync(medal->medalPath);
+    medalImage->SetSpriteAsync(medal->medalPath);
     descriptionText->SetText(medal->MedalDes());
     medalName->SetText(medal->MedalName());
     getDateText->SetText(DateOf(medalID));

@@ -12,8 +12,8 @@ protected:
     const MedalData* Show(int medalID);   // null if there is none
     virtual void SetGray(bool gray);
 
-    Ctl<UIImage> bg{this, "BG"}, medalImg{this, "MedalImg"}, selectedImg{this, "SelectedImg"},
-        bgFlg{this, "BGFlg"}, line{this, "Line"};
+    Ctl<UIImage> bg{this, "BG"}, medalImage{this, "MedalImg"}, selectedImage{this, "SelectedImg"},
+        bgFlag{this, "BGFlg"}, line{this, "Line"};
     Ctl<UIText> nameText{this, "NameText"}, getDateText{this, "GetDateText"};
 
 private:
@@ -30,8 +30,8 @@ class LobbyNamePlateMedalPanel final : public UIPanelBusinessBase {
     private:
         void OnRefresh() override;
         void OnSelected(bool selected) override;
-        Ctl<UIHyperText> txtTitle{this, "txtTitle"};
-        Ctl<UIImage> imgSelected{this, "imgSelected"}, imgRed{this, "imgRed"};
+        Ctl<UIHyperText> titleText{this, "txtTitle"};
+        Ctl<UIImage> selectedImage{this, "imgSelected"}, redImage{this, "imgRed"};
         This& panel_;
     };
     class Cell final : public MedalCell {
@@ -46,7 +46,7 @@ class LobbyNamePlateMedalPanel final : public UIPanelBusinessBase {
     Ctl<UIButton> closeButton{this, "CloseButton", click<&This::CloseUI>};
     Ctl<UIList> listContent{this, "ListContent", rows<TypeRow>},
         medalListContent{this, "MedalListContent", rows<Cell>};
-    Ctl<UIImage> medalImg{this, "MedalImg"};
+    Ctl<UIImage> medalImage{this, "MedalImg"};
     Ctl<UIText> medalName{this, "MedalName"}, descriptionText{this, "DecriptionText"},
         getDateText{this, "GetDateText"};
 
@@ -69,8 +69,8 @@ class LobbyCustomMedalPanel final : public UIPanelBusinessBase {
         void OnClick() override;
         void SetGray(bool gray) override;
         void OnMedalDetail();
-        Ctl<UIImage> checkMarkImg{this, "checkMarkImg"}, newTagImg{this, "NewTagImg"};
-        Ctl<UIButton> whatBtn{this, "whatBtn", click<&Row::OnMedalDetail>};
+        Ctl<UIImage> checkMarkImage{this, "checkMarkImg"}, newTagImage{this, "NewTagImg"};
+        Ctl<UIButton> whatButton{this, "whatBtn", click<&Row::OnMedalDetail>};
         This& panel_;
         int medalID_ = 0;
     };
@@ -88,7 +88,7 @@ class LobbyCustomMedalPanel final : public UIPanelBusinessBase {
 // Shows what one medal is awarded for.
 class LobbyCustomMedalDetailPanel final : public UIPanelBusinessBase {
     Ctl<UIButton> closeButton{this, "CloseButton", click<&LobbyCustomMedalDetailPanel::CloseUI>};
-    Ctl<UIImage> medalImg{this, "MedalImg"};
+    Ctl<UIImage> medalImage{this, "MedalImg"};
     Ctl<UIText> descriptionText{this, "DecriptionText"}, getDateText{this, "GetDateText"},
         medalName{this, "MedalName"};
     void OnShow() override;

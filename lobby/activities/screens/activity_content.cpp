@@ -14,16 +14,16 @@ void ActivityContent::OnInit() {
 }
 void ActivityContent::OnShow() {
     UIContainer::OnShow();
-    ListenTo<&ActivityContent::Refill>(newList_, this, LobbyEvent::ACTIVITY_QUERY_RESPONSE);
+    ListenTo<&ActivityContent::Refill>(listListening_, this, LobbyEvent::ACTIVITY_QUERY_RESPONSE);
     Refill();
 }
 void ActivityContent::Refill() {
     whileShown.Clear();
-    if (whatText_) whatText_->SetText(Head());
+    if (whatText) whatText->SetText(Head());
     Fill();
 }
 void ActivityContent::OnHide() {
-    newList_.Clear();
+    listListening_.Clear();
     whileShown.Clear();
     UIContainer::OnHide();
 }
@@ -38,7 +38,7 @@ std::string ActivityContent::Head(const std::string& behind) const {
     const std::string days = ActivityHelper::FormatDays(activity->StartTime, activity->EndTime);
     return StringHelper::Format(activity->Data().Description(), days + behind);
 }
-void ActivityContent::ShowHead(UIHyperText& text, const std::string& behind) const {
+void ActivityContent::ShowHeading(UIHyperText& text, const std::string& behind) const {
     if (const std::string head = Head(behind); !head.empty()) text.SetText(head);
 }
 

@@ -103,13 +103,13 @@ void LimitedExchangeContent::LobbyLimitedExchangeItem::CheckOwn(const PropItemDa
     }
 }
 void LimitedExchangeContent::LobbyLimitedExchangeItem::SetIconSize(const PropItemData& item) {
-    constexpr int tall = 150010, lastSmall = 150049;
+    constexpr int tallItemId = 150010, lastSmallId = 150049;
     constexpr Vector2 tallSize{138, 157}, smallSize{90, 90};
     const bool card = IsHeroCard(item) || IsSkinCard(item),
-               small = card ? !IsUnmarkedCard(item.id) : item.id > tall && item.id <= lastSmall,
-               fixed = small || (!card && item.id == tall);
-    icon->SetSpriteAsync(item.iconPath, !fixed, {});
-    if (fixed) icon->UiRect().SetSize(small ? smallSize : tallSize);
+               isSmall = card ? !IsUnmarkedCard(item.id) : item.id > tallItemId && item.id <= lastSmallId,
+               hasFixedSize = isSmall || (!card && item.id == tallItemId);
+    icon->SetSpriteAsync(item.iconPath, !hasFixedSize, {});
+    if (hasFixedSize) icon->UiRect().SetSize(isSmall ? smallSize : tallSize);
     const float scale = !card && item.typeId == PropTypeID::HeadBox ? 0.7f : 1;
     icon->UiRect().SetScale({scale, scale, scale});
 }
@@ -121,8 +121,8 @@ void LimitedExchangeContent::LobbyLimitedExchangeItem::RefreshLimit(const Limite
                          offer.limitType == LimitedExchangeActivity::Total;
     exTimes_ = activity.GetExchangeTimes(offer.itemId);
     maxExTimes_ = limited ? offer.maxNum - exTimes_ : unlimited;
-    const bool told = offer.maxNum > 1 || !(IsHeroCard(*item) || IsSkinCard(*item));
-    limitTip_ = told ? LimitText(EExchangeLimitType(offer.limitType), exTimes_, offer.maxNum) : "";
+    const bool showsLimit = offer.maxNum > 1 || !(IsHeroCard(*item) || IsSkinCard(*item));
+    limitTip_ = showsLimit ? LimitText(EExchangeLimitType(offer.limitType), exTimes_, offer.maxNum) : "";
     limit->SetText(limitTip_);
     limit->SetActive(!limitTip_.empty());
 }
@@ -164,7 +164,7 @@ void LimitedExchangeTaskContent::OnRefreshReqType() {
 
 void CollectExchangeContent::Fill() {
     Listen<&CollectExchangeContent::OnLanternExchangeRefresh>(LobbyEvent::LANTERN_EXCHANGE_REFRESH);
-    ShowHead(*headText);
+    ShowHeading(*headText);
     Sort();
     collectView->Show(SortList);
 }
@@ -192,10 +192,10 @@ void CollectExchangeContent::LobbyCollectExchangeItem::OnRefresh() {
                                   "There is no longer an exchange at index {0} in the activity", index);
     const CollectExchangeItem& trade = activity->ArrCollectExItem()[index];
     exchangeId_ = trade.id;
-    const int wanted = std::min(int(trade.arrCollectItem.size()), CollectExchangeItem::MaxCollectCount);
-    itemContent->DynamicAddItems(wanted);
+    const int itemCount = std::min(int(trade.arrCollectItem.size()), CollectExchangeItem::MaxCollectCount);
+    itemContent->DynamicAddItems(itemCount);
     constexpr float room = 3;   // this many fit at full size
-    const float scale = std::min(1.f, room / float(std::max(wanted, 1)));
+    const float scale = std::min(1.f, room / float(std::max(itemCount, 1)));
     itemContent->UiRect().SetScale({scale, scale, 1});
     for (int i = 0; i < itemContent->DataCount(); ++i)
         if (auto* const cell = dynamic_cast<LobbyActivityRewardSlotItem*>((*itemContent)[i]))
@@ -204,9 +204,9 @@ void CollectExchangeContent::LobbyCollectExchangeItem::OnRefresh() {
     targetText->SetText(LimitText(trade.elimitType, trade.exchangeNum, trade.limitNum));
     const bool finished = ExchangeHelper::IsCollectExchangeFinished(trade);
     isExchangeEnable_ = !finished && ExchangeHelper::IsCollectItemEnough(trade);
-    exchangeBtn->SetActive(!finished);
+    exchangeButton->SetActive(!finished);
     exchangedText->SetActive(finished);
-    UITools::SetGray(*btnBg, !isExchangeEnable_);
+    UITools::SetGray(*buttonBg, !isExchangeEnable_);
 }
 void CollectExchangeContent::LobbyCollectExchangeItem::OnClickExchangeBtn() {
     if (!isExchangeEnable_) return Window::Hint("Activity.ItemNotEnough");
@@ -234,11 +234,11 @@ void ShareExchangeContent::RefreshShareExchange() {
     const auto* const activity = Get<ShareExchangeActivity>();
     if (!activity) return;
     const bool shared = activity->Flag() == Flag::Shared;
-    shareBtn->SetActive(activity->Flag() == Flag::None);
-    recvBtn->SetActive(shared);
+    shareButton->SetActive(activity->Flag() == Flag::None);
+    receiveButton->SetActive(shared);
     shareRewardText->SetActive(activity->Flag() != Flag::Rewarded);
-    rewardUIContent->SetActive(shared);
-    if (shared) ShowRewards(*rewardUIContent, activity->ShareReward());
+    rewardUiContent->SetActive(shared);
+    if (shared) ShowRewards(*rewardUiContent, activity->ShareReward());
 }
 void ShareExchangeContent::OnClickShareBtn() {
     if (shareImage_.shareImagePath.empty()) return;

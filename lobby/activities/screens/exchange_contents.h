@@ -19,7 +19,7 @@ class LimitedExchangeContent final : public ActivityContent {
         Ctl<UIImage> bg{this, "Image"}, icon{this, "icon"}, exIcon{this, "price"};
         Ctl<UIText> name{this, "name"}, limit{this, "limit"}, count{this, "count"};
         Ctl<UITipItem> tip{this, "Tip"};
-        Ctl<UIButton> exchangeBtn{this, "ExchangeBtn", click<&This::OnClickExchangeBtn>};
+        Ctl<UIButton> exchangeButton{this, "ExchangeBtn", click<&This::OnClickExchangeBtn>};
         int itemId_ = 0, reqNum_ = 0, exTimes_ = 0, maxExTimes_ = 0;
         const char* owned_ = nullptr;   // the hint that the player already owns it; otherwise null
         std::string limitTip_;
@@ -52,8 +52,8 @@ class CollectExchangeContent final : public ActivityContent {
         void OnClickExchangeBtn();
         Ctl<UIText> targetText{this, "TargetText"}, exchangedText{this, "Exchanged"};
         Ctl<UIAttachContent> itemContent{this, "ItemContent"}, rewardContent{this, "RewardContent"};
-        Ctl<UIButton> exchangeBtn{this, "ExchangeBtn", click<&This::OnClickExchangeBtn>};
-        Ctl<UIImage> btnBg{this, "imgBtnBg"};
+        Ctl<UIButton> exchangeButton{this, "ExchangeBtn", click<&This::OnClickExchangeBtn>};
+        Ctl<UIImage> buttonBg{this, "imgBtnBg"};
         CollectExchangeContent& content_;
         int exchangeId_ = 0;
         bool isExchangeEnable_ = false;
@@ -74,10 +74,10 @@ class ShareExchangeContent final : public ActivityContent {
     void OnClickRecvBtn();
     void OnClickExchangeBtn();
     Ctl<UIImage> bgImage{this, "BgImage"};
-    Ctl<UIAttachContent> rewardUIContent{this, "UIRewardContent"};
-    Ctl<UIButton> shareBtn{this, "ShareBtn", click<&This::OnClickShareBtn>},
-        recvBtn{this, "RecvBtn", click<&This::OnClickRecvBtn>},
-        exchangeBtn{this, "ExchangeBtn", click<&This::OnClickExchangeBtn>};
+    Ctl<UIAttachContent> rewardUiContent{this, "UIRewardContent"};
+    Ctl<UIButton> shareButton{this, "ShareBtn", click<&This::OnClickShareBtn>},
+        receiveButton{this, "RecvBtn", click<&This::OnClickRecvBtn>},
+        exchangeButton{this, "ExchangeBtn", click<&This::OnClickExchangeBtn>};
     Ctl<UIText> shareRewardText{this, "shareBtnText"}, collectExchangeText{this, "ExchangeBtnText"};
     ShareExchangeData::ShareImage shareImage_;
 };

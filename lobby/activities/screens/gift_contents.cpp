@@ -38,7 +38,7 @@ void LimitedIncomeContent::Fill() {
     const auto* const data = activity ? activity->Data<LimitedIncomeData>() : nullptr;
     if (!data) return;
     bgImage->SetSprite(data->bgPath);
-    nameTxt->SetText(data->Name());
+    nameText->SetText(data->Name());
     const std::string money =
                           data->moneyProfit > 0 ? LocalText("Activity.IncomeMoney", data->moneyProfit) : "",
                       exp = data->expProfit > 0 ? LocalText("Activity.IncomeExp", data->expProfit) : "";
@@ -51,7 +51,7 @@ void LimitedCombatContent::Fill() {
     RewardListContent::Fill();
     ShowBanner(*bgImage);
     if (const auto* const activity = Get<LimitedCombatActivity>())
-        ShowHead(*headText, "  " + DayPartsText(activity->DayPartList));
+        ShowHeading(*headText, "  " + DayPartsText(activity->DayPartList));
 }
 void NoviceGiftContent::Fill() {
     Listen<&NoviceGiftContent::RefreshRows>(LobbyEvent::NOVICE_GIFT_REFRESH);
@@ -69,15 +69,15 @@ void CDKeyContent::Fill() {
     if (const auto* const activity = Get<CDKeyActivity>()) descText->SetText(activity->Data().Description());
 }
 void CDKeyContent::OnHide() {
-    inputKey->SetText("");
+    keyInput->SetText("");
     ActivityContent::OnHide();
 }
 void CDKeyContent::OnClickExchangeBtn() {
-    if (inputKey->Text().empty()) return Window::Hint("Activity.CDKeyInputKey");
-    AskLobbyInTurn<&GameMsg::RedeemGiftRequest::GiftKey>(inputKey->Text());
+    if (keyInput->Text().empty()) return Window::Hint("Activity.CDKeyInputKey");
+    AskLobbyInTurn<&GameMsg::RedeemGiftRequest::GiftKey>(keyInput->Text());
 }
 void CDKeyContent::OnCDKeyUseSuccess(GameMsg::RedeemGiftResponse& answer) {
-    inputKey->SetText("");
+    keyInput->SetText("");
     std::vector<GetItemData> items;
     for (const GetItemData& gift : ItemHelper::CreateItems(answer.Gifts)) {
         const auto same = std::ranges::find_if(items, [&](const GetItemData& item) {
@@ -94,13 +94,13 @@ void CDKeyContent::OnCDKeyUseSuccess(GameMsg::RedeemGiftResponse& answer) {
 // ---- Packages
 
 void PackageContent::ShowState(bool isReceived) {
-    rewardRecvText->SetActive(isReceived);
-    rewardRecvBtn->SetActive(!isReceived);
+    rewardReceiveText->SetActive(isReceived);
+    rewardReceiveButton->SetActive(!isReceived);
 }
 
 void CompensationRewardContent::OnInit() {
     PackageContent::OnInit();
-    rewardRecvBtn->onClick.Add(bind<&CompensationRewardContent::OnClickRewardRecvBtn>(this));
+    rewardReceiveButton->onClick.Add(bind<&CompensationRewardContent::OnClickRewardRecvBtn>(this));
 }
 void CompensationRewardContent::Fill() {
     Listen<&CompensationRewardContent::OnCompensationRewardRefresh>(LobbyEvent::COMPENSATION_REWARD_REFRESH);
@@ -118,7 +118,7 @@ void CompensationRewardContent::OnClickRewardRecvBtn() {
 
 void LoopActivityContent::OnInit() {
     PackageContent::OnInit();
-    rewardRecvBtn->onClick.Add(bind<&LoopActivityContent::OnClickRewardRecvBtn>(this));
+    rewardReceiveButton->onClick.Add(bind<&LoopActivityContent::OnClickRewardRecvBtn>(this));
 }
 void LoopActivityContent::Fill() {
     Listen<&LoopActivityContent::OnLoopRefresh>(ActID() == int(EActivityType::WeekLoopActivity)
@@ -133,7 +133,7 @@ void LoopActivityContent::OnLoopRefresh(std::int64_t seconds) {
     using State = LoopActivity::FlagType;
     ShowRewards(*rewardContent, activity->GetReward(seconds));
     ShowState(activity->FlagState() == State::Received);
-    UITools::SetGray(*recvBtnBg, activity->FlagState() == State::NoReceive);
+    UITools::SetGray(*receiveButtonBg, activity->FlagState() == State::NoReceive);
 }
 void LoopActivityContent::OnClickRewardRecvBtn() {
     AskLobbyInTurn<&GameMsg::RewardLoopActivityRequest::ActId>(ActID());
@@ -145,16 +145,16 @@ void AllHeroAndSkinContent::Fill() {
     auto* const activity = Get<AllHeroAndSkinActivity>();
     if (!activity) return;
     if (const auto* const data = activity->Data<ActivityImageData>())
-        rawImgBg->SetTextureAsync(data->imgPath, false);
+        rawImageBg->SetTextureAsync(data->imgPath, false);
     activity->See();
-    txtTimes->SetText(TimesText(*activity, activity->DayParts));
-    txtDes->SetText(activity->Data().Description());
+    timesText->SetText(TimesText(*activity, activity->DayParts));
+    descText->SetText(activity->Data().Description());
 }
 void AllHeroAndSkinContent::OnRuleClick() {
     UIHelper::ShowPanel("LobbyRuleDesPanel", {{"ruleType", ERuleType::AllHeroAndSkinRule}});
 }
 void AllHeroAndSkinContent::OnGetClick() {
-    constexpr int matches = 1101;
-    UIHelper::UISkip(matches);
+    constexpr int matchesSkipId = 1101;
+    UIHelper::UISkip(matchesSkipId);
 }
 }   // namespace GameUI

@@ -12,7 +12,7 @@ class LimitedIncomeContent final : public ActivityContent {
     void Fill() override;
     Ctl<UIImage> bgImage{this, "BgImage"};
     Ctl<UIHyperText> headText{this, "HeadText"};
-    Ctl<UIText> nameTxt{this, "NameText"};
+    Ctl<UIText> nameText{this, "NameText"};
 };
 class LimitedCombatContent final : public RewardListContent {
     void Fill() override;
@@ -31,18 +31,18 @@ class CDKeyContent final : public ActivityContent {
     void OnClickExchangeBtn();
     void OnCDKeyUseSuccess(GameMsg::RedeemGiftResponse& answer);
     Ctl<UIText> descText{this, "Text"};
-    Ctl<UIInputField> inputKey{this, "InputKey"};
-    Ctl<UIButton> exchangeBtn{this, "ExchangeBtn", click<&This::OnClickExchangeBtn>};
+    Ctl<UIInputField> keyInput{this, "InputKey"};
+    Ctl<UIButton> exchangeButton{this, "ExchangeBtn", click<&This::OnClickExchangeBtn>};
 };
 
 // A single package of rewards.
 class PackageContent : public ActivityContent {
 protected:
     void ShowState(bool isReceived);
-    Ctl<UIImage> bgImage{this, "BgImage"}, recvBtnBg{this, "Image"};
+    Ctl<UIImage> bgImage{this, "BgImage"}, receiveButtonBg{this, "Image"};
     Ctl<UIAttachContent> rewardContent{this, "ItemContent"};
-    Ctl<UIButton> rewardRecvBtn{this, "RecvBtn"};
-    Ctl<UIText> rewardRecvText{this, "Received"};
+    Ctl<UIButton> rewardReceiveButton{this, "RecvBtn"};
+    Ctl<UIText> rewardReceiveText{this, "Received"};
 };
 class CompensationRewardContent final : public PackageContent {
     void OnInit() override;
@@ -66,9 +66,9 @@ class AllHeroAndSkinContent final : public ActivityContent {
     void Fill() override;
     void OnRuleClick();
     void OnGetClick();
-    Ctl<UIText> txtTimes{this, "TxtTimes"}, txtDes{this, "TxtRule"};
-    Ctl<UIRawImage> rawImgBg{this, "BgImage"};
-    Ctl<UIButton> ruleBtn{this, "RuleBtn", click<&This::OnRuleClick>},
-        getRewardBtn{this, "GetRewardBtn", click<&This::OnGetClick>};
+    Ctl<UIText> timesText{this, "TxtTimes"}, descText{this, "TxtRule"};
+    Ctl<UIRawImage> rawImageBg{this, "BgImage"};
+    Ctl<UIButton> ruleButton{this, "RuleBtn", click<&This::OnRuleClick>},
+        getRewardButton{this, "GetRewardBtn", click<&This::OnGetClick>};
 };
 }   // namespace GameUI

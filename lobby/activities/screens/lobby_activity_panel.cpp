@@ -30,17 +30,17 @@ void LobbyActivityPanel::TitleListItemBusiness::OnRefresh() {
                  {"Novice", "Activity.NoviceActivity", RedPointType::ActivityNewReward},
                  {"Notice", "Activity.GameNotice", RedPointType::ActivityNotice}};
     const auto title = Entry(panel_.titleTypes_);
-    if (!title) return imgRed->SetActive(false);
+    if (!title) return redImage->SetActive(false);
     const auto& kind = kinds[int(*title)];
     Item()->Key = kind.key;
-    txtTitle->SetText(LocalText(kind.text));
-    imgRed->SetActive(RedPointMgr::Instance().GetRedTypeState(kind.red));
+    titleText->SetText(LocalText(kind.text));
+    redImage->SetActive(RedPointMgr::Instance().GetRedTypeState(kind.red));
 }
 void LobbyActivityPanel::TitleListItemBusiness::OnSelected(bool selected) {
-    imgSelected->SetActive(selected);
+    selectedImage->SetActive(selected);
     if (!selected) return;
-    if (std::exchange(panel_.titleSounds_, true)) {
-        panel_.titleSounded_ = true;
+    if (std::exchange(panel_.playsTitleSounds_, true)) {
+        panel_.playedTitleSound_ = true;
         WwiseHelper::PostUISoundEvent("ui_all_top_toggle");
     }
     if (const auto title = Entry(panel_.titleTypes_)) panel_.OnTitleSelected(*title);
@@ -48,10 +48,10 @@ void LobbyActivityPanel::TitleListItemBusiness::OnSelected(bool selected) {
 
 void LobbyActivityPanel::ListTabItemBusiness::Show(const std::string& name, bool limited, bool red,
                                                    const std::string& key) {
-    txtNormalName->SetText(name);
-    txtHightlightName->SetText(name);
-    imgLimited->SetActive(limited);
-    imgRed->SetActive(red);
+    normalNameText->SetText(name);
+    highlightNameText->SetText(name);
+    limitedImage->SetActive(limited);
+    redImage->SetActive(red);
     Item()->Key = key;
 }
 void LobbyActivityPanel::ListTabItemBusiness::OnRefresh() {
@@ -69,15 +69,15 @@ void LobbyActivityPanel::ListTabItemBusiness::OnRefresh() {
     }
 }
 void LobbyActivityPanel::ListTabItemBusiness::OnSelected(bool selected) {
-    fxSelected->SetActive(selected);
-    txtHightlightName->SetActive(selected);
-    txtNormalName->SetActive(!selected);
+    selectedEffect->SetActive(selected);
+    highlightNameText->SetActive(selected);
+    normalNameText->SetActive(!selected);
     if (!selected) return;
     if (const auto shown = Entry(panel_.tabIds_)) {
         const int id = panel_.tab_ = *shown;
         panel_.title_ == ETitleType::Notice ? panel_.OnSwitchShowNotice(id) : panel_.OnSwitchShowActivity(id);
     }
-    if (std::exchange(panel_.tabSounds_, true) && !std::exchange(panel_.titleSounded_, false))
+    if (std::exchange(panel_.playsTabSounds_, true) && !std::exchange(panel_.playedTitleSound_, false))
         WwiseHelper::PostUISoundEvent("ui_all_left_toggle");
 }
 
@@ -92,15 +92,15 @@ void LobbyActivityPanel::OnShow() {
     Listen<&This::OnPayRewardUISkip>(E::PAYREWARD_UISKIP);
 
     specialId_ = GetIntentValue<int>("SpecialId");
-    if (specialId_ == 0) specialId_ = int(std::exchange(skipped_, {}));
-    titleSounds_ = tabSounds_ = titleSounded_ = false;
+    if (specialId_ == 0) specialId_ = int(std::exchange(activityToReopen_, {}));
+    playsTitleSounds_ = playsTabSounds_ = playedTitleSound_ = false;
     const Activity* const special = Activities().GetActivity(specialId_);
-    const bool returns = std::exchange(left_, false) && specialId_ == 0;
-    if (returns) specialId_ = tab_;
+    const bool isReturning = std::exchange(left_, false) && specialId_ == 0;
+    if (isReturning) specialId_ = tab_;
 
     activities_.clear();
     titleTypes_.clear();
-    int chosen = 0;
+    int chosenIndex = 0;
     constexpr std::pair<ETitleType, EActivityFamily> families[] = {
         {ETitleType::Daily, EActivityFamily::Daily}, {ETitleType::Novice, EActivityFamily::Novice}};
     for (const auto& [title, family] : families) {
@@ -108,23 +108,23 @@ void LobbyActivityPanel::OnShow() {
         if (open.empty()) continue;
         std::ranges::stable_sort(open, {},
                                  [](int id) { return Activities().GetActivity(id)->Data().sortOrder; });
-        if (returns ? title == title_ : special && special->Data().family == family)
-            chosen = int(titleTypes_.size());
+        if (isReturning ? title == title_ : special && special->Data().family == family)
+            chosenIndex = int(titleTypes_.size());
         activities_[title] = std::move(open);
         titleTypes_.push_back(title);
     }
-    if (returns && title_ == ETitleType::Notice) chosen = int(titleTypes_.size());
+    if (isReturning && title_ == ETitleType::Notice) chosenIndex = int(titleTypes_.size());
     titleTypes_.push_back(ETitleType::Notice);
     titles->Show(titleTypes_);
     titles->UnSelect();
-    titles->SelectAtIndex(chosen);
+    titles->SelectAtIndex(chosenIndex);
 }
 void LobbyActivityPanel::OnClose() {
-    closes_ = true;
+    isClosing_ = true;
     BackUI();
 }
 void LobbyActivityPanel::OnHide() {
-    left_ = !std::exchange(closes_, false);
+    left_ = !std::exchange(isClosing_, false);
     Raise(E::PUSH_EVALUATE_NOTIFY);
     activityContent->Hide();
     Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
@@ -143,29 +143,29 @@ void LobbyActivityPanel::OnNoticeTabRedPointChanged() {
 
 void LobbyActivityPanel::OnTitleSelected(ETitleType type) {
     title_ = type;
-    const bool notices = type == ETitleType::Notice;
-    noticePanel->SetActive(notices);
-    if (notices) activityContent->Hide();
-    if (notices) {
+    const bool isNotice = type == ETitleType::Notice;
+    noticePanel->SetActive(isNotice);
+    if (isNotice) activityContent->Hide();
+    if (isNotice) {
         tabIds_.resize(std::size_t(NoticeMgr::Instance().NoticeCount()));
         std::iota(tabIds_.begin(), tabIds_.end(), 0);
     } else {
         tabIds_ = activities_[type];
     }
     const auto special = std::ranges::find(tabIds_, std::exchange(specialId_, 0));
-    const int chosen = special == tabIds_.end() ? 0 : int(special - tabIds_.begin());
+    const int chosenIndex = special == tabIds_.end() ? 0 : int(special - tabIds_.begin());
     tabViewScroll->ScrollToTop();
     tabs->UnSelect();
     tabs->Show(tabIds_);
-    tabs->SelectAtIndex(chosen);
-    if (chosen == 0) return;
-    constexpr int untilPlaced = 30;
-    tabPlace_ = float(chosen) / float(tabIds_.size());
-    timer_ = Core()->Timer().AddTimer(untilPlaced, bind<&This::ScrollToTab>(this));
+    tabs->SelectAtIndex(chosenIndex);
+    if (chosenIndex == 0) return;
+    constexpr int scrollDelayMs = 30;
+    tabScrollPosition_ = float(chosenIndex) / float(tabIds_.size());
+    timer_ = Core()->Timer().AddTimer(scrollDelayMs, bind<&This::ScrollToTab>(this));
 }
 void LobbyActivityPanel::ScrollToTab() {
     const bool allInView = tabViewScroll->VCProportion().y >= 1;
-    if (!allInView) tabViewScroll->ScrollToValue({0, tabPlace_});
+    if (!allInView) tabViewScroll->ScrollToValue({0, tabScrollPosition_});
 }
 void LobbyActivityPanel::OnSwitchShowActivity(int id) {
     if (const Activity* const activity = Activities().GetActivity(id))
@@ -192,13 +192,14 @@ void LobbyActivityPanel::ShowNotice(const NoticeMgr::NoticeItemData& notice) {
     noticeTitle->SetActive(!picture);
     noticeContent->SetActive(!picture);
     noticeImage->SetActive(picture);
-    const bool leads = !notice.buttonName.empty() && !notice.skipId.empty();
-    noticeBtn->SetActive(leads);
-    noticeBtnName->SetText(leads ? notice.buttonName : "");
+    const bool hasButton = !notice.buttonName.empty() && !notice.skipId.empty();
+    noticeButton->SetActive(hasButton);
+    noticeButtonName->SetText(hasButton ? notice.buttonName : "");
     if (picture) return noticeImage->SetSpriteAsync(notice.content, LoadType::Http);
     noticeTitle->SetText(notice.title);
-    noticeContent->SetText("\n\n\n" + notice.content + (leads ? "\n\n\n\n" : ""));   // room for the button
-    noticeContent->UiRect().SetPositionUi({0, 0});   // the previous notice may have been scrolled
+    noticeContent->SetText("\n\n\n" + notice.content +
+                           (hasButton ? "\n\n\n\n" : ""));   // room for the button
+    noticeContent->UiRect().SetPositionUi({0, 0});           // the previous notice may have been scrolled
 }
 void LobbyActivityPanel::OnClickNoticeBtn() {
     const auto* const notice = NoticeMgr::Instance().Item(notice_);

@@ -20,8 +20,8 @@ class LobbyActivityPanel final : public UIPanelBusinessBase {
     private:
         void OnRefresh() override;
         void OnSelected(bool selected) override;
-        Ctl<UIText> txtTitle{this, "txtTitle"};
-        Ctl<UIImage> imgSelected{this, "imgSelected"}, imgRed{this, "imgRed"};
+        Ctl<UIText> titleText{this, "txtTitle"};
+        Ctl<UIImage> selectedImage{this, "imgSelected"}, redImage{this, "imgRed"};
         This& panel_;
     };
     class ListTabItemBusiness final : public UIListItemBusiness {
@@ -32,9 +32,9 @@ class LobbyActivityPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         void Show(const std::string& name, bool limited, bool red, const std::string& key);
-        Ctl<UIComponent> fxSelected{this, "fxSelected"};
-        Ctl<UIImage> imgLimited{this, "imgLimited"}, imgRed{this, "imgRed"};
-        Ctl<UIText> txtNormalName{this, "txtNormalName"}, txtHightlightName{this, "txtHightlightName"};
+        Ctl<UIComponent> selectedEffect{this, "fxSelected"};
+        Ctl<UIImage> limitedImage{this, "imgLimited"}, redImage{this, "imgRed"};
+        Ctl<UIText> normalNameText{this, "txtNormalName"}, highlightNameText{this, "txtHightlightName"};
         This& panel_;
     };
 
@@ -45,9 +45,9 @@ class LobbyActivityPanel final : public UIPanelBusinessBase {
     Ctl<UIComponent> noticePanel{this, "NoticePanel"};
     Ctl<UIHyperText> noticeTitle{this, "NoticeTitle"}, noticeContent{this, "NoticeDesText"};
     Ctl<UIImage> noticeImage{this, "NoticeImage"};
-    Ctl<UIButton> noticeBtn{this, "NoticeBtn", click<&This::OnClickNoticeBtn>},
-        closeBtn{this, "CloseBtn", click<&This::OnClose>};
-    Ctl<UIText> noticeBtnName{this, "NoticeBtnName"};
+    Ctl<UIButton> noticeButton{this, "NoticeBtn", click<&This::OnClickNoticeBtn>},
+        closeButton{this, "CloseBtn", click<&This::OnClose>};
+    Ctl<UIText> noticeButtonName{this, "NoticeBtnName"};
 
     void OnStart() override { NoticeMgr::Instance().SetNoticeRedPoint(); }
     void OnShow() override;
@@ -56,8 +56,8 @@ class LobbyActivityPanel final : public UIPanelBusinessBase {
     void RefreshTitles() { titles->RefreshAll(); }
     void RefreshTabs() { tabs->RefreshAll(); }
     void OnNoticeTabRedPointChanged();
-    void OnMonthlyCardRewardUISkip() { skipped_ = EActivityType::MonthlyCardRewards; }
-    void OnPayRewardUISkip() { skipped_ = EActivityType::PayReward; }
+    void OnMonthlyCardRewardUISkip() { activityToReopen_ = EActivityType::MonthlyCardRewards; }
+    void OnPayRewardUISkip() { activityToReopen_ = EActivityType::PayReward; }
 
     void OnTitleSelected(ETitleType type);
     void ScrollToTab();
@@ -71,14 +71,15 @@ class LobbyActivityPanel final : public UIPanelBusinessBase {
     std::map<ETitleType, std::vector<int>> activities_;   // open activities, in display order
     std::vector<int> tabIds_;                             // ids of activities, or indexes of notices
     ETitleType title_ = ETitleType::Notice;
-    int specialId_ = 0, tab_ = 0;          // the activity to open with; the selected one
-    bool closes_ = false, left_ = false;   // left_: hidden by another screen; reopens as it was
-    EActivityType skipped_{};   // the activity that the player left for another screen; reopened on return
+    int specialId_ = 0, tab_ = 0;             // the activity to open with; the selected one
+    bool isClosing_ = false, left_ = false;   // left_: hidden by another screen; reopens as it was
+    EActivityType
+        activityToReopen_{};   // the activity that the player left for another screen; reopened on return
     int notice_ = -1;
-    float tabPlace_ = 0;   // where to scroll the list of tabs, from 0 to 1
+    float tabScrollPosition_ = 0;   // where to scroll the list of tabs, from 0 to 1
     Ref<ITimer> timer_;
     // Selections that the panel makes by itself are silent: a title and a tab when it opens, and a tab with
     // each title.
-    bool titleSounds_ = false, tabSounds_ = false, titleSounded_ = false;
+    bool playsTitleSounds_ = false, playsTabSounds_ = false, playedTitleSound_ = false;
 };
 }   // namespace GameUI

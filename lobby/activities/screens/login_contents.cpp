@@ -71,14 +71,14 @@ void LimitedDateLoginContent::Fill() {
     ShowBanner(*bgImage);
     RefreshState();
 }
-static constexpr int fault = FatalDefine::LimitedDateLoginContentNullException;
+static constexpr int faultCode = FatalDefine::LimitedDateLoginContentNullException;
 void LimitedDateLoginContent::RefreshReward() {
     const auto* const activity = Get<LimitedDateLoginActivity>();
     int index = 0;
     if (!activity->GetCurrentDayPartTime(&index))
-        return GameLogging::Fatal(fault, "The activity has no current period; its reward isn't shown");
+        return GameLogging::Fatal(faultCode, "The activity has no current period; its reward isn't shown");
     if (index >= int(activity->Rewards.size()))
-        return GameLogging::Fatal(fault, "The activity has no reward for period {0}", index);
+        return GameLogging::Fatal(faultCode, "The activity has no reward for period {0}", index);
     ShowRewards(*rewardContent, activity->Rewards[std::size_t(index)].rewardItemList);
 }
 void LimitedDateLoginContent::RefreshState() {
@@ -86,13 +86,14 @@ void LimitedDateLoginContent::RefreshState() {
     if (!activity) return;
     RefreshReward();   // the next period may have begun
     const DayPartTime* const part = activity->GetCurrentDayPartTime();
-    if (!part) return GameLogging::Fatal(fault, "The activity has no current period; nothing can be claimed");
+    if (!part)
+        return GameLogging::Fatal(faultCode, "The activity has no current period; nothing can be claimed");
     rewardType_ = part->flag;
     isReceiveEnable_ = activity->IsInDayPartTime(*part);
     const bool received = activity->IsRewardReceived(LimitedDateLoginActivity::ERewardType(rewardType_));
-    rewardRecvText->SetActive(received);
-    rewardRecvBtn->SetActive(!received);
-    UITools::SetGray(*rewardRecvBtnBg, !isReceiveEnable_);
+    rewardReceiveText->SetActive(received);
+    rewardReceiveButton->SetActive(!received);
+    UITools::SetGray(*rewardReceiveButtonBg, !isReceiveEnable_);
 }
 void LimitedDateLoginContent::OnClickRewardRecvBtn() {
     if (!isReceiveEnable_) return Window::Hint("Activity.RewardTimeLimit");

@@ -38,11 +38,11 @@ class LimitedDateLoginContent final : public ActivityContent {
     void RefreshReward();
     void RefreshState();
     void OnClickRewardRecvBtn();
-    Ctl<UIImage> bgImage{this, "BgImage"}, rewardRecvBtnBg{this, "Image"};
+    Ctl<UIImage> bgImage{this, "BgImage"}, rewardReceiveButtonBg{this, "Image"};
     Ctl<UIHyperText> headText{this, "HeadText"}, partTimeText{this, "PartTime"};
     Ctl<UIAttachContent> rewardContent{this, "ItemContent"};
-    Ctl<UIButton> rewardRecvBtn{this, "RecvBtn", click<&This::OnClickRewardRecvBtn>};
-    Ctl<UIText> rewardRecvText{this, "Received"};
+    Ctl<UIButton> rewardReceiveButton{this, "RecvBtn", click<&This::OnClickRewardRecvBtn>};
+    Ctl<UIText> rewardReceiveText{this, "Received"};
     int rewardType_ = 0;   // of the current period
     bool isReceiveEnable_ = false;
 };
@@ -52,6 +52,6 @@ class PerWeekSignInContent final : public ActivityContent {
     void Fill() override { ShowBanner(*bgImage); }
     void OnClickSignInBtn();
     Ctl<UIImage> bgImage{this, "BgImage"};
-    Ctl<UIButton> signInBtn{this, "SignInBtn", click<&PerWeekSignInContent::OnClickSignInBtn>};
+    Ctl<UIButton> signInButton{this, "SignInBtn", click<&PerWeekSignInContent::OnClickSignInBtn>};
 };
 }   // namespace GameUI

@@ -64,13 +64,13 @@ void DailyPayoutContent::ShowPayout(int item, int number, bool isReceived) {
     count->SetText(std::to_string(number));
     count->SetActive(number > 1);
     received->SetActive(isReceived);
-    recvBtn->SetActive(!isReceived);
+    receiveButton->SetActive(!isReceived);
 }
 
 void GrowthFundContent::OnInit() {
     DailyPayoutContent::OnInit();
-    buyBtn->onClick.Add(bind<&GrowthFundContent::OnClickBuyBtn>(this));
-    recvBtn->onClick.Add(bind<&GrowthFundContent::OnClickRecvBtn>(this));
+    buyButton->onClick.Add(bind<&GrowthFundContent::OnClickBuyBtn>(this));
+    receiveButton->onClick.Add(bind<&GrowthFundContent::OnClickRecvBtn>(this));
 }
 void GrowthFundContent::Fill() {
     Listen<&GrowthFundContent::RefreshReward>(LobbyEvent::GROWTH_FUND_REFRESH);
@@ -81,12 +81,12 @@ void GrowthFundContent::RefreshReward() {
     const auto* const fund = Get<GrowthFundActivity>();
     if (!fund) return;
     reward->SetActive(fund->IsBuy);
-    buyBtn->SetActive(!fund->IsBuy);
+    buyButton->SetActive(!fund->IsBuy);
     headText->SetText(StringHelper::Format(
         fund->Data().Description(), fund->Price, fund->RewardDiamond, fund->Days * fund->DayProfit,
         fund->MaxLevel, fund->Days, fund->DayProfit,
         fund->IsBuy ? LocalText("Activity.Fund.DaysLeft", fund->LeftDays) : LocalText("Tip.NoBuy")));
-    recvBtn->SetActive(false);
+    receiveButton->SetActive(false);
     if (fund->IsBuy) ShowPayout(GetItemDataSpecialPropID::Pebble, fund->DayProfit, fund->IsReceived);
 }
 void GrowthFundContent::OnClickBuyBtn() {
@@ -104,8 +104,8 @@ void GrowthFundContent::OnClickRecvBtn() { AskLobbyInTurn(GameMsg::GetFundReward
 
 void MonthlyCardRewardsContent::OnInit() {
     DailyPayoutContent::OnInit();
-    buyBtn->onClick.Add(bind<&MonthlyCardRewardsContent::OnClickBuyBtn>(this));
-    recvBtn->onClick.Add(bind<&MonthlyCardRewardsContent::OnClickRecvBtn>(this));
+    buyButton->onClick.Add(bind<&MonthlyCardRewardsContent::OnClickBuyBtn>(this));
+    receiveButton->onClick.Add(bind<&MonthlyCardRewardsContent::OnClickRecvBtn>(this));
 }
 void MonthlyCardRewardsContent::Fill() {
     Listen<&MonthlyCardRewardsContent::RefreshReward>(LobbyEvent::MONTHLYCARDREWARDS_REFRESH);
@@ -115,17 +115,18 @@ void MonthlyCardRewardsContent::Fill() {
 void MonthlyCardRewardsContent::RefreshReward() {
     const auto* const card = Get<MonthlyCardRewardsActivity>();
     if (!card) return;
-    const bool bought = card->IsBuy(), lasts = card->remainDays > 0;
+    const bool bought = card->IsBuy(), hasDaysLeft = card->remainDays > 0;
     rewardTips->SetActive(!bought);
-    buyBtn->SetActive(!bought);
+    buyButton->SetActive(!bought);
     reward->SetActive(bought);
-    recvBtn->SetActive(bought);
-    rewardDesc->SetActive(bought && lasts);
+    receiveButton->SetActive(bought);
+    rewardDesc->SetActive(bought && hasDaysLeft);
     if (!bought) return;
     rewardDesc->SetText(
         LocalText("Activity.MonthlyCardRewardsTip", card->remainDays, card->Num * card->remainDays));
     ShowPayout(GetItemDataSpecialPropID::Pebble, card->Num, card->IsReceived());
-    received->SetText(LocalText(!lasts && card->IsReceived() ? "Activity.AllReceived" : "Activity.Received"));
+    received->SetText(
+        LocalText(!hasDaysLeft && card->IsReceived() ? "Activity.AllReceived" : "Activity.Received"));
 }
 void MonthlyCardRewardsContent::OnClickBuyBtn() {
     Raise(LobbyEvent::MONTHLYCARDREWARDS_UISKIP);

@@ -23,7 +23,7 @@ protected:
     Ctl<UIImage> bgImage{this, "BgImage"}, icon{this, "icon"};
     Ctl<UIComponent> reward{this, "Reward"};
     Ctl<UIText> count{this, "count"}, received{this, "Received"};
-    Ctl<UIButton> recvBtn{this, "RecvBtn"}, buyBtn{this, "BuyBtn"};
+    Ctl<UIButton> receiveButton{this, "RecvBtn"}, buyButton{this, "BuyBtn"};
 };
 class GrowthFundContent final : public DailyPayoutContent {
     void OnInit() override;

@@ -102,9 +102,9 @@ struct Kind {
     int first;   // number of the first entry
     int (*entries)(const Activity&);
     RewardRow (*describe)(const Activity&, int entry);
-    bool doneFirst;   // rewards that can be claimed come before those that can't yet
+    bool claimableFirst;   // rewards that can be claimed come before those that can't yet
 };
-template <class A> constexpr Kind Of(int first, bool doneFirst = false) {
+template <class A> constexpr Kind MakeKind(int first, bool doneFirst = false) {
     return {
         first, [](const Activity& activity) { return Entries(static_cast<const A&>(activity)); },
         [](const Activity& activity, int entry) { return Describe(static_cast<const A&>(activity), entry); },
@@ -112,15 +112,15 @@ template <class A> constexpr Kind Of(int first, bool doneFirst = false) {
 }
 const Kind* Find(const Activity& activity) {
     static const std::map<EActivityType, Kind> kinds{
-        {EActivityType::LimitedLogin, Of<LimitedLoginActivity>(1)},
-        {EActivityType::NewBirdSignIn, Of<NewBirdSignInActivity>(1)},
-        {EActivityType::NoviceGift, Of<NoviceGiftActivity>(0)},
-        {EActivityType::LimitedCombat, Of<LimitedCombatActivity>(0, true)},
-        {EActivityType::LimitedExchangeTask_1, Of<LimitedExchangeTaskActivity>(0, true)},
-        {EActivityType::LimitedExchangeTask_2, Of<LimitedExchangeTaskActivity>(0, true)},
-        {EActivityType::LimitedExchangeTask_3, Of<LimitedExchangeTaskActivity>(0, true)},
-        {EActivityType::PayReward, Of<PayRewardActivity>(0, true)},
-        {EActivityType::CostReward, Of<CostRewardActivity>(0, true)}};
+        {EActivityType::LimitedLogin, MakeKind<LimitedLoginActivity>(1)},
+        {EActivityType::NewBirdSignIn, MakeKind<NewBirdSignInActivity>(1)},
+        {EActivityType::NoviceGift, MakeKind<NoviceGiftActivity>(0)},
+        {EActivityType::LimitedCombat, MakeKind<LimitedCombatActivity>(0, true)},
+        {EActivityType::LimitedExchangeTask_1, MakeKind<LimitedExchangeTaskActivity>(0, true)},
+        {EActivityType::LimitedExchangeTask_2, MakeKind<LimitedExchangeTaskActivity>(0, true)},
+        {EActivityType::LimitedExchangeTask_3, MakeKind<LimitedExchangeTaskActivity>(0, true)},
+        {EActivityType::PayReward, MakeKind<PayRewardActivity>(0, true)},
+        {EActivityType::CostReward, MakeKind<CostRewardActivity>(0, true)}};
     const auto kind = kinds.find(activity.Data().type);
     return kind == kinds.end() ? nullptr : &kind->second;
 }
@@ -138,7 +138,7 @@ std::vector<int> SortedRewards(const Activity& activity) {
     std::iota(entries.begin(), entries.end(), kind->first);
     std::ranges::stable_sort(entries, {}, [&](int entry) {
         const RewardRow row = kind->describe(activity, entry);
-        return row.received ? 2 : kind->doneFirst && !row.claimable ? 1 : 0;
+        return row.received ? 2 : kind->claimableFirst && !row.claimable ? 1 : 0;
     });
     return entries;
 }

@@ -16,20 +16,20 @@ void LobbyActivityRewardItem::OnRefresh() {
     if (!row.rewards) return;
     row_ = std::move(row);
     ShowRewards(*itemContent, *row_.rewards);
-    TargetText->SetText(row_.target);
-    ItemDesc->SetText(row_.description);
+    targetText->SetText(row_.target);
+    itemDesc->SetText(row_.description);
 
     const PropItemData* const currency = PropItemDataMgr::Instance().Get(row_.currency);
-    TargetTextAndImage->SetActive(row_.cost > 0);
-    TargetTotal->SetText(LocalText("Activity.CostNum", row_.cost));
-    if (currency) TargetImage->SetSprite(currency->iconPath);
+    targetTextAndImage->SetActive(row_.cost > 0);
+    targetTotal->SetText(LocalText("Activity.CostNum", row_.cost));
+    if (currency) targetImage->SetSprite(currency->iconPath);
 
-    const bool leads = row_.way && !row_.received && !row_.claimable;
+    const bool showsWay = row_.way && !row_.received && !row_.claimable;
     receivedText->SetActive(row_.received);
-    receiveBtn->SetActive(!row_.received && !leads);
-    DoSometingBtn->SetActive(leads);
-    if (leads) DoSomethingText->SetText(LocalText(row_.way));
-    UITools::SetGray(*btnBg, !row_.claimable);
+    receiveButton->SetActive(!row_.received && !showsWay);
+    doSomethingButton->SetActive(showsWay);
+    if (showsWay) doSomethingText->SetText(LocalText(row_.way));
+    UITools::SetGray(*buttonBg, !row_.claimable);
 }
 void LobbyActivityRewardItem::OnClickReceiveBtn() {
     row_.claimable ? row_.claim() : Window::Hint(row_.refusal);
@@ -40,7 +40,7 @@ void LobbyActivityRewardItem::OnClickDoSomethingBtn() {
 }
 
 void RewardListContent::Fill() {
-    ShowHead(*headText);
+    ShowHeading(*headText);
     if (const Activity* const activity = Get<Activity>()) SortList = SortedRewards(*activity);
     rewardView->Show(SortList);
 }

@@ -33,13 +33,13 @@ private:
     void OnClickReceiveBtn();
     void OnClickDoSomethingBtn();
 
-    Ctl<UIText> TargetText{this, "TargetText"}, ItemDesc{this, "ItemDesc"}, receivedText{this, "Received"},
-        DoSomethingText{this, "DoSomethingText"}, TargetTotal{this, "TargetTotal"};
+    Ctl<UIText> targetText{this, "TargetText"}, itemDesc{this, "ItemDesc"}, receivedText{this, "Received"},
+        doSomethingText{this, "DoSomethingText"}, targetTotal{this, "TargetTotal"};
     Ctl<UIAttachContent> itemContent{this, "ItemContent"};
-    Ctl<UIButton> receiveBtn{this, "ReceiveBtn", click<&LobbyActivityRewardItem::OnClickReceiveBtn>},
-        DoSometingBtn{this, "DoSometingBtn", click<&LobbyActivityRewardItem::OnClickDoSomethingBtn>};
-    Ctl<UIImage> btnBg{this, "Image"}, TargetImage{this, "TargetImage"};
-    Ctl<UIComponent> TargetTextAndImage{this, "TargetTextAndImage"};
+    Ctl<UIButton> receiveButton{this, "ReceiveBtn", click<&LobbyActivityRewardItem::OnClickReceiveBtn>},
+        doSomethingButton{this, "DoSometingBtn", click<&LobbyActivityRewardItem::OnClickDoSomethingBtn>};
+    Ctl<UIImage> buttonBg{this, "Image"}, targetImage{this, "TargetImage"};
+    Ctl<UIComponent> targetTextAndImage{this, "TargetTextAndImage"};
     ActivityContent& activityContent_;
     RewardRow row_;
 };

@@ -12,7 +12,7 @@ static ChatManager& Chats() { return ChatManager::Instance(); }
 ChatPanel::ChatPanel(const Look& look)
     : chatInput(this, look.input),
       chatScroll(this, look.scroll),
-      sendBtn(this, look.send, click<&ChatPanel::OnClickSendMessage>),
+      sendButton(this, look.send, click<&ChatPanel::OnClickSendMessage>),
       look_(look) {}
 void ChatPanel::OnInit(UIPanel&) {
     chatScroll->KeepBottom = true;
@@ -22,7 +22,7 @@ void ChatPanel::OnInit(UIPanel&) {
     chatView->GetCellSizeByIndex = [this](int index) { return GetCellSizeByIndex(index); };
 }
 void ChatPanel::OnUpdate() {
-    if (std::exchange(unseen_, false)) SetRead();
+    if (std::exchange(marksReadWhenSeen_, false)) SetRead();
 }
 
 Vector2 ChatPanel::GetCellSizeByIndex(int index) {
@@ -40,11 +40,11 @@ float ChatPanel::RowHeight(const ChatData&, float text) const {
 
 void ChatPanel::OnUnreadNum(int count) {
     const std::string number = count < 1 ? "" : count > 10 ? "..." : std::to_string(count);
-    unreadMsgText->SetText(LocalText(look_.newKey, number));
-    unreadMsgBtn->SetActive(count > 0);
+    unreadMessageText->SetText(LocalText(look_.newKey, number));
+    unreadMessageButton->SetActive(count > 0);
 }
 void ChatPanel::OnClickUnreadMsgTip() {
-    unreadMsgBtn->SetActive(false);
+    unreadMessageButton->SetActive(false);
     chatScroll->ScrollToBottom();
     SetRead();
 }
@@ -58,15 +58,15 @@ void ChatPanel::ShowWait(int seconds) {
 // even cleared then, as that would drop the share.
 void ChatPanel::ShowShare() {
     const std::string share = ChatTools::TypeAheadToInputText(Chats().typeAhead);
-    if (RegexTools::CheckCharLen(share, look_.widest)) chatInput->SetText(share);
+    if (RegexTools::CheckCharLen(share, look_.maxWidth)) chatInput->SetText(share);
 }
-std::string ChatPanel::Fitting(const std::string& text) const {
-    return RegexTools::TrimString(text, look_.widest);
+std::string ChatPanel::FittingText(const std::string& text) const {
+    return RegexTools::TrimString(text, look_.maxWidth);
 }
 void ChatPanel::OnValueChange(const std::string& text) {
-    const bool fits = RegexTools::CheckCharLen(text, look_.widest);
+    const bool fits = RegexTools::CheckCharLen(text, look_.maxWidth);
     if (!fits) Window::Hint("Chat.ContentToLong");
-    const std::string checked = Chats().CheckFinalString(fits ? text : Fitting(text));
+    const std::string checked = Chats().CheckFinalString(fits ? text : FittingText(text));
     if (checked != text) chatInput->SetText(checked);
 }
 void ChatPanel::SendTypedText(EventWith<SendChatDataArgs> event, const std::string& to) {
@@ -95,7 +95,7 @@ void VoiceChatPanel::OnHide() {
     OnKeyboardBtn();
     recordGestureImage->CrossFadeColor({}, 0, true, true);
 }
-void VoiceChatPanel::RefreshBannedBtn() { bannedBtn->SetActive(PropStatusManager::Instance().IsBanned()); }
+void VoiceChatPanel::RefreshBannedBtn() { bannedButton->SetActive(PropStatusManager::Instance().IsBanned()); }
 void VoiceChatPanel::OnMicroBtn() {
     if (PropStatusManager::Instance().IsBanned()) return OnBanned();
     if (!QJFriendTalkMgr::Instance().BInit) return Window::Hint("QJTalk_InitError");
@@ -103,10 +103,10 @@ void VoiceChatPanel::OnMicroBtn() {
 }
 void VoiceChatPanel::OnBroadActive(bool voice) {
     chatInput->SetActive(!voice);
-    sendBtn->SetActive(!voice);
-    inputMicrophone->SetActive(voice);
-    keyboardBtn->SetActive(voice);
-    microBtn->SetActive(!voice);
+    sendButton->SetActive(!voice);
+    microphoneInput->SetActive(voice);
+    keyboardButton->SetActive(voice);
+    microButton->SetActive(!voice);
     if (voice) ShowTalk(QJTalkType::NONE);
 }
 void VoiceChatPanel::OnDown() {

@@ -16,7 +16,7 @@ protected:
     struct Look {
         const char *input = "InputMessage", *scroll = "ScrollView", *send = "SendBtn";
         const char *newKey = "Chat.UnreadMsg", *waitKey = "Chat.PlaceholderTime";
-        int widest = 60;   // letters that fit into the field, or half as many Chinese characters
+        int maxWidth = 60;   // letters that fit into the field, or half as many Chinese characters
     };
     explicit ChatPanel(const Look& look);
 
@@ -27,7 +27,7 @@ protected:
     virtual void SetRead() = 0;   // all messages
     // Marks messages as read in the next frame. The chat opens with its last tab first, and moves on to the
     // requested one before the player sees anything.
-    void MarkReadWhenSeen() { unseen_ = true; }
+    void MarkReadWhenSeen() { marksReadWhenSeen_ = true; }
     void OnUpdate() override;
     virtual void OnClickSendMessage() = 0;
     virtual void OnValueChange(const std::string& text);
@@ -41,7 +41,7 @@ protected:
     void ShowWait(int seconds);   // until the player may write again
     void OnWait(int seconds) { ShowWait(seconds); }
     void ShowShare();   // puts the pending share into the input field
-    std::string Fitting(const std::string& text) const;
+    std::string FittingText(const std::string& text) const;
     // Sends the text in the field with the pending share, and clears the field.
     void SendTypedText(EventWith<SendChatDataArgs> event, const std::string& to = "");
     // Puts messages back into the field that the lobby refused or a broken connection lost.
@@ -52,15 +52,15 @@ protected:
 
     Ctl<UIInputField> chatInput;
     Ctl<UIScroll> chatScroll;
-    Ctl<UIButton> sendBtn;
-    Ctl<UIButton> unreadMsgBtn{this, "UnreadMsgTip", click<&ChatPanel::OnClickUnreadMsgTip>};
+    Ctl<UIButton> sendButton;
+    Ctl<UIButton> unreadMessageButton{this, "UnreadMsgTip", click<&ChatPanel::OnClickUnreadMsgTip>};
 
 private:
     const Look look_;
-    bool unseen_ = false;
+    bool marksReadWhenSeen_ = false;
     Ctl<UIList> chatView{this, "ChatList"};
     Ctl<UIText> measure{this, "tmpTxtGenerator"};   // invisible; measures texts
-    Ctl<UIText> unreadMsgText{this, "UnreadNumberText"};
+    Ctl<UIText> unreadMessageText{this, "UnreadNumberText"};
 
     template <class Request> void OnLost() { RestoreInput(LostRequests<Request>()); }
     template <class Request> void OnRefused(GameMsg::Message& refused) {
@@ -78,7 +78,7 @@ private:
         if (text.empty()) return;
         const std::string& meanwhile = chatInput->Text();
         if (!meanwhile.empty()) text += " " + meanwhile;
-        if (meanwhile.empty() || Fitting(text) == text) chatInput->SetText(text);
+        if (meanwhile.empty() || FittingText(text) == text) chatInput->SetText(text);
     }
     Vector2 GetCellSizeByIndex(int index);
     void OnClickUnreadMsgTip();
@@ -109,10 +109,10 @@ private:
     void OnDown();
     void OnUp();
 
-    Ctl<UIComponent> inputMicrophone{this, "InputMicrophone"}, tip{this, "Tip"};
-    Ctl<UIButton> bannedBtn{this, "BannedBtn", click<&This::OnBanned>},
-        microBtn{this, "MicroBtn", click<&This::OnMicroBtn>},
-        keyboardBtn{this, "KeyboardBtn", click<&This::OnKeyboardBtn>};
+    Ctl<UIComponent> microphoneInput{this, "InputMicrophone"}, tip{this, "Tip"};
+    Ctl<UIButton> bannedButton{this, "BannedBtn", click<&This::OnBanned>},
+        microButton{this, "MicroBtn", click<&This::OnMicroBtn>},
+        keyboardButton{this, "KeyboardBtn", click<&This::OnKeyboardBtn>};
     Ctl<UIText> recordGestureText{this, "RecordGestureText"}, microTipText{this, "MicroTipText"};
     Ctl<UIImage> warn{this, "Warn"}, cancel{this, "Cancel"}, ok{this, "OK"}, red{this, "Red"};
 };

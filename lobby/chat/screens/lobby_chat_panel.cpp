@@ -25,7 +25,7 @@ void LobbyChatPanel::OnShow() {
     Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_NUMBER);
     ChatModel& model = Model();
     // Tabs must be visible before one of them can be selected.
-    Of(EChatTabType::Public).radio->SetActive(PublicChatDataMgr::Instance().CurChannelId() > 0);
+    TabOf(EChatTabType::Public).radio->SetActive(PublicChatDataMgr::Instance().CurChannelId() > 0);
     model.LegionChannel.AddListener(whileShown.bind<&This::OnTabAvailable<EChatTabType::Legion>>(this));
     model.TeamingRoomChannel.AddListener(whileShown.bind<&This::OnTabAvailable<EChatTabType::Room>>(this));
     QJFriendTalkMgr::Instance().BroadActive.AddListener(whileShown.bind<&This::OnBroadActive>(this));
@@ -37,16 +37,16 @@ void LobbyChatPanel::OnShow() {
     model.PublicChannelId.AddListener(whileShown.bind<&This::OnChannel>(this));
     Listen<&This::OnShareBattleResult>(LobbyEvent::LOBBY_SHARE_PUBCHAT);
 
-    const bool opened = !Proxy()->Context()->GetIntent().Empty();   // else a page above it has closed
-    if (opened) {
+    const bool isNewlyOpened = !Proxy()->Context()->GetIntent().Empty();   // else a page above it has closed
+    if (isNewlyOpened) {
         openFromType_ = eChatOpenFromType(GetIntentValue<int>("OpenFromType"));
         fromPage_ = GetIntentValue<std::string>("FromPage");
         model.SetCurChatTabType(EChatTabType(GetIntentValue<int>("ShowChatTab")));
     }
-    if (!Of(model.CurChatTabType.Value()).radio->Active())
+    if (!TabOf(model.CurChatTabType.Value()).radio->Active())
         model.SetCurChatTabType(EChatTabType::WorldChannel);   // the last chat has closed
     model.CurChatTabType.AddListener(whileShown.bind<&This::OnCurrent>(this));
-    if (opened) SetRuneShare(GetIntentValue<bool>("RuneShareBool"));
+    if (isNewlyOpened) SetRuneShare(GetIntentValue<bool>("RuneShareBool"));
 }
 void LobbyChatPanel::OnHide() {
     ChatManager::Instance().ClearTypeAhead();
@@ -55,7 +55,7 @@ void LobbyChatPanel::OnHide() {
 // ---- Tabs
 
 void LobbyChatPanel::OnCurrent(EChatTabType type) {
-    UIRadio& radio = *Of(type).radio;
+    UIRadio& radio = *TabOf(type).radio;
     if (!radio.Active()) return GameLogging::Error("Can't select chat tab {0}: it isn't shown", int(type));
     if (tab->SelectedRadio() != &radio) tab->SelectRadio(radio);
 }
@@ -65,7 +65,7 @@ void LobbyChatPanel::OnTab(UIRadio& radio) {
         Model().SetCurChatTabType(shown.type);
         ShowTitle(shown);
         SetRuneShare(shown.type == EChatTabType::Friend);
-        broadBtn->SetActive(shown.type != EChatTabType::WorldChannel);
+        broadButton->SetActive(shown.type != EChatTabType::WorldChannel);
         BroadcastWorldChannelMgr::Instance().EType = int(shown.type);
     }
 }
@@ -76,26 +76,26 @@ void LobbyChatPanel::ShowTitle(const TabInfo& shown) {
                                   : LobbyChannelHelper::GetChannelName(Model().PublicChannelId.Value()));
 }
 void LobbyChatPanel::OnChannel() {
-    if (Model().CurChatTabType.Value() == EChatTabType::Public) ShowTitle(Of(EChatTabType::Public));
+    if (Model().CurChatTabType.Value() == EChatTabType::Public) ShowTitle(TabOf(EChatTabType::Public));
 }
 template <EChatTabType type> void LobbyChatPanel::OnUnread(int count) {
-    Of(type).unreadNumText->SetText(count < 1 ? "" : count >= 100 ? "..." : std::to_string(count));
-    Of(type).redPointImage->SetActive(count > 0);
+    TabOf(type).unreadNumText->SetText(count < 1 ? "" : count >= 100 ? "..." : std::to_string(count));
+    TabOf(type).redPointImage->SetActive(count > 0);
 }
 template <EChatTabType type> void LobbyChatPanel::OnTabAvailable(bool there) {
-    Of(type).radio->SetActive(there);
+    TabOf(type).radio->SetActive(there);
     // What the player is typing isn't meant for the next tab.
-    if (!there && Model().CurChatTabType.Value() == type) UIKeyboard::Instance().Rest();
+    if (!there && Model().CurChatTabType.Value() == type) UIKeyboard::Instance().IgnoreTyping();
 }
 
 // ---- Broadcasts
 
 void LobbyChatPanel::OnBroadNumber(int number) {
-    txtBroadNumber->SetText(std::to_string(number));
-    txtBroadNumber->SetActive(number > 1);
+    broadNumberText->SetText(std::to_string(number));
+    broadNumberText->SetActive(number > 1);
 }
 void LobbyChatPanel::OnBroadActive(bool voice) {
-    broadBtn->SetActive(!voice && Model().CurChatTabType.Value() != EChatTabType::WorldChannel);
+    broadButton->SetActive(!voice && Model().CurChatTabType.Value() != EChatTabType::WorldChannel);
 }
 void LobbyChatPanel::OnBroadBtnClick() {
     SetRuneShare(false);

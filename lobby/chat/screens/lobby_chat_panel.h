@@ -32,15 +32,15 @@ class LobbyChatPanel final : public UIPanelBusinessBase {
                         "Friend=LobbyFriendPanel", "Army=LobbyLegionChatPanel", "Room=LobbyRoomChatPanel"),
                    click<&This::OnTab>};
     Ctl<UILayoutMonoHelper> autoLayoutChild{this, "AutoLayoutChild", optional};
-    Ctl<UIText> txtBroadNumber{this, "TxtNuber"};
-    Ctl<UIButton> broadBtn{this, "BtnBroad", click<&This::OnBroadBtnClick>};
+    Ctl<UIText> broadNumberText{this, "TxtNuber"};
+    Ctl<UIButton> broadButton{this, "BtnBroad", click<&This::OnBroadBtnClick>};
 
     void OnInit(UIPanel& panel) override;
     void OnStart() override;
     void OnShow() override;
     void OnHide() override;
 
-    TabInfo& Of(EChatTabType type) { return tabs_[int(type) - int(EChatTabType::Public)]; }
+    TabInfo& TabOf(EChatTabType type) { return tabs_[int(type) - int(EChatTabType::Public)]; }
     void OnTab(UIRadio& radio);
     void OnCurrent(EChatTabType type);
     template <EChatTabType type> void OnUnread(int count);

@@ -39,7 +39,7 @@ void LobbyFriendPanel::SetRead() { Raise(LobbyEvent::FRIEND_ClearCurrentFriendUn
 void LobbyFriendPanel::OnStart() {
     Model().chatScroll = chatScroll.get();
     Raise(LobbyEvent::LOBBY_FriendPanel_OnStart);
-    screenBG->SetActive(false);
+    screenBg->SetActive(false);
     ShowSub("LobbyFriendListPanel", "FriendList");
 }
 void LobbyFriendPanel::OnShow() {
@@ -63,24 +63,24 @@ void LobbyFriendPanel::OnHide() {
 
 void LobbyFriendPanel::OnSelected(const std::string& uid) {
     const bool known = bool(SummonerMgr::Instance().GetSummoner(uid));
-    UITools::SetButtonGray(sendBtn.get(), !known);
+    UITools::SetButtonGray(sendButton.get(), !known);
     UITools::SetGray(*recordGestureImage, !known);
     recordGesture->SetInteractable(known);
-    hintBtn->SetInteractable(!known);
-    hintBtn->SetActive(!known);
+    hintButton->SetInteractable(!known);
+    hintButton->SetActive(!known);
     silent->SetText(LocalText(known ? "UI.Chat.Silent" : "QJTalk_PleaseChoiceFriend"));
-    screenBG->SetActive(true);
+    screenBg->SetActive(true);
     ScrollToNewest();
 }
 void LobbyFriendPanel::ScrollToNewest() {
-    constexpr int placed = 50;   // milliseconds
+    constexpr int placementDelayMs = 50;   // milliseconds
     if (timer_) Core()->Timer().RemoveTimer(timer_);
-    timer_ = Core()->Timer().AddTimer(placed, bind<&This::OnMessagesPlaced>(this));
+    timer_ = Core()->Timer().AddTimer(placementDelayMs, bind<&This::OnMessagesPlaced>(this));
 }
 void LobbyFriendPanel::OnMessagesPlaced() {
     timer_ = nullptr;
     chatScroll->ScrollToBottom();
-    screenBG->SetActive(false);
+    screenBg->SetActive(false);
 }
 void LobbyFriendPanel::OnHint() {
     Window::Hint(Model().IsOutLine() ? "YourTalkerIsOutLine" : "QJTalk_PleaseChoiceFriend");

@@ -5,9 +5,9 @@ namespace GameUI {
 // The chat's tab for friends: a list of them, and the messages of the selected one.
 class LobbyFriendPanel final : public VoiceChatPanel {
     using This = LobbyFriendPanel;
-    Ctl<UIComponent> screenBG{this, "ScreenBG"};   // covers the chat while it scrolls to the newest line
-    Ctl<UIButton> hintBtn{this, "HintBtn", click<&This::OnHint>};   // shown while nobody is selected
-    Ctl<UIText> silent{this, "Silent"};                             // shown when there are no messages
+    Ctl<UIComponent> screenBg{this, "ScreenBG"};   // covers the chat while it scrolls to the newest line
+    Ctl<UIButton> hintButton{this, "HintBtn", click<&This::OnHint>};   // shown while nobody is selected
+    Ctl<UIText> silent{this, "Silent"};                                // shown when there are no messages
 
     void OnStart() override;
     void OnShow() override;

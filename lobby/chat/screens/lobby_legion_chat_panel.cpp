@@ -40,7 +40,7 @@ void LobbyLegionChatPanel::OnShow() {
     ShowMessages();
     ShowWait(Chats().LegionChannel() ? Chats().LegionChannel()->GetChatCD() : 0);
     if (BanTalkTime() > Clocks::Lobby().Now() / 1000) {
-        UITools::SetButtonGray(sendBtn.get(), true);
+        UITools::SetButtonGray(sendButton.get(), true);
         banTalkTimer_ = Core()->Timer().AddTimer(1000, bind<&This::OnBanSecond>(this), true);
         OnBanSecond();
     }
@@ -70,7 +70,7 @@ void LobbyLegionChatPanel::OnBanSecond() {
 void LobbyLegionChatPanel::StopBan() {
     if (!banTalkTimer_) return;
     Core()->Timer().RemoveTimer(std::exchange(banTalkTimer_, nullptr));
-    UITools::SetButtonGray(sendBtn.get(), false);
+    UITools::SetButtonGray(sendButton.get(), false);
 }
 
 void LobbyLegionChatPanel::OnClickSendMessage() { SendTypedText(LobbyEvent::LOBBY_LEGIONCHAT_SEND); }

@@ -38,7 +38,7 @@ void LobbyPublicChatPanel::OnShow() {
 }
 void LobbyPublicChatPanel::OnHide() {
     ShowWait(0);
-    unreadMsgBtn->SetActive(false);
+    unreadMessageButton->SetActive(false);
 }
 void LobbyPublicChatPanel::OnMessage() {
     if (chatScroll->IsScrollBottom) SetRead();
@@ -53,13 +53,14 @@ void LobbyPublicChatPanel::OnUnread(int count) {
 }
 // The button for unread messages is hidden while the newest ones are in view.
 void LobbyPublicChatPanel::ShowUnreadBtn() {
-    constexpr float lowest = 0.98f;
-    unreadMsgBtn->SetActive(Model().PublicUnreadNum.Value() > 0 && chatScroll->ScrollValue().y < lowest);
+    constexpr float bottomScrollValue = 0.98f;
+    unreadMessageButton->SetActive(Model().PublicUnreadNum.Value() > 0 &&
+                                   chatScroll->ScrollValue().y < bottomScrollValue);
 }
 
 void LobbyPublicChatPanel::OnClickSendMessage() {
-    constexpr int firstLevel = 5;
-    if (UserInfoManager::Instance().Level.Value() < firstLevel) {
+    constexpr int minLevel = 5;
+    if (UserInfoManager::Instance().Level.Value() < minLevel) {
         Window::Hint("Share.Level.Not.Enough.Chat");
         return Core()->UI().Hide("LobbyShareRoomPanel");
     }
@@ -68,7 +69,7 @@ void LobbyPublicChatPanel::OnClickSendMessage() {
     SendTypedText(LobbyEvent::LOBBY_PUBCHAT_SEND);
 }
 void LobbyPublicChatPanel::RefreshBannedBtn() {
-    bannedBtn->SetActive(PropStatusManager::Instance().IsBanned());
+    bannedButton->SetActive(PropStatusManager::Instance().IsBanned());
 }
 void LobbyPublicChatPanel::OnBannedClick() { Raise(LobbyEvent::LOBBY_USER_BANNED); }
 void LobbyPublicChatPanel::OnClickMoreChannel() {
@@ -96,10 +97,10 @@ void LobbyMoreChannelPanel::Row::OnRefresh() {
                                    ? std::pair("Chat.NumMuch", Color{1, 50 / 255.f, 1, 1})
                                    : std::pair("Chat.NumFull", amissColor);
     here->SetActive(channel->channelId == Chats().CurChannelId());
-    textName->SetText(LobbyChannelHelper::GetChannelName(channel->channelId));
-    textState->SetText(LocalText(key));
-    textName->SetColor(color);
-    textState->SetColor(color);
+    nameText->SetText(LobbyChannelHelper::GetChannelName(channel->channelId));
+    stateText->SetText(LocalText(key));
+    nameText->SetColor(color);
+    stateText->SetColor(color);
     if (Index() + 1 == Chats().GetChannelsCount())
         Raise(LobbyEvent::LOBBY_PublicChatBusiness_OnEndDragRefresh);   // requests the next page
 }

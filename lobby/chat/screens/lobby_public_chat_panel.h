@@ -5,8 +5,8 @@ namespace GameUI {
 // The chat's tab for the public channel.
 class LobbyPublicChatPanel final : public ChatPanel {
     using This = LobbyPublicChatPanel;
-    Ctl<UIButton> bannedBtn{this, "BannedBtn", click<&This::OnBannedClick>},
-        moreChannelBtn{this, "MoreChannelBtn", click<&This::OnClickMoreChannel>};
+    Ctl<UIButton> bannedButton{this, "BannedBtn", click<&This::OnBannedClick>},
+        moreChannelButton{this, "MoreChannelBtn", click<&This::OnClickMoreChannel>};
 
     void OnStart() override;
     void OnShow() override;
@@ -27,14 +27,14 @@ class LobbyPublicChatPanel final : public ChatPanel {
     void OnClickMoreChannel();
 
 public:
-    LobbyPublicChatPanel() : ChatPanel({.newKey = "Friend.unreadMsg", .widest = 120}) {}
+    LobbyPublicChatPanel() : ChatPanel({.newKey = "Friend.unreadMsg", .maxWidth = 120}) {}
 };
 
 // All public channels, and how full they are.
 class LobbyMoreChannelPanel final : public UIPanelBusinessBase {
     class Row final : public UIListItemBusiness {
-        Ctl<UIButton> buttonChannel{this, "ButtonChannel", click<&Row::EnterPubChannel>};
-        Ctl<UIText> textName{this, "Text_Name"}, textState{this, "Text_State"};
+        Ctl<UIButton> channelButton{this, "ButtonChannel", click<&Row::EnterPubChannel>};
+        Ctl<UIText> nameText{this, "Text_Name"}, stateText{this, "Text_State"};
         Ctl<UIImage> here{this, "Here"};   // marks the player's current channel
         void OnRefresh() override;
         void EnterPubChannel();

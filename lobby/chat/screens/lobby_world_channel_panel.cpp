@@ -32,9 +32,10 @@ void LobbyWorldChannelPanel::OnShow() {
 void LobbyWorldChannelPanel::OnHide() { chatScroll->KeepBottom = true; }
 void LobbyWorldChannelPanel::ShowNumber() {
     const int number = BroadcastWorldChannelMgr::IsHaveBroadCastItem();
-    const bool said = number < std::exchange(horns_, number);   // if it rose, the player only bought some
-    txtBroadcastNumber->SetText(number > 1 ? std::to_string(number) : "");
-    if (said) inputField->SetText("");
+    const bool wasSent =
+        number < std::exchange(hornCount_, number);   // if it rose, the player only bought some
+    broadcastNumberText->SetText(number > 1 ? std::to_string(number) : "");
+    if (wasSent) inputField->SetText("");
 }
 void LobbyWorldChannelPanel::ShowAll() { chatView->SetCount(History().BroadWorldChannelCount()); }
 void LobbyWorldChannelPanel::OnPlayers() {
@@ -45,7 +46,8 @@ void LobbyWorldChannelPanel::OnPlayers() {
 // ---- Sending
 
 void LobbyWorldChannelPanel::OnValueChange(const std::string& text) {
-    if (!RegexTools::CheckCharLen(text, widest)) inputField->SetText(RegexTools::TrimString(text, widest));
+    if (!RegexTools::CheckCharLen(text, maxWidth))
+        inputField->SetText(RegexTools::TrimString(text, maxWidth));
 }
 void LobbyWorldChannelPanel::OnSend() {
     const BroadcastMgr& broadcasts = BroadcastMgr::Instance();
@@ -54,58 +56,58 @@ void LobbyWorldChannelPanel::OnSend() {
     if (text.empty()) return Window::Hint("LobbyBroadcastInput");
     if (SensitiveWord::Instance().IsContainsFilterChar(text)) return Window::Hint("Lobby_SendBroadCastHint");
     if (BroadcastWorldChannelMgr::IsHaveBroadCastItem() < 1) return BroadcastBusiness::OfferItem();
-    if (!RegexTools::CheckCharLen(text, widest))
-        return Window::Hint(LocalText("Login.RoleNameToLong", widest / 2, widest));
+    if (!RegexTools::CheckCharLen(text, maxWidth))
+        return Window::Hint(LocalText("Login.RoleNameToLong", maxWidth / 2, maxWidth));
     broadcasts.IsOneControl ? Core()->UI().Show("WindowSendBroadCastHintPanel") : Send();
 }
-void LobbyWorldChannelPanel::Send() { BroadcastBusiness::Say(inputField->Text()); }
+void LobbyWorldChannelPanel::Send() { BroadcastBusiness::SendText(inputField->Text()); }
 
 // ---- Messages
 
-Ref<Content> LobbyWorldChannelPanel::LobbyWorldChannelIndex::Said() const {
+Ref<Content> LobbyWorldChannelPanel::LobbyWorldChannelIndex::ShownContent() const {
     return History().GetWorldChannelContent(Index());
 }
 void LobbyWorldChannelPanel::LobbyWorldChannelIndex::OnInit() {
     right_.Init(*self);
     left_.Init(*other);
-    if (other->ButtonHead) other->ButtonHead->onClick.Add(bind<&LobbyWorldChannelIndex::OnHead>(this));
+    if (other->headButton) other->headButton->onClick.Add(bind<&LobbyWorldChannelIndex::OnHead>(this));
 }
 void LobbyWorldChannelPanel::LobbyWorldChannelIndex::OnRefresh() {
-    const Ref<Content> said = Said();
+    const Ref<Content> said = ShownContent();
     if (!said) return;
     const bool own = said->isMeSendBroad, byPlayer = own || said->type == BroadcastType::Prop;
     self->SetActive(own);
     other->SetActive(!own);
     UIChatBar& view = own ? *self : *other;
-    if (view.uiNameBar)
-        byPlayer ? view.uiNameBar->SetPlayer(said->name, said->vipLevel, said->generalCamp, said->sex,
-                                             said->isMaking)
-                 : view.uiNameBar->SetPlayer("", 0, 0, 0, 0);
+    if (view.nameBar)
+        byPlayer ? view.nameBar->SetPlayer(said->name, said->vipLevel, said->generalCamp, said->sex,
+                                           said->isMaking)
+                 : view.nameBar->SetPlayer("", 0, 0, 0, 0);
     if (view.userHead) {
         view.userHead->SetActive(byPlayer);
         PlayerRow::ShowHead(*view.userHead, said->headPath);
     }
-    if (view.HeadBoxImage) {
-        view.HeadBoxImage->SetActive(byPlayer);
-        view.HeadBoxImage->SetSpriteAsync(said->headBoxPath);
+    if (view.headBoxImage) {
+        view.headBoxImage->SetActive(byPlayer);
+        view.headBoxImage->SetSpriteAsync(said->headBoxPath);
     }
-    if (view.LvComponent) view.LvComponent->SetActive(byPlayer);
-    if (view.Text_Lv) view.Text_Lv->SetText(std::to_string(said->playLevel));
+    if (view.levelComponent) view.levelComponent->SetActive(byPlayer);
+    if (view.levelText) view.levelText->SetText(std::to_string(said->playLevel));
     const std::string type = byPlayer ? "" : BroadcastHelpTools::GetBroadcastTypeName(said->type);
     for (UIText* const text : {left_.broadTypeName.get(), right_.broadTypeName.get()}) {
         text->SetActive(!byPlayer);
         text->SetText(type);
     }
-    for (const auto& [image, index] : {std::pair(imgBroad.get(), said->broadType),
-                                       {left_.imgChatBg.get(), said->spriteIconBgType},
-                                       {right_.imgChatBg.get(), said->spriteIconBgType}})
+    for (const auto& [image, index] : {std::pair(broadImage.get(), said->broadType),
+                                       {left_.chatBgImage.get(), said->spriteIconBgType},
+                                       {right_.chatBgImage.get(), said->spriteIconBgType}})
         if (const auto* const sprites = image->Owner().Get<UISpriteSet>())
             image->SetUISpriteSetIndex(*sprites, index);
     LobbyPubChatIndex::Fit(view, said->content, said->time,
                            panel_.chatScroll->UiRect().Rect().w - view.TextMaxW(), own ? -20.f : 20.f);
 }
 void LobbyWorldChannelPanel::LobbyWorldChannelIndex::OnHead() {
-    const Ref<Content> said = Said();
+    const Ref<Content> said = ShownContent();
     if (said && !said->playRoleId.empty() && said->playRoleId != UserInfoManager::Instance().UID.Value())
         PlayerRow::ShowNameplate(said->playRoleId);
 }

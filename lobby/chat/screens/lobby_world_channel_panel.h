@@ -18,26 +18,26 @@ class LobbyWorldChannelPanel final : public UIPanelBusinessBase {
     private:
         // Controls of a row that only this screen uses.
         struct Bar : ControlOwner {
-            Bar(const char* type, const char* back) : broadTypeName{this, type}, imgChatBg{this, back} {}
+            Bar(const char* type, const char* back) : broadTypeName{this, type}, chatBgImage{this, back} {}
             void Init(UIChatBar& bar) { BindControls(bar); }
             Ctl<UIText> broadTypeName;   // the kind of sender, if it isn't a player
-            Ctl<UIImage> imgChatBg;
+            Ctl<UIImage> chatBgImage;
         };
         Ctl<UIChatBar> self{this, "self"}, other{this, "other"};
         Bar right_{"Text_BroadTypeNameRight", "imgRightChatBg"},
             left_{"Text_BroadTypeNameLeft", "imgLeftChatBg"};
-        Ctl<UIImage> imgBroad{this, "BroadImg"};
+        Ctl<UIImage> broadImage{this, "BroadImg"};
         void OnInit() override;
         void OnRefresh() override;
         void OnHead();
-        Ref<Content> Said() const;
+        Ref<Content> ShownContent() const;
         const LobbyWorldChannelPanel& panel_;
     };
     Ctl<UIScroll> chatScroll{this, "ScrollView"};
     Ctl<UIList> chatView{this, "ChatList", rows<LobbyWorldChannelIndex>};
     Ctl<UIInputField> inputField{this, "InputMessage"};
-    Ctl<UIText> txtBroadcastNumber{this, "TxtNumber"};   // how many messages the player can send
-    Ctl<UIButton> sendBtn{this, "ButtonSendMessage", click<&This::OnSend>};
+    Ctl<UIText> broadcastNumberText{this, "TxtNumber"};   // how many messages the player can send
+    Ctl<UIButton> sendButton{this, "ButtonSendMessage", click<&This::OnSend>};
 
     void OnInit(UIPanel&) override;
     void OnStart() override;
@@ -51,8 +51,8 @@ class LobbyWorldChannelPanel final : public UIPanelBusinessBase {
     void ShowAll();
     void OnPlayers();
 
-    static constexpr int widest = 40;   // letters, or half as many Chinese characters
+    static constexpr int maxWidth = 40;   // letters, or half as many Chinese characters
     Subscriptions whileStarted_;
-    int horns_ = 0;
+    int hornCount_ = 0;
 };
 }   // namespace GameUI

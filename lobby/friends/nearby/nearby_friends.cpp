@@ -4,7 +4,7 @@
 #include "lobby/profile/society.h"
 #include "protocol/messages/players.h"
 
-void NearbyFriendDataMgr::Take(const GameMsg::GetNearbyPeopleResponse& answer) {
+void NearbyFriendDataMgr::CopyFrom(const GameMsg::GetNearbyPeopleResponse& answer) {
     NearByFriendList.clear();
     for (const auto& near : answer.Nearby)
         NearByFriendList.push_back({.roleId = *near.RoleId,
@@ -26,7 +26,7 @@ void NearbyFriendDataMgr::Take(const GameMsg::GetNearbyPeopleResponse& answer) {
     std::ranges::stable_sort(NearByFriendList, {}, &NearbyFriendData::dist);
 }
 std::string NearbyFriendDataMgr::GetDistDes(float kilometres) {
-    constexpr float far = 20;
-    if (kilometres > far) return LocalText("LobbyNearbyKm", 2);
+    constexpr float maxDistanceKm = 20;
+    if (kilometres > maxDistanceKm) return LocalText("LobbyNearbyKm", 2);
     return kilometres < 1 ? Format("{0:F0} m", kilometres * 1000) : Format("{0:F1} km", kilometres);
 }

@@ -24,7 +24,7 @@ struct NearbyFriendData {
 class NearbyFriendDataMgr : public TDataSingleton<NearbyFriendDataMgr> {
 public:
     std::vector<NearbyFriendData> NearByFriendList;
-    void Take(const GameMsg::GetNearbyPeopleResponse& answer);
+    void CopyFrom(const GameMsg::GetNearbyPeopleResponse& answer);
     static std::string GetDistDes(float kilometres);
 
 protected:

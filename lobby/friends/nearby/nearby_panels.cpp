@@ -34,24 +34,25 @@ void NearbyPanel::OnStart() {
 void NearbyPanel::OnShow() {
     Listen<&NearbyPanel::ShowAll>(LobbyEvent::LOBBY_REFRESH_NEARBY_FRIEND);
     Listen<&NearbyPanel::Redraw>(LobbyEvent::FRIEND_REFRESH_LISTVIEW);
-    if (Device::Instance().CheckPermission(Permission::Nearby)) return Ask();
-    if (!std::exchange(asking_, true))
+    if (Device::Instance().CheckPermission(Permission::Nearby)) return RequestPlayers();
+    if (!std::exchange(isAskingPermission_, true))
         Device::Instance().RequestPermission(Permission::Nearby, PermissionCode::Nearby);
 }
 void NearbyPanel::OnPermissionUpdate(int code) {
     if (code != int(PermissionCode::Nearby)) return;
-    asking_ = false;
+    isAskingPermission_ = false;
     const bool allowed = Device::Instance().CheckPermission(Permission::Nearby);
     OnAllowed(allowed);
-    allowed ? Ask() : Window::Hint("VaApprove_PermissionConfirm");
+    allowed ? RequestPlayers() : Window::Hint("VaApprove_PermissionConfirm");
 }
-void NearbyPanel::Ask() {
+void NearbyPanel::RequestPlayers() {
     LocationInfoService& service = LocationInfoService::Instance();
     service.StartService();
     const DeviceDefine::DeviceLocation here = service.GetLocationInfo();
-    TimerManager::Instance().RemoveTimer(std::exchange(looking_, nullptr));
+    TimerManager::Instance().RemoveTimer(std::exchange(locationTimer_, nullptr));
     if (service.IsLooking()) {
-        looking_ = TimerManager::Instance().AddTimer(1000, whileShown.bind<&NearbyPanel::Ask>(this));
+        locationTimer_ =
+            TimerManager::Instance().AddTimer(1000, whileShown.bind<&NearbyPanel::RequestPlayers>(this));
         return;
     }
     GameMsg::GetNearbyPeopleRequest request;
@@ -76,12 +77,12 @@ void NearbyRow::OnUpdate(float) {
 }
 void NearbyRow::ShowHead(UIImage& head, UIImage& frame, UINameBar& name, UIText& level) {
     const NearbyFriendData& near = *Near();
-    const bool away = near.state == SummonerState::OutLine;
+    const bool isOffline = near.state == SummonerState::OutLine;
     PlayerRow::ShowHead(head, frame, near.lookFace, near.headBox);
     name.SetPlayer(near.name, near.vipLev, near.headgear, near.sex, near.auth);
     level.SetText(std::to_string(near.level));
-    UITools::SetGray(head, away);
-    name.SetGray(away);
+    UITools::SetGray(head, isOffline);
+    name.SetGray(isOffline);
 }
 void NearbyRow::OnHead() {
     if (Near()) PlayerRow::ShowNameplate(Near()->roleId);
@@ -94,40 +95,41 @@ void NearbyRow::OfferFriendRequest() {
 
 void LobbyNearbyPlayerPanel::OnShow() {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
-    startMatch_ = room && room->RoomInfo->States == MobaRoom::RoomStates::Matching;
+    isMatching_ = room && room->RoomInfo->States == MobaRoom::RoomStates::Matching;
     isRoomInvite_ = GetIntentValue<UIEnum::InviteType>("TabParameter") == UIEnum::InviteType::Near;
-    told_ = false;
+    refreshRequested_ = false;
     Listen<&This::OnMatching>(LobbyEvent::ROOM_BEGIN_MATCHING_GRAY_STUFF);
     NearbyPanel::OnShow();
     ShowAll();
 }
 void LobbyNearbyPlayerPanel::ShowAll() {
     const int count = int(All().size());
-    if (std::exchange(told_, false)) Window::Hint(count ? "LobbyNearbyHintTwo" : "LobbyNearbyHint");
+    if (std::exchange(refreshRequested_, false))
+        Window::Hint(count ? "LobbyNearbyHintTwo" : "LobbyNearbyHint");
     nearbyView->Show(All());
-    constexpr int most = 20;
-    nearbyText->SetText(LocalText("Msg_NearbyPeopleFormat", count, most));
+    constexpr int maxPlayers = 20;
+    nearbyText->SetText(LocalText("Msg_NearbyPeopleFormat", count, maxPlayers));
     noOpenPosTip->SetActive(refused_);
     noPlayerTip->SetActive(!count && !refused_);
     playerContent->SetActive(count);
 }
 void LobbyNearbyPlayerPanel::OnAllowed(bool allowed) {
     refused_ = !allowed;
-    refreshBtn->SetActive(allowed);
+    refreshButton->SetActive(allowed);
     ShowAll();
 }
 void LobbyNearbyPlayerPanel::OnMatching(bool matching) {
-    startMatch_ = matching;
+    isMatching_ = matching;
     Redraw();
 }
 void LobbyNearbyPlayerPanel::OnClickRefreshBtn() {
-    told_ = true;
-    Ask();
+    refreshRequested_ = true;
+    RequestPlayers();
 }
 void LobbyNearbyPlayerPanel::OnOpenPosClick() { Device::Instance().GotoPermissionSetting(); }
 
 void LobbyNearbyPlayerPanel::Row::Show(const NearbyFriendData& near) {
-    ShowHead(*imageUserHead, *headBoxImage, *nameBar, *txtLevel);
+    ShowHead(*userHeadImage, *headBoxImage, *nameBar, *levelText);
     onlineBg->SetActive(near.state != SummonerState::OutLine);
     distanceText->SetText(NearbyFriendDataMgr::GetDistDes(near.dist));
     UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
@@ -135,15 +137,15 @@ void LobbyNearbyPlayerPanel::Row::Show(const NearbyFriendData& near) {
     if (ranked) rankImage->SetSpriteAsync(ranks.GetRankIconPath(near.ladderLevel, near.ladderStatusFlag));
     rankImage->SetActive(ranked);
     haveHintText->SetActive(!ranked);
-    addBtn->SetActive(!IsFriend(near) && !panel_.isRoomInvite_);
+    addButton->SetActive(!IsFriend(near) && !panel_.isRoomInvite_);
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     const bool mayInvite = player && player->MayInvite();
     inviteButton->SetActive(panel_.isRoomInvite_ && mayInvite);
     UITools::SetButtonGray(inviteButton.get(),
-                           near.state != SummonerState::Free || !mayInvite || panel_.startMatch_);
+                           near.state != SummonerState::Free || !mayInvite || panel_.isMatching_);
 }
 void LobbyNearbyPlayerPanel::Row::InviteGame() {
-    if (Near()) InviteeRow::Ask(Near()->roleId, *inviteButton, *this);
+    if (Near()) InviteeRow::SendInvite(Near()->roleId, *inviteButton, *this);
 }
 
 // ---- In the player's circle
@@ -156,12 +158,12 @@ void LobbyNearbyPersonPanel::OnShow() {
     ShowAll();
 }
 void LobbyNearbyPersonPanel::ShowAll() {
-    refreshBtnPanel->SetActive(All().empty());
+    refreshButtonPanel->SetActive(All().empty());
     nearbyPersonList->Show(All());
 }
 void LobbyNearbyPersonPanel::OnAllowed(bool allowed) {
     if (!allowed) {
-        refreshBtnPanel->SetActive(false);
+        refreshButtonPanel->SetActive(false);
         nearbyPersonList->SetCount(0);
     }
     permissionBar->SetActive(!allowed);
@@ -177,30 +179,30 @@ void LobbyNearbyPersonPanel::Row::Show(const NearbyFriendData& near) {
     ShowHead(*headIcon, *headFrame, *nameBar, *levelText);
     const bool actor = near.auth == int(SocietyType::VoiceActor);
     for (UIComponent* const part :
-         std::initializer_list<UIComponent*>{fansCountText.get(), playVoice.get(), focusVaBtn.get()})
+         std::initializer_list<UIComponent*>{fansCountText.get(), playVoice.get(), focusVaButton.get()})
         part->SetActive(actor);
     fansCountText->SetText(LocalText("VoiceActorFocusNumDes", near.vaFansNum));
     playVoice->SetVoiceInfo(near.voice.Length, near.voice.Path, UIPlayVoice::voiceType);
     selected->SetActive(SocietyMgr::Instance().IsFocus(near.roleId));
-    curNoOpenRank->SetActive(near.ladderLevel < 1);
-    curGradeImg->SetActive(near.ladderLevel > 0);
+    currentNoOpenRank->SetActive(near.ladderLevel < 1);
+    currentGradeImage->SetActive(near.ladderLevel > 0);
     if (near.ladderLevel > 0)
-        curGradeImg->SetSpriteAsync(
+        currentGradeImage->SetSpriteAsync(
             UserRankNameIconDataMgr::Instance().GetRankIconPathForDesc(near.ladderLevel));
     highestText->SetText(LocalText("Chat.Line", LocalText("LobbyNearbyDistanceTextDesc"),
                                    NearbyFriendDataMgr::GetDistDes(near.dist)));
-    if (const auto* const signs = imgAdd->Owner().Get<UISpriteSet>())
-        imgAdd->SetUISpriteSetIndex(*signs, IsFriend(near) ? 0 : 1);
+    if (const auto* const signs = addImage->Owner().Get<UISpriteSet>())
+        addImage->SetUISpriteSetIndex(*signs, IsFriend(near) ? 0 : 1);
 }
 void LobbyNearbyPersonPanel::Row::OnFocusVa() {
     if (Near()) Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, Near()->roleId);
 }
 void LobbyNearbyPersonPanel::Row::OnChat() {
-    constexpr int friendChat = 2002;
+    constexpr int friendChatSkipId = 2002;
     if (!Near()) return;
     const NearbyFriendData chosen = *Near();   // this row may disappear with its page
     if (!IsFriend(chosen)) return OfferFriendRequest();
-    UIHelper::UISkip(friendChat);
+    UIHelper::UISkip(friendChatSkipId);
     Raise(LobbyEvent::LOBBY_Friend_OnSelected, chosen.roleId);
 }
 }   // namespace GameUI

@@ -15,7 +15,7 @@ protected:
     void OnEnd() override { whileStarted_.Clear(); }
     void OnShow() override;
     void OnHide() override;
-    void Ask();   // requests the players once the device's location is known
+    void RequestPlayers();   // requests the players once the device's location is known
     virtual void ShowAll() = 0;
     virtual void Redraw() = 0;   // the same players as before
     virtual void OnAllowed(bool allowed) = 0;
@@ -23,8 +23,8 @@ protected:
 private:
     void OnPermissionUpdate(int code);
     Subscriptions whileStarted_;
-    bool asking_ = false;   // for the permission
-    Ref<ITimer> looking_;   // until the location is checked again
+    bool isAskingPermission_ = false;   // for the permission
+    Ref<ITimer> locationTimer_;         // until the location is checked again
 };
 
 // The row of a player nearby, with what both screens show.
@@ -52,24 +52,24 @@ class LobbyNearbyPlayerPanel final : public NearbyPanel {
     private:
         void Show(const NearbyFriendData& near) override;
         void InviteGame();
-        Ctl<UIImage> onlineBg{this, "onlineBg"}, imageUserHead{this, "ImageUserHead"},
+        Ctl<UIImage> onlineBg{this, "onlineBg"}, userHeadImage{this, "ImageUserHead"},
             headBoxImage{this, "HeadBoxImage"}, rankImage{this, "RankImage"};
         Ctl<UIText> haveHintText{this, "HaveHintText"}, distanceText{this, "DistanceText"},
-            txtLevel{this, "TxtLevel"};
+            levelText{this, "TxtLevel"};
         Ctl<UINameBar> nameBar{this, "NameBar"};
         Ctl<UIButton> headButton{this, "HeadButton", click<&Row::OnHead>},
-            addBtn{this, "AddButton", click<&Row::OfferFriendRequest>},
+            addButton{this, "AddButton", click<&Row::OfferFriendRequest>},
             inviteButton{this, "InviteButton", click<&Row::InviteGame>};
         const LobbyNearbyPlayerPanel& panel_;
     };
     Ctl<UIText> nearbyText{this, "NearbyText"};
-    Ctl<UIButton> refreshBtn{this, "RefreshBtn", click<&This::OnClickRefreshBtn>},
-        btnPermissionBar{this, "PermissionsBtn", click<&This::OnOpenPosClick>};
+    Ctl<UIButton> refreshButton{this, "RefreshBtn", click<&This::OnClickRefreshBtn>},
+        permissionBarButton{this, "PermissionsBtn", click<&This::OnOpenPosClick>};
     Ctl<UIComponent> noOpenPosTip{this, "NoOpenPosTip"}, playerContent{this, "PlayerContent"},
         noPlayerTip{this, "NoPlayerTip"};
     Ctl<UIList> nearbyView{this, "Content", rows<Row>};
 
-    void OnInit(UIPanel&) override { btnPermissionBar->SetActive(false); }
+    void OnInit(UIPanel&) override { permissionBarButton->SetActive(false); }
     void OnShow() override;
     void ShowAll() override;
     void OnAllowed(bool allowed) override;
@@ -78,8 +78,8 @@ class LobbyNearbyPlayerPanel final : public NearbyPanel {
     void OnClickRefreshBtn();
     void OnOpenPosClick();
 
-    bool isRoomInvite_ = false, startMatch_ = false, refused_ = false;
-    bool told_ = false;   // the player has pressed refresh, and gets a hint about the result
+    bool isRoomInvite_ = false, isMatching_ = false, refused_ = false;
+    bool refreshRequested_ = false;   // the player has pressed refresh, and gets a hint about the result
 };
 
 // A tab of the player's circle, with the voices of voice actors.
@@ -90,17 +90,17 @@ class LobbyNearbyPersonPanel final : public NearbyPanel {
         void OnFocusVa();
         void OnChat();
         Ctl<UIImage> headIcon{this, "HeadIcon"}, headFrame{this, "HeadFrame"},
-            curGradeImg{this, "CurGradeImg"}, imgAdd{this, "ImgAdd"}, selected{this, "Selected"};
-        Ctl<UIText> curNoOpenRank{this, "CurNoOpenRank"}, levelText{this, "LevelText"},
+            currentGradeImage{this, "CurGradeImg"}, addImage{this, "ImgAdd"}, selected{this, "Selected"};
+        Ctl<UIText> currentNoOpenRank{this, "CurNoOpenRank"}, levelText{this, "LevelText"},
             fansCountText{this, "FansCountText"}, highestText{this, "HighestText"};
         Ctl<UINameBar> nameBar{this, "NameBar"};
         Ctl<UIPlayVoice> playVoice{this, "PlayVoice"};
-        Ctl<UIButton> headBtn{this, "HeadBtn", click<&Row::OnHead>},
-            chatBtn{this, "ChatBtn", click<&Row::OnChat>},
-            focusVaBtn{this, "FocusVaBtn", click<&Row::OnFocusVa>};
+        Ctl<UIButton> headButton{this, "HeadBtn", click<&Row::OnHead>},
+            chatButton{this, "ChatBtn", click<&Row::OnChat>},
+            focusVaButton{this, "FocusVaBtn", click<&Row::OnFocusVa>};
     };
-    Ctl<UIComponent> refreshBtnPanel{this, "RefreshBtnPanel"}, permissionBar{this, "PermissionBar"};
-    Ctl<UIButton> permissionsBtn{this, "PermissionsBtn", click<&This::OnPermissions>};
+    Ctl<UIComponent> refreshButtonPanel{this, "RefreshBtnPanel"}, permissionBar{this, "PermissionBar"};
+    Ctl<UIButton> permissionsButton{this, "PermissionsBtn", click<&This::OnPermissions>};
     Ctl<UIList> nearbyPersonList{this, "NearbyPersonList", rows<Row>};
 
     void OnShow() override;

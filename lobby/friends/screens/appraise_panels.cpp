@@ -12,7 +12,7 @@ namespace GameUI {
 static RefloatTeammatesMgr& Mates() { return RefloatTeammatesMgr::Instance(); }
 
 void AppraisePanel::OnInit(UIPanel& panel) {
-    submitPlace_ = SubmitBtn->UiRect().PositionUi();
+    submitPosition_ = submitButton->UiRect().PositionUi();
     card_ = UINamePlateRefloat::Create();
     if (!card_) return;
     panel.AddChild(card_.get(), "Left");
@@ -20,13 +20,13 @@ void AppraisePanel::OnInit(UIPanel& panel) {
 }
 void AppraisePanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(card_, nullptr)); }
 void AppraisePanel::OnShow() {
-    for (std::size_t i = 0; i < tags_.size(); ++i)
+    for (std::size_t i = 0; i < tags.size(); ++i)
         if (UIRadioGroup* const group = GroupOf(i)) group->SelectRadio(0);
     uid_ = Mates().TryGetOtherUid().value_or("");
     ShowCard();
 }
 UIRadioGroup* AppraisePanel::GroupOf(std::size_t question) const {
-    SceneObject* const group = tags_[question]->Owner().Find("RadioGroup");
+    SceneObject* const group = tags[question]->Owner().Find("RadioGroup");
     return group ? group->Get<UIRadioGroup>() : nullptr;
 }
 RefloatTeammatesData* AppraisePanel::Mate() const {
@@ -39,8 +39,8 @@ void AppraisePanel::ShowCard() {
     if (mate && card_) card_->SetInfo(NamePlateRefloatInfo::GetInfo(*mate));
 }
 void AppraisePanel::PlaceButtons(bool both) {
-    Second().SetActive(both);
-    SubmitBtn->UiRect().SetPositionUi({both ? submitPlace_.x : 0, submitPlace_.y});
+    SecondButton().SetActive(both);
+    submitButton->UiRect().SetPositionUi({both ? submitPosition_.x : 0, submitPosition_.y});
 }
 
 // ---- Ordinary players
@@ -59,9 +59,9 @@ void LobbyAppraiseNormalPanel::OnSubFriend() {
     const RefloatTeammatesData* const mate = Mate();
     if (!mate) return;
     const std::string uid = uid_, name = mate->Name;
-    const bool computer = mate->IsAI;
+    const bool isComputer = mate->IsAI;
     BackUI();
-    if (computer) return Window::Hint("RefloatTeammates_AppraiseSubAndFriend");
+    if (isComputer) return Window::Hint("RefloatTeammates_AppraiseSubAndFriend");
     Mates().AppraiseAndFriend = true;
     AskToBeFriend(uid, name);
 }
@@ -69,18 +69,18 @@ void LobbyAppraiseNormalPanel::OnSubFriend() {
 // ---- Voice actors
 
 void LobbyAppraiseVaPanel::OnShow() {
-    isBack_ = false;
-    SwitchRadioGroup->SelectRadio("No");
+    isLeaving_ = false;
+    switchRadioGroup->SelectRadio("No");
     AppraisePanel::OnShow();
     PlaceButtons(!SocietyMgr::Instance().IsFocus(uid_));
-    if (card_) card_->focusBtn->onClick.Add(whileShown.bind<&This::OnCardFocus>(this));
+    if (card_) card_->focusButton->onClick.Add(whileShown.bind<&This::OnCardFocus>(this));
     Listen<&This::OnSuccess>(SocialityEventDefine::AppraiseVaSuccess);
     Listen<&This::OnFocus>(SocialityEventDefine::RefreshFocusCountView);
 }
 void LobbyAppraiseVaPanel::OnSwitch(UIRadio& answer) {
     if (answer.Key != "Yes" && answer.Key != "No") return;
     isOpen_ = answer.Key == "Yes";
-    for (const std::size_t more : {2, 3}) tags_[more]->SetActive(isOpen_);
+    for (const std::size_t more : {2, 3}) tags[more]->SetActive(isOpen_);
 }
 void LobbyAppraiseVaPanel::OnSubmit() {
     const RefloatTeammatesData* const mate = Mate();
@@ -91,7 +91,7 @@ void LobbyAppraiseVaPanel::OnSubmit() {
     }
     GameMsg::EvaluateBattleRequest request;
     request.TargetId = uid_;
-    for (std::size_t i = 0; i < (isOpen_ ? tags_.size() : 2); ++i) {
+    for (std::size_t i = 0; i < (isOpen_ ? tags.size() : 2); ++i) {
         const UIRadioGroup* const group = GroupOf(i);
         int point = 0;
         for (int place = 1; group && place <= group->Count(); ++place)
@@ -106,12 +106,12 @@ void LobbyAppraiseVaPanel::OnSubFocus() {
     Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, uid_);
 }
 void LobbyAppraiseVaPanel::OnBack() {
-    isBack_ = true;
+    isLeaving_ = true;
     OnSubmit();
     BackUI();
 }
 void LobbyAppraiseVaPanel::OnSuccess() {
-    if (!isBack_ && !Mates().IsAppraiseAndFocusVa) Window::Hint("RefloatTeammates_AppraiseSuc");
+    if (!isLeaving_ && !Mates().IsAppraiseAndFocusVa) Window::Hint("RefloatTeammates_AppraiseSuc");
     BackUI();
 }
 void LobbyAppraiseVaPanel::OnCardFocus() { Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, uid_); }

@@ -11,7 +11,7 @@ namespace GameUI {
 // with the first one preselected.
 class AppraisePanel : public UIPanelBusinessBase {
 protected:
-    explicit AppraisePanel(int questions) : tags_(this, "Tag{0}", questions) {}
+    explicit AppraisePanel(int questions) : tags(this, "Tag{0}", questions) {}
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnDeinit() override;
@@ -20,16 +20,16 @@ protected:
     void PlaceButtons(bool both);   // shows both buttons, or only the first one, in the middle
     UIRadioGroup* GroupOf(std::size_t question) const;
 
-    CtlRow<UIComponent> tags_;
-    Ctl<UIButton> SubmitBtn{this, "SubmitBtn", click<&AppraisePanel::OnSubmitBtn>};
+    CtlRow<UIComponent> tags;
+    Ctl<UIButton> submitButton{this, "SubmitBtn", click<&AppraisePanel::OnSubmitBtn>};
     Ref<UINamePlateRefloat> card_;
     std::string uid_;
 
 private:
-    virtual UIButton& Second() = 0;
+    virtual UIButton& SecondButton() = 0;
     virtual void OnSubmit() = 0;
     void OnSubmitBtn() { OnSubmit(); }
-    Vector2 submitPlace_;   // the first button's place beside the second
+    Vector2 submitPosition_;   // the first button's place beside the second
 };
 
 // Rates an ordinary player. The rating isn't sent to anybody.
@@ -38,9 +38,9 @@ public:
     LobbyAppraiseNormalPanel() : AppraisePanel(3) {}
 
 private:
-    Ctl<UIButton> SubFriendBtn{this, "SubFriendBtn", click<&LobbyAppraiseNormalPanel::OnSubFriend>},
-        BackBtn{this, "BackBtn", click<&LobbyAppraiseNormalPanel::BackUI>};
-    UIButton& Second() override { return *SubFriendBtn; }
+    Ctl<UIButton> subFriendButton{this, "SubFriendBtn", click<&LobbyAppraiseNormalPanel::OnSubFriend>},
+        backButton{this, "BackBtn", click<&LobbyAppraiseNormalPanel::BackUI>};
+    UIButton& SecondButton() override { return *subFriendButton; }
     void OnShow() override;
     void OnSubmit() override;
     void OnSubFriend();
@@ -53,10 +53,10 @@ public:
 
 private:
     using This = LobbyAppraiseVaPanel;
-    Ctl<UIButton> SubFocusBtn{this, "SubFocusBtn", click<&This::OnSubFocus>},
-        BackBtn{this, "BackBtn", click<&This::OnBack>};
-    Ctl<UIRadioGroup> SwitchRadioGroup{this, "SwitchRadioGroup", keys("Yes", "No"), click<&This::OnSwitch>};
-    UIButton& Second() override { return *SubFocusBtn; }
+    Ctl<UIButton> subFocusButton{this, "SubFocusBtn", click<&This::OnSubFocus>},
+        backButton{this, "BackBtn", click<&This::OnBack>};
+    Ctl<UIRadioGroup> switchRadioGroup{this, "SwitchRadioGroup", keys("Yes", "No"), click<&This::OnSwitch>};
+    UIButton& SecondButton() override { return *subFocusButton; }
     void OnShow() override;
     void OnSwitch(UIRadio& answer);
     void OnSubmit() override;
@@ -65,7 +65,7 @@ private:
     void OnSuccess();
     void OnFocus(const FocusVaArgs& changed);
     void OnCardFocus();
-    bool isOpen_ = false;   // all questions are shown
-    bool isBack_ = false;   // the player is leaving the screen
+    bool isOpen_ = false;      // all questions are shown
+    bool isLeaving_ = false;   // the player is leaving the screen
 };
 }   // namespace GameUI

@@ -92,14 +92,14 @@ TEST_F(FriendsScreens, ShowWhatFriendsAreDoing) {
     EXPECT_EQ(Find<UIText>("FriendText").text(), "Online 1 of 2");
     EXPECT_EQ(InRow<UINameBar>("Content", 0, "NameBar").RoleName(), "Dora");
     EXPECT_EQ(InRow("Content", 0, "StateText").text(), "Online");
-    Told(Id::PushFriendUpdate, R"({"uid":"8","state":2})");
+    ReactionTo(Id::PushFriendUpdate, R"({"uid":"8","state":2})");
     Frames(2);
     EXPECT_EQ(InRow("Content", 0, "StateText").text(), "Looking for a match");
 
     TapInRow("Content", 1, "NameBar");
     EXPECT_EQ(LobbyFriendDataMgr::Instance().friendModel->CurSelectUid.Value(), "7");
     TapInRow("Content", 1, "DelButton");
-    EXPECT_EQ(std::exchange(said, {}), "Remove Cid from your friends? ");
+    EXPECT_EQ(std::exchange(shownTexts, {}), "Remove Cid from your friends? ");
 }
 
 TEST_F(FriendsScreens, FindNewFriends) {
@@ -117,7 +117,7 @@ TEST_F(FriendsScreens, FindNewFriends) {
     Picture("new");
     EXPECT_FALSE(InRow<UIComponent>("FriendList", 0, "DanImage").Visiable());
     TapInRow("LatelyList", 1, "AddBtn");
-    EXPECT_EQ(std::exchange(said, {}), "\"8110\" ");
+    EXPECT_EQ(std::exchange(shownTexts, {}), "\"8110\" ");
 
     Tap("SeekBtn");   // nothing was typed
     EXPECT_FALSE(Seen("SearchList"));
@@ -150,7 +150,7 @@ TEST_F(FriendsScreens, FindNewFriends) {
     EXPECT_EQ(words.Text(), "Let's team up.");
     words.OnEditChange("一二三四五六七八九十12345678901");
     EXPECT_EQ(words.Text(), "一二三四五六七八九十1234567890");
-    EXPECT_EQ(std::exchange(said, {}), "\"Chat.ContentToLong\" ");
+    EXPECT_EQ(std::exchange(shownTexts, {}), "\"Chat.ContentToLong\" ");
     Tap("OkButton");
     EXPECT_FALSE(panels.IsShow("LobbyFriendTipInfoPanel"));
 }
@@ -168,7 +168,7 @@ TEST_F(FriendsScreens, AnswerRequests) {
     EXPECT_EQ(InRow("Grid", 1, "TitleText").text(), "Dora would like to be your friend");
     Tap("ButtonDelEmail");
     EXPECT_EQ(waiting.MFriendMsnList.size(), 3u);
-    Told(Id::FriendRefuseAllMakeFriend, R"({"code":0})");
+    ReactionTo(Id::FriendRefuseAllMakeFriend, R"({"code":0})");
     EXPECT_TRUE(Seen("NotEmail"));
     EXPECT_FALSE(Seen("Grid"));
     EXPECT_FALSE(Seen("RequestsRedPoint"));
@@ -211,14 +211,14 @@ TEST_F(FriendsScreens, SortSearchAndFilterFriends) {
     EXPECT_EQ(names(), "Eve Dora Cid ");
 
     TapInRow("GameFriendList", 0, "FollowFriendBtn");   // notifications about friends are off
-    EXPECT_EQ(std::exchange(said, {}), "PushFriendFollowDes ");
+    EXPECT_EQ(std::exchange(shownTexts, {}), "PushFriendFollowDes ");
     notifications.Setting = 32;
     TapInRow("GameFriendList", 0, "FollowFriendBtn");
-    EXPECT_EQ(Told(Id::PushFollowFriendAdd, R"({"uid":"9"})"), "\"FollowFriendAddSucc\" ");
+    EXPECT_EQ(ReactionTo(Id::PushFollowFriendAdd, R"({"uid":"9"})"), "\"FollowFriendAddSucc\" ");
     Tap("FollowCheckBox");
     EXPECT_EQ(names(), "Eve ");
     Tap("FollowCheckBox");
-    Told(Id::PushFriendDel, R"({"uid":"9"})");
+    ReactionTo(Id::PushFriendDel, R"({"uid":"9"})");
     EXPECT_EQ(names(), "Dora Cid ");
 }
 
@@ -237,10 +237,10 @@ TEST_F(FriendsScreens, FindVoiceActorsToFollow) {
     };
     const auto shown = [this] { return Find<UIList>("VoiceActorList").Count(); };
     EXPECT_FALSE(Seen("SeachTip"));   // there is no response yet
-    Told(Id::QueryRecommendVa, R"({"code":0})");
+    ReactionTo(Id::QueryRecommendVa, R"({"code":0})");
     EXPECT_TRUE(Seen("SeachTip"));
     EXPECT_EQ(Find<UIText>("Sentence").text(), LocalText("UI.Friend.NoOtherVoice"));   // no name was typed
-    Told(Id::QueryRecommendVa, actors(11, 4));
+    ReactionTo(Id::QueryRecommendVa, actors(11, 4));
     Frames(2);
     Picture("voices");
     EXPECT_EQ(shown(), 4);
@@ -248,15 +248,15 @@ TEST_F(FriendsScreens, FindVoiceActorsToFollow) {
     EXPECT_EQ(InRow("VoiceActorList", 0, "FansCountText").text(), "Fans: 11");
 
     Tap("SearchBtn");
-    EXPECT_EQ(std::exchange(said, {}), "\"PleaseInputVaName\" ");
+    EXPECT_EQ(std::exchange(shownTexts, {}), "\"PleaseInputVaName\" ");
     Find<UIInputField>("InputField").SetText("Vo");
     Tap("SearchBtn");
     EXPECT_FALSE(Find<UIButton>("SearchBtn").Interactable());   // disabled for a while
-    Told(Id::FuzzySearchVa, actors(20, 2));
+    ReactionTo(Id::FuzzySearchVa, actors(20, 2));
     Frames(2);
     EXPECT_EQ(shown(), 2);
     EXPECT_TRUE(PartnersMgr::Instance().FocusPerson.FuzzyLastSearch);   // the last row has requested more
-    Told(Id::FuzzySearchVa, actors(22, 2));
+    ReactionTo(Id::FuzzySearchVa, actors(22, 2));
     Frames(2);
     EXPECT_EQ(shown(), 4);
     Tap("CleanBtn");
@@ -287,7 +287,7 @@ TEST_F(FriendsScreens, FollowNearbyVoiceActors) {
     Open("LobbyNearbyPersonPanel");
     const auto followed = [this] { return InRow<UIComponent>("NearbyPersonList", 0, "Selected").Visiable(); };
     EXPECT_FALSE(followed());
-    Told(Id::FollowVa, R"({"code":0,"uid":"8","action":1,"vaFansNum":5})");
+    ReactionTo(Id::FollowVa, R"({"code":0,"uid":"8","action":1,"vaFansNum":5})");
     EXPECT_TRUE(followed());
     EXPECT_EQ(InRow("NearbyPersonList", 0, "FansCountText").text(), "Fans: 5");
 }

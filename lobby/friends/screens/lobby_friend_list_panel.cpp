@@ -44,7 +44,7 @@ void LobbyFriendListPanel::OnAdd() {
 void LobbyFriendUIListItemBusiness::OnInit() {
     messageSumText->SetText("0");
     newMessageSum->SetActive(false);
-    focusOnBtn->SetActive(false);
+    focusOnButton->SetActive(false);
 }
 void LobbyFriendUIListItemBusiness::OnRefresh() {
     OnClear();
@@ -66,17 +66,17 @@ void LobbyFriendUIListItemBusiness::OnRefreshSummonerView(Summoner* known) {
     const bool chosen = known->InstanceID() == Model().CurSelectUid.Value();
     onlineImage->SetActive(chosen);
     nameBar->SetPlayer(known->InstanceID(), info.Name, info.VipLevel, info.Headgear);
-    PlayerRow::ShowHead(*imageUserHead, *headBoxImage, info.LookFace, info.HeadBox);
+    PlayerRow::ShowHead(*userHeadImage, *headBoxImage, info.LookFace, info.HeadBox);
     UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
     const bool ranked = ranks.GetData(info.LadderLevel);
     if (ranked) rankImage->SetSpriteAsync(ranks.GetRankIconPath(info.LadderLevel, info.LadderStatusFlag));
     rankImage->SetActive(ranked);
     haveHintText->SetActive(!ranked);
     levelText->SetText(std::to_string(info.Level));
-    const bool away = known->SummonerState == SummonerState::OutLine;
-    UITools::SetGray(*imageUserHead, away);
-    nameBar->SetGray(away && !chosen);   // gray is hard to read on the selected row
-    PlayerRow::SetGray(*stateText, away && !chosen);
+    const bool isOffline = known->SummonerState == SummonerState::OutLine;
+    UITools::SetGray(*userHeadImage, isOffline);
+    nameBar->SetGray(isOffline && !chosen);   // gray is hard to read on the selected row
+    PlayerRow::SetGray(*stateText, isOffline && !chosen);
     ShowState();
 }
 void LobbyFriendUIListItemBusiness::ShowState() {

@@ -11,7 +11,7 @@ namespace GameUI {
 // A list of all friends, beside the chat with one of them.
 class LobbyFriendListPanel final : public UIPanelBusinessBase {
     Ctl<UIText> friendText{this, "FriendText"};   // number of friends, and of those online
-    Ctl<UIButton> addBtn{this, "FriendListAddBtn", click<&LobbyFriendListPanel::OnAdd>};
+    Ctl<UIButton> addButton{this, "FriendListAddBtn", click<&LobbyFriendListPanel::OnAdd>};
     Ctl<UIScroll> scroll{this, "Scroll"};
     Ctl<UIList> content{this, "Content", rows<class LobbyFriendUIListItemBusiness>};
 
@@ -26,14 +26,14 @@ class LobbyFriendUIListItemBusiness final : public UIListItemBusiness, public IS
     using This = LobbyFriendUIListItemBusiness;
     Ctl<UINameBar> nameBar{this, "NameBar"};
     Ctl<UIText> stateText{this, "StateText"}, levelText{this, "Text_Lv"};
-    Ctl<UIImage> imageUserHead{this, "ImageUserHead"}, headBoxImage{this, "HeadBoxImage"};
+    Ctl<UIImage> userHeadImage{this, "ImageUserHead"}, headBoxImage{this, "HeadBoxImage"};
     Ctl<UIImage> onlineImage{this, "OnlineImage"};   // background of the selected friend
     Ctl<UIImage> newMessageSum{this, "NewMessageSum"};
     Ctl<UIText> messageSumText{this, "Text_MessageSum"};
     Ctl<UIImage> rankImage{this, "RankImage"};
-    Ctl<UIText> haveHintText{this, "HaveHintText"};   // shown if there is no rank
-    Ctl<UIButton> focusOnBtn{this, "FocusOnBtn"};     // never shown
-    Ctl<UIButton> delButton{this, "DelButton", click<&This::DeleteFriend>};
+    Ctl<UIText> haveHintText{this, "HaveHintText"};    // shown if there is no rank
+    Ctl<UIButton> focusOnButton{this, "FocusOnBtn"};   // never shown
+    Ctl<UIButton> deleteButton{this, "DelButton", click<&This::DeleteFriend>};
     Ctl<UIButton> headButton{this, "HeadButton", click<&This::OnHead>};
 
     void OnInit() override;

@@ -7,7 +7,7 @@
 #include "lobby/home/events.h"
 
 namespace GameUI {
-static auto& Waiting() { return SummonerFriendMgr::Instance().MFriendMsnList; }
+static auto& PendingRequests() { return SummonerFriendMgr::Instance().MFriendMsnList; }
 
 void LobbyFriendMSNPanel::OnShow() {
     Listen<&LobbyFriendMSNPanel::Refresh>(LobbyEvent::REFRESH_FRIENDMSN_VIEW);
@@ -15,21 +15,21 @@ void LobbyFriendMSNPanel::OnShow() {
     Refresh();
 }
 void LobbyFriendMSNPanel::Refresh() {
-    const int count = int(Waiting().size());
+    const int count = int(PendingRequests().size());
     emailListContent->SetActive(count > 0);
-    emailBoxInfoBG->SetActive(count > 0);
+    emailBoxInfoBg->SetActive(count > 0);
     notEmail->SetActive(count == 0);
-    grid->Show(Waiting());
+    grid->Show(PendingRequests());
 }
 void LobbyFriendMSNPanel::SendCleanUpFriendList() { FriendRequests::RefuseAll(); }
 void LobbyFriendMSNPanel::OnAllRefused() {
-    Waiting().clear();
+    PendingRequests().clear();
     Refresh();
     Raise(LobbyEvent::LOBBY_RED_STATE);
 }
 
 void LobbyFriendMSNPanel::LobbyFriendMSNUIListItemBusiness::OnRefresh() {
-    const auto request = Entry(Waiting());
+    const auto request = Entry(PendingRequests());
     if (!request) return;
     titleText->SetText(LocalText("Friend.RequestAdd", request->name));
     infoText->SetText(request->info.empty() ? "" : ChatTools::CheckChatString(request->info));
@@ -41,7 +41,7 @@ void LobbyFriendMSNPanel::LobbyFriendMSNUIListItemBusiness::RefuseMakeFriend() {
     Answer(&FriendRequests::Refuse);
 }
 void LobbyFriendMSNPanel::LobbyFriendMSNUIListItemBusiness::Answer(bool (*answer)(const std::string& uid)) {
-    const auto request = Entry(Waiting());
+    const auto request = Entry(PendingRequests());
     if (!request) return;
     const std::string uid = request->uid;
     if (answer(uid)) SummonerFriendMgr::Instance().ForgetRequest(uid);

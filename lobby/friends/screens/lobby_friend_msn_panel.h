@@ -8,8 +8,8 @@ class LobbyFriendMSNPanel final : public UIPanelBusinessBase {
     class LobbyFriendMSNUIListItemBusiness final : public UIListItemBusiness {
         using This = LobbyFriendMSNUIListItemBusiness;
         Ctl<UIText> titleText{this, "TitleText"}, infoText{this, "Info"};
-        Ctl<UIButton> noOkBtn{this, "NoOkBtn", click<&This::RefuseMakeFriend>};
-        Ctl<UIButton> okBtn{this, "OkBtn", click<&This::AcceptMakeFriend>};
+        Ctl<UIButton> noOkButton{this, "NoOkBtn", click<&This::RefuseMakeFriend>};
+        Ctl<UIButton> okButton{this, "OkBtn", click<&This::AcceptMakeFriend>};
 
         void OnRefresh() override;
         void AcceptMakeFriend();
@@ -19,8 +19,9 @@ class LobbyFriendMSNPanel final : public UIPanelBusinessBase {
 
     Ctl<UIList> grid{this, "Grid", rows<LobbyFriendMSNUIListItemBusiness>};
     Ctl<UIComponent> notEmail{this, "NotEmail"}, emailListContent{this, "EmailListContent"},
-        emailBoxInfoBG{this, "EmailBoxInfoBG"};
-    Ctl<UIButton> buttonDelEmail{this, "ButtonDelEmail", click<&LobbyFriendMSNPanel::SendCleanUpFriendList>};
+        emailBoxInfoBg{this, "EmailBoxInfoBG"};
+    Ctl<UIButton> deleteEmailButton{this, "ButtonDelEmail",
+                                    click<&LobbyFriendMSNPanel::SendCleanUpFriendList>};
 
     void OnShow() override;
     void Refresh();

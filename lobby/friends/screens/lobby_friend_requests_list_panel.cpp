@@ -19,11 +19,11 @@ namespace GameUI {
 static FriendMgr& Candidates() { return FriendMgr::Instance(); }
 
 void LobbyFriendRequestsListPanel::OnInit(UIPanel&) {
-    inputMessage->SetValueChangeListener(bind<&This::OnInput>(this));
-    for (const auto& pause : {seekPause_, precisePause_, adfPause_, latelyPause_}) pause->End();
+    messageInput->SetValueChangeListener(bind<&This::OnInput>(this));
+    for (const auto& pause : {seekCoolDown_, preciseCoolDown_, adfCoolDown_, latelyCoolDown_}) pause->End();
 }
 void LobbyFriendRequestsListPanel::OnShow() {
-    inputMessage->SetText("");
+    messageInput->SetText("");
     ShowView(false);
     Listen<&This::OnFound>(LobbyEvent::FRIEND_SEARCH_USERS);
     Listen<&This::OnNothingFound>(LobbyEvent::CLEAR_SEARCH_FRIEND_VIEW);
@@ -54,8 +54,8 @@ void LobbyFriendRequestsListPanel::Search(SeekState how) {
     seekState_ = how;
     Candidates().StartSearch();
     ShowView(true);
-    (how == NormalSeek ? seekPause_ : precisePause_)->Start();
-    const std::string& name = inputMessage->Text();
+    (how == NormalSeek ? seekCoolDown_ : preciseCoolDown_)->Start();
+    const std::string& name = messageInput->Text();
     if (name.empty()) {
         searchList->SetCount(0);
         ShowView(false);
@@ -70,19 +70,19 @@ void LobbyFriendRequestsListPanel::OnFound() {
 }
 void LobbyFriendRequestsListPanel::OnLastRowShown() {
     if (seekState_ == NormalSeek && !Candidates().searchIsDone)
-        FriendRequests::SearchFuzzily(inputMessage->Text(), false);
+        FriendRequests::SearchFuzzily(messageInput->Text(), false);
     Candidates().isSearchFriend = 0;
 }
 
 // ---- Recommended players, and those met in battles
 
 void LobbyFriendRequestsListPanel::OnChangeFriendClick() {
-    adfPause_->Start();
+    adfCoolDown_->Start();
     FriendRequests::QueryRecommended();
     if (Candidates().friendItemData.empty()) Window::Hint("AddFriendHint");
 }
 void LobbyFriendRequestsListPanel::OnChangeLatelyFriendClick() {
-    latelyPause_->Start();
+    latelyCoolDown_->Start();
     FriendRequests::QueryRecentlyMet();
     if (Candidates().latelyFriendItemData.empty()) Window::Hint("AddFriendHint");
 }
@@ -113,8 +113,8 @@ void LobbyFriendRequestsListPanel::Row::ShowPlayer(const std::string& uid, const
     name_ = name;
     nameText->SetPlayer(uid, name, vipLevel, headgear);
     PlayerRow::ShowHead(*heroImage, *headBoxImage, head, headBox);
-    addBtn->SetActive(!SummonerMgr::Instance().ContainsFriend(uid));
-    UITools::SetButtonGray(addBtn.get(), false);
+    addButton->SetActive(!SummonerMgr::Instance().ContainsFriend(uid));
+    UITools::SetButtonGray(addButton.get(), false);
 }
 void LobbyFriendRequestsListPanel::Row::OnHead() {
     if (!uid_.empty()) PlayerRow::ShowNameplate(uid_);
@@ -130,7 +130,7 @@ void LobbyFriendRequestsListPanel::Row::OnInit() {
 }
 void LobbyFriendRequestsListPanel::Row::OnAsked() {
     if (SummonerArenaManager::Instance().curAddSummonerUid == uid_)
-        UITools::SetButtonGray(addBtn.get(), true);
+        UITools::SetButtonGray(addButton.get(), true);
 }
 
 void LobbyFriendRequestsListPanel::RankedRow::ShowCandidate(const FriendItemData& player) {
@@ -168,7 +168,7 @@ void LobbyFriendRequestsListPanel::LobbyLatelyListBusiness::OnRefresh() {
     real_ = player->uidType == 0;
     for (UIGraphic* const part : std::initializer_list<UIGraphic*>{heroImage.get(), headBoxImage.get()})
         UITools::SetGray(*part, !real_);
-    for (UIButton* const button : {headBtn.get(), addBtn.get()}) {
+    for (UIButton* const button : {headButton.get(), addButton.get()}) {
         UITools::SetButtonGray(button, !real_);
         button->SetInteractable(true);   // a tap explains why it isn't possible
     }

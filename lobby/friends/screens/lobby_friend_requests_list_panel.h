@@ -23,8 +23,8 @@ class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
         void OnInit() override;
         void OnAsked();   // the lobby has accepted a request
 
-        Ctl<UIButton> headBtn{this, "HeadBtn", click<&Row::OnHead>},
-            addBtn{this, "AddBtn", click<&Row::OnAdd>};
+        Ctl<UIButton> headButton{this, "HeadBtn", click<&Row::OnHead>},
+            addButton{this, "AddBtn", click<&Row::OnAdd>};
         Ctl<UIImage> heroImage, headBoxImage{this, "BoxImage"};
         Ctl<UINameBar> nameText{this, "NameText"};
         std::string uid_, name_;
@@ -55,7 +55,7 @@ class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
     };
 
     using This = LobbyFriendRequestsListPanel;
-    Ctl<UIInputField> inputMessage{this, "InputMessage"};
+    Ctl<UIInputField> messageInput{this, "InputMessage"};
     Ctl<UIComponent> friendScroll{this, "FriendScrollPanel"}, latelyScroll{this, "LatelyScrollPanel"};
     Ctl<UIScrollRect> searchScroll{this, "SearchScrollPanel"};
     Ctl<UIList> friendList{this, "FriendList", rows<LobbyFriendListBusiness>},
@@ -64,22 +64,22 @@ class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
     Ctl<UIText> adfText{this, "ADFText"}, userFriendText{this, "UserFriendText"},
         searchText{this, "SearchText"};   // headings of the three lists
 
-    Ctl<UIButton> seekBtn{this, "SeekBtn", click<&This::OnSeekBtnClick>},
-        preciseSeekBtn{this, "PrecideSeekBtn", click<&This::OnPreciseBtnClick>},
-        adfTextBtn{this, "ADFTextBtn", click<&This::OnChangeFriendClick>},
-        userFriendTextBtn{this, "UserFriendTextBtn", click<&This::OnChangeLatelyFriendClick>},
-        closeUIBtn{this, "CloseUIBtn", click<&This::Close>},
-        btnInviteCode{this, "BtnInviteCode", click<&This::OnScan>};
+    Ctl<UIButton> seekButton{this, "SeekBtn", click<&This::OnSeekBtnClick>},
+        preciseSeekButton{this, "PrecideSeekBtn", click<&This::OnPreciseBtnClick>},
+        adfTextButton{this, "ADFTextBtn", click<&This::OnChangeFriendClick>},
+        userFriendTextButton{this, "UserFriendTextBtn", click<&This::OnChangeLatelyFriendClick>},
+        closeUiButton{this, "CloseUIBtn", click<&This::Close>},
+        inviteCodeButton{this, "BtnInviteCode", click<&This::OnScan>};
     Ctl<UIText> timeText{this, "TimeText"}, preciseTimeText{this, "PrecideTimeText"},
-        adfTextBtnText{this, "adfTextBtnText"}, userFriendTextBtnText{this, "userFriendTextBtnText"};
-    const Ref<CoolDownButton> seekPause_ = make<CoolDownButton>(*this, seekBtn, timeText,
-                                                                "Lobby.Legion.SearchBtn", 10),
-                              precisePause_ = make<CoolDownButton>(*this, preciseSeekBtn, preciseTimeText,
-                                                                   "Search.Precide", 10),
-                              adfPause_ = make<CoolDownButton>(*this, adfTextBtn, adfTextBtnText,
-                                                               "FriendRequestsListChangFriendHint", 3),
-                              latelyPause_ =
-                                  make<CoolDownButton>(*this, userFriendTextBtn, userFriendTextBtnText,
+        adfTextButtonText{this, "adfTextBtnText"}, userFriendTextButtonText{this, "userFriendTextBtnText"};
+    const Ref<CoolDownButton> seekCoolDown_ = make<CoolDownButton>(*this, seekButton, timeText,
+                                                                   "Lobby.Legion.SearchBtn", 10),
+                              preciseCoolDown_ = make<CoolDownButton>(*this, preciseSeekButton,
+                                                                      preciseTimeText, "Search.Precide", 10),
+                              adfCoolDown_ = make<CoolDownButton>(*this, adfTextButton, adfTextButtonText,
+                                                                  "FriendRequestsListChangFriendHint", 3),
+                              latelyCoolDown_ =
+                                  make<CoolDownButton>(*this, userFriendTextButton, userFriendTextButtonText,
                                                        "FriendRequestsListChangFriendHint", 3);
 
     void OnInit(UIPanel&) override;

@@ -9,7 +9,7 @@
 namespace GameUI {
 namespace {
 using namespace GameData::Friend;
-constexpr int longest = 30;   // letters, or half as many Chinese characters
+constexpr int maxWidth = 30;   // letters, or half as many Chinese characters
 
 const std::vector<int>& Tips() { return FriendTipInfoManifestMgr::Instance().FriendTipIds(); }
 const FriendTipData* FindTip(int id) { return FriendTipDataMgr::Instance().GetFriendTipById(id); }
@@ -22,7 +22,7 @@ void AskToBeFriend(const std::string& uid, const std::string& name) {
 }
 
 void LobbyFriendTipInfoPanel::OnInit(UIPanel&) {
-    inputMsg->SetValueChangeListener(bind<&LobbyFriendTipInfoPanel::OnInput>(this));
+    messageInput->SetValueChangeListener(bind<&LobbyFriendTipInfoPanel::OnInput>(this));
 }
 void LobbyFriendTipInfoPanel::OnShow() {
     if (Tips().empty()) return GameLogging::Error("The friend request phrases are missing");
@@ -31,35 +31,35 @@ void LobbyFriendTipInfoPanel::OnShow() {
     uuid_ = GetIntentValue<std::string>("LobbyFriendTipInfoPanel_uuid");
     contentText->SetText(LocalText("Lobby.Message.AddFriend.Box",
                                    GetIntentValue<std::string>("LobbyFriendTipInfoPanel_roleName")));
-    inputMsg->SetText(LocalText(first->info));
-    msgPanel->SetActive(false);
+    messageInput->SetText(LocalText(first->info));
+    messagePanel->SetActive(false);
 }
 // If no request was sent, the next one doesn't belong to the rating that opened this panel.
 void LobbyFriendTipInfoPanel::OnHide() {
-    if (!std::exchange(asked_, false)) RefloatTeammatesMgr::Instance().AppraiseAndFriend = false;
+    if (!std::exchange(requestSent_, false)) RefloatTeammatesMgr::Instance().AppraiseAndFriend = false;
 }
 
 void LobbyFriendTipInfoPanel::OnInput(const std::string& text) {
-    if (RegexTools::CheckCharLen(text, longest)) return;
+    if (RegexTools::CheckCharLen(text, maxWidth)) return;
     Window::Hint("Chat.ContentToLong");
-    inputMsg->SetText(RegexTools::TrimString(text, longest));
+    messageInput->SetText(RegexTools::TrimString(text, maxWidth));
 }
 void LobbyFriendTipInfoPanel::OnDrop() {
-    const bool open = !msgPanel->Active();
-    msgPanel->SetActive(open);
+    const bool open = !messagePanel->Active();
+    messagePanel->SetActive(open);
     if (open) listItem->Show(Tips());
 }
 void LobbyFriendTipInfoPanel::OnOk() {
     const FriendTipData* const first = FirstTip();
-    const std::string& typed = inputMsg->Text();
+    const std::string& typed = messageInput->Text();
     SummonerArenaManager::Instance().curAddSummonerUid = uuid_;
-    asked_ = true;
+    requestSent_ = true;
     FriendRequests::MakeFriend(uuid_, typed.empty() && first ? LocalText(first->info) : typed);
     Close();
 }
 void LobbyFriendTipInfoPanel::Choose(int id) {
-    msgPanel->SetActive(false);
-    if (const FriendTipData* const tip = FindTip(id)) return inputMsg->SetText(LocalText(tip->info));
+    messagePanel->SetActive(false);
+    if (const FriendTipData* const tip = FindTip(id)) return messageInput->SetText(LocalText(tip->info));
     GameLogging::Error("Friend request phrase {0} is missing", id);
 }
 

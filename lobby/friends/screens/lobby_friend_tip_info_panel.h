@@ -9,7 +9,7 @@ namespace GameUI {
 class LobbyFriendTipInfoPanel final : public UIPanelBusinessBase {
     class LobbyFriendTipInfoIndex final : public UIListItemBusiness {
         Ctl<UIText> info{this, "Info"};
-        Ctl<UIButton> selectBtn{this, "SelectBtn", click<&LobbyFriendTipInfoIndex::OnSelect>};
+        Ctl<UIButton> selectButton{this, "SelectBtn", click<&LobbyFriendTipInfoIndex::OnSelect>};
 
     public:
         explicit LobbyFriendTipInfoIndex(LobbyFriendTipInfoPanel& panel) : panel_(panel) {}
@@ -26,9 +26,9 @@ class LobbyFriendTipInfoPanel final : public UIPanelBusinessBase {
     Ctl<UIButton> okButton{this, "OkButton", click<&LobbyFriendTipInfoPanel::OnOk>};
     Ctl<UIButton> dropButton{this, "DropButton", click<&LobbyFriendTipInfoPanel::OnDrop>};
     // The area beside the list.
-    Ctl<UIButton> closeMsgBtn{this, "CloseMsgBtn", click<&LobbyFriendTipInfoPanel::OnDrop>};
-    Ctl<UIInputField> inputMsg{this, "InputMsg"};
-    Ctl<UIComponent> msgPanel{this, "MsgPanel"};
+    Ctl<UIButton> closeMessageButton{this, "CloseMsgBtn", click<&LobbyFriendTipInfoPanel::OnDrop>};
+    Ctl<UIInputField> messageInput{this, "InputMsg"};
+    Ctl<UIComponent> messagePanel{this, "MsgPanel"};
     Ctl<UIList> listItem{this, "ListItem", rows<LobbyFriendTipInfoIndex>};
 
     void OnInit(UIPanel&) override;
@@ -41,7 +41,7 @@ class LobbyFriendTipInfoPanel final : public UIPanelBusinessBase {
     void Close() { Core()->UI().Hide("LobbyFriendTipInfoPanel"); }
 
     std::string uuid_;   // the recipient
-    bool asked_ = false;
+    bool requestSent_ = false;
 };
 
 // Opens LobbyFriendTipInfoPanel on the current page.

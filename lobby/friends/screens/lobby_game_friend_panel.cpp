@@ -24,13 +24,13 @@ void LobbyGameFriendPanel::OnFollowCheck(UICheckBox&, bool on) {
     Raise(E::FOLLOW_CHECK_UI_REQ, on);
 }
 
-const PartnerList& LobbyGameFriendPanel::Shown() const {
+const PartnerList& LobbyGameFriendPanel::ShownFriends() const {
     const auto& friends = PartnersMgr::Instance().GameFriend;
     return isSearch_ ? friends.SearchList : friends.OrderList;
 }
 void LobbyGameFriendPanel::Refresh() {
-    if (isSearch_) Raise(E::SEARCH_GAME_FRIEND_LIST, searched_);   // the list of friends may have changed
-    const int count = int(Shown().size());
+    if (isSearch_) Raise(E::SEARCH_GAME_FRIEND_LIST, searchedName_);   // the list of friends may have changed
+    const int count = int(ShownFriends().size());
     const bool noFriends = count == 0 && !isSearch_ && !followCheckBox->isOn();
     hasBar->SetActive(!noFriends);
     emptyBar->SetActive(noFriends);
@@ -41,25 +41,25 @@ void LobbyGameFriendPanel::Refresh() {
     const SummonerMgr& players = SummonerMgr::Instance();
     onlineText->SetText(
         LocalText("OnlineAndAllfriendDes", players.FriendOnLineCount, players.FriendList.size()));
-    gameFriendList->Show(Shown());
+    gameFriendList->Show(ShownFriends());
 }
 void LobbyGameFriendPanel::OnSearch() {
     if (inputField->Text().empty()) return Window::Hint("PleaseInputFriendName");
     isSearch_ = true;
-    searched_ = inputField->Text();
+    searchedName_ = inputField->Text();
     Refresh();
 }
 void LobbyGameFriendPanel::OnClean() {
     inputField->SetText("");
-    cleanBtn->SetActive(false);
+    cleanButton->SetActive(false);
     isSearch_ = false;
     Refresh();
 }
 
 void LobbyGameFriendPanel::GameFriendListUIListItemBusiness::OnRefresh() {
-    const Ref<PartnerData> known = Entry(panel_.Shown()).get();
+    const Ref<PartnerData> known = Entry(panel_.ShownFriends()).get();
     if (!known) return;
     Show(known);
-    focusVaBtn->SetActive(known->Auth == int(SocietyType::VoiceActor));
+    focusVaButton->SetActive(known->Auth == int(SocietyType::VoiceActor));
 }
 }   // namespace GameUI

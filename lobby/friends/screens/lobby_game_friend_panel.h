@@ -20,10 +20,10 @@ class LobbyGameFriendPanel final : public UIPanelBusinessBase {
     using This = LobbyGameFriendPanel;
     Ctl<UIList> gameFriendList{this, "GameFriendList", rows<GameFriendListUIListItemBusiness>};
     Ctl<UIInputField> inputField{this, "InputField"};   // part of a friend's name
-    Ctl<UIButton> addFriendBtn{this, "AddFriendBtn", click<&This::OnAdd>},
-        emptyAddBtn{this, "EmptyAddBtn", click<&This::OnAdd>},
-        searchBtn{this, "SearchBtn", click<&This::OnSearch>},
-        cleanBtn{this, "CleanBtn", click<&This::OnClean>};
+    Ctl<UIButton> addFriendButton{this, "AddFriendBtn", click<&This::OnAdd>},
+        emptyAddButton{this, "EmptyAddBtn", click<&This::OnAdd>},
+        searchButton{this, "SearchBtn", click<&This::OnSearch>},
+        cleanButton{this, "CleanBtn", click<&This::OnClean>};
     Ctl<UIComponent> hasBar{this, "HasBar"}, emptyBar{this, "EmptyBar"}, searchTip{this, "SearchTip"},
         followedTip{this, "FollowedTip"};
     Ctl<UIText> onlineText{this, "OnlineText"};
@@ -34,13 +34,13 @@ class LobbyGameFriendPanel final : public UIPanelBusinessBase {
     void OnShow() override;
     void OnHide() override { isSearch_ = false; }
     void Refresh();
-    void OnInput(const std::string& text) { text.empty() ? OnClean() : cleanBtn->SetActive(true); }
+    void OnInput(const std::string& text) { text.empty() ? OnClean() : cleanButton->SetActive(true); }
     void OnAdd() { Core()->UI().Show("LobbyFriendRequestsListPanel"); }
     void OnSearch();
     void OnClean();
     void OnFollowCheck(UICheckBox& box, bool on);
-    const PartnerList& Shown() const;
+    const PartnerList& ShownFriends() const;
     bool isSearch_ = false;
-    std::string searched_;   // the name searched for, even if the field has changed since
+    std::string searchedName_;   // the name searched for, even if the field has changed since
 };
 }   // namespace GameUI

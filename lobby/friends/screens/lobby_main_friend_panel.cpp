@@ -31,5 +31,5 @@ void LobbyMainFriendPanel::OnHelp() {
     UIHelper::ShowPanel("LobbyRuleDesPanel", {{"ruleType", ERuleType::FriendInvite}});
 }
 // The help explains invite codes.
-void LobbyMainFriendPanel::OnTab(UIRadio& tab) { btnHelp->SetActive(tab.Key == "FriendInvit"); }
+void LobbyMainFriendPanel::OnTab(UIRadio& tab) { helpButton->SetActive(tab.Key == "FriendInvit"); }
 }   // namespace GameUI

@@ -9,7 +9,8 @@ class LobbyMainFriendPanel final : public UIPanelBusinessBase {
     // `redPoint`: unread messages.
     Ctl<UIImage> redPoint{this, "RedPoint"}, requestsRedPoint{this, "RequestsRedPoint"};
     Ctl<UIText> redNumText{this, "RedNumText"};
-    Ctl<UIButton> btnHelp{this, "BtnHelp", click<&LobbyMainFriendPanel::OnHelp>};   // explains invite codes
+    Ctl<UIButton> helpButton{this, "BtnHelp",
+                             click<&LobbyMainFriendPanel::OnHelp>};   // explains invite codes
     Ctl<UITab> uiTab{this, "UITab", click<&LobbyMainFriendPanel::OnTab>};
 
     void OnInit(UIPanel& panel) override;

@@ -21,9 +21,9 @@ void PartnerRow::Show(const Ref<PartnerData>& partner) {
     PlayerRow::ShowHead(*headIcon, data.LookFacePath);
     headFrame->SetSpriteAsync(data.HeadBoxPath);
     nameBar->SetPlayer(data.Name, data.VipLevel, data.Headgear, data.Sex, data.Auth);
-    const bool away = data.State == SummonerState::OutLine;
-    UITools::SetGray(*headIcon, away);
-    nameBar->SetGray(away);
+    const bool isOffline = data.State == SummonerState::OutLine;
+    UITools::SetGray(*headIcon, isOffline);
+    nameBar->SetGray(isOffline);
 
     const bool actor = data.Auth == int(SocietyType::VoiceActor);
     for (UIComponent* const part : std::initializer_list<UIComponent*>{fansCountText.get(), playVoice.get()})
@@ -32,46 +32,46 @@ void PartnerRow::Show(const Ref<PartnerData>& partner) {
         fansCountText->SetText(LocalText("VoiceActorFocusNumDes", data.FocusCount));
         playVoice->SetVoiceInfo(data.VoiceLength, data.VoicePath, UIPlayVoice::voiceType);
     }
-    focusSelectedImg->SetActive(data.Focus);
-    focusNormalImg->SetActive(!data.Focus);
+    focusSelectedImage->SetActive(data.Focus);
+    focusNormalImage->SetActive(!data.Focus);
 }
-void PartnerRow::Tell(EventWith<std::string> event) const {
+void PartnerRow::RaiseForPlayer(EventWith<std::string> event) const {
     if (shown_) Raise(event, shown_->Uid);
 }
-void PartnerRow::OnFocusVa() { Tell(E::FOCUS_VA_UI_REQ); }
-void PartnerRow::OnHead() { Tell(SocialityEventDefine::ObserverNpInfoRequest); }
+void PartnerRow::OnFocusVa() { RaiseForPlayer(E::FOCUS_VA_UI_REQ); }
+void PartnerRow::OnHead() { RaiseForPlayer(SocialityEventDefine::ObserverNpInfoRequest); }
 
 void CompanionRow::Show(const Ref<PartnerData>& partner) {
     PartnerRow::Show(partner);
     const PartnerData& data = *partner;
     const bool ranked = data.LadderLevel >= 1;
-    curNoOpenRank->SetActive(!ranked);
+    currentNoOpenRank->SetActive(!ranked);
     highNoOpenRank->SetActive(!ranked);
-    curGradeImg->SetActive(ranked);
-    highGradeImg->SetActive(ranked);
+    currentGradeImage->SetActive(ranked);
+    highGradeImage->SetActive(ranked);
     if (ranked) {
         UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
-        curGradeImg->SetSpriteAsync(ranks.GetRankIconPathForDesc(data.LadderLevel));
-        highGradeImg->SetSpriteAsync(ranks.GetRankIconPathForDesc(std::max(1, data.LadderMaxLevel)));
+        currentGradeImage->SetSpriteAsync(ranks.GetRankIconPathForDesc(data.LadderLevel));
+        highGradeImage->SetSpriteAsync(ranks.GetRankIconPathForDesc(std::max(1, data.LadderMaxLevel)));
     }
     const int unread = PrivateChatDataMgr::Instance().GetCurrentFriendUnreadNum(data.Uid);
     redNumText->SetText(unread > 0 ? std::to_string(unread) : "");
     redPoint->SetActive(unread > 0);
-    followSelectedImg->SetActive(data.Follow);
-    followNormalImg->SetActive(!data.Follow);
+    followSelectedImage->SetActive(data.Follow);
+    followNormalImage->SetActive(!data.Follow);
     OnUpdate(0);
 }
 void CompanionRow::OnUpdate(float) {
     if (shown_ && shown_->SummonerInfo)
         stateText->SetText(SummonerHelper::GetSummonStateString(shown_->State, *shown_->SummonerInfo));
 }
-void CompanionRow::OnFollow() { Tell(E::FOLLOW_FRIEND_UI_REQ); }
+void CompanionRow::OnFollow() { RaiseForPlayer(E::FOLLOW_FRIEND_UI_REQ); }
 void CompanionRow::OnChat() {
-    constexpr int friendChat = 2002;
+    constexpr int friendChatSkipId = 2002;
     if (!shown_) return;
     const Ref<PartnerData> chosen = shown_;   // this row may disappear with its page
     if (!SummonerMgr::Instance().ContainsFriend(chosen->Uid)) return AskToBeFriend(chosen->Uid, chosen->Name);
-    UIHelper::UISkip(friendChat);
+    UIHelper::UISkip(friendChatSkipId);
     Raise(LobbyEvent::LOBBY_Friend_OnSelected, chosen->Uid);
 }
 void CompanionRow::OnShare() {

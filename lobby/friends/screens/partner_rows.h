@@ -15,13 +15,13 @@ public:
 
 protected:
     explicit PartnerRow(const char* focusButton = "FocusVaBtn")
-        : focusVaBtn(this, focusButton, click<&PartnerRow::OnFocusVa>) {}
+        : focusVaButton(this, focusButton, click<&PartnerRow::OnFocusVa>) {}
     void Show(const Ref<PartnerData>& partner);
-    void Tell(EventWith<std::string> event) const;   // raises an event with the player's uid
+    void RaiseForPlayer(EventWith<std::string> event) const;   // raises an event with the player's uid
     virtual void OnHead();
 
     Ref<PartnerData> shown_;   // null at first: the buttons do nothing
-    Ctl<UIButton> focusVaBtn;
+    Ctl<UIButton> focusVaButton;
 
 private:
     void OnFocusVa();
@@ -29,8 +29,8 @@ private:
     Ctl<UINameBar> nameBar{this, "NameBar"};
     Ctl<UIText> levelText{this, "LevelText"}, fansCountText{this, "FansCountText"};
     Ctl<UIPlayVoice> playVoice{this, "PlayVoice"};
-    Ctl<UIImage> focusSelectedImg{this, "FocusSelectedImg"}, focusNormalImg{this, "FocusNormalImg"};
-    Ctl<UIButton> headBtn{this, "HeadBtn", click<&PartnerRow::OnHeadBtn>};
+    Ctl<UIImage> focusSelectedImage{this, "FocusSelectedImg"}, focusNormalImage{this, "FocusNormalImg"};
+    Ctl<UIButton> headButton{this, "HeadBtn", click<&PartnerRow::OnHeadBtn>};
     void OnHeadBtn() { OnHead(); }
 };
 
@@ -43,8 +43,8 @@ protected:
     void Show(const Ref<PartnerData>& partner);
     virtual void OnChat();
 
-    Ctl<UIButton> followFriendBtn{this, "FollowFriendBtn", click<&CompanionRow::OnFollow>},
-        deleteBtn{this, "DeleteBtn", click<&CompanionRow::OnDelete>};
+    Ctl<UIButton> followFriendButton{this, "FollowFriendBtn", click<&CompanionRow::OnFollow>},
+        deleteButton{this, "DeleteBtn", click<&CompanionRow::OnDelete>};
 
 private:
     void OnFollow();
@@ -53,10 +53,10 @@ private:
     void OnChatBtn() { OnChat(); }
     Ctl<UIImage> redPoint{this, "RedPoint"};
     Ctl<UIText> stateText{this, "StateText"}, redNumText{this, "RedNumText"};
-    Ctl<UIImage> curGradeImg{this, "CurGradeImg"}, highGradeImg{this, "HighGradeImg"};
-    Ctl<UIText> curNoOpenRank{this, "CurNoOpenRank"}, highNoOpenRank{this, "HighNoOpenRank"};
-    Ctl<UIImage> followSelectedImg{this, "FollowSelectedImg"}, followNormalImg{this, "FollowNormalImg"};
-    Ctl<UIButton> shareBtn{this, "ShareBtn", click<&CompanionRow::OnShare>},
-        chatBtn{this, "ChatBtn", click<&CompanionRow::OnChatBtn>};
+    Ctl<UIImage> currentGradeImage{this, "CurGradeImg"}, highGradeImage{this, "HighGradeImg"};
+    Ctl<UIText> currentNoOpenRank{this, "CurNoOpenRank"}, highNoOpenRank{this, "HighNoOpenRank"};
+    Ctl<UIImage> followSelectedImage{this, "FollowSelectedImg"}, followNormalImage{this, "FollowNormalImg"};
+    Ctl<UIButton> shareButton{this, "ShareBtn", click<&CompanionRow::OnShare>},
+        chatButton{this, "ChatBtn", click<&CompanionRow::OnChatBtn>};
 };
 }   // namespace GameUI

@@ -11,8 +11,8 @@ struct FunctionGuideFriendPanel final : FunctionGuideRunePanel {};
 // Friends from outside of the game. The list is always empty so far.
 class LobbyContactFriendPanel final : public UIPanelBusinessBase {
     struct ContactFriendListUIListItemBusiness final : UIListItemBusiness {};
-    Ctl<UIComponent> HasBar{this, "HasBar"}, EmptyBar{this, "EmptyBar"}, PermissionBar{this, "PermissionBar"};
-    Ctl<UIList> ContactFriendList{this, "ContactFriendList", rows<ContactFriendListUIListItemBusiness>};
-    Ctl<UIButton> PermissionsBtn{this, "PermissionsBtn"};
+    Ctl<UIComponent> hasBar{this, "HasBar"}, emptyBar{this, "EmptyBar"}, permissionBar{this, "PermissionBar"};
+    Ctl<UIList> contactFriendList{this, "ContactFriendList", rows<ContactFriendListUIListItemBusiness>};
+    Ctl<UIButton> permissionsButton{this, "PermissionsBtn"};
 };
 }   // namespace GameUI

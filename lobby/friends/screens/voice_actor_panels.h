@@ -11,16 +11,16 @@ namespace GameUI {
 class LobbyFocusFriendPanel final : public UIPanelBusinessBase {
     using This = LobbyFocusFriendPanel;
     class FocusFriendListUIListItemBusiness final : public PartnerRow {
-        Ctl<UIButton> ChatBtn{this, "ChatBtn", click<&FocusFriendListUIListItemBusiness::OnChat>};
+        Ctl<UIButton> chatButton{this, "ChatBtn", click<&FocusFriendListUIListItemBusiness::OnChat>};
         void OnRefresh() override;
         void OnHead() override;
         void OnChat();
     };
-    Ctl<UIComponent> HasBar{this, "HasBar"}, EmptyBar{this, "EmptyBar"};
-    Ctl<UIList> FocusFriendList{this, "FocusFriendList", rows<FocusFriendListUIListItemBusiness>};
-    Ctl<UIButton> SearchBtn{this, "SearchBtn", click<&This::OnSearch>},
-        RanktopBtn{this, "RanktopBtn", click<&This::OnRanking>};
-    Ctl<UIText> OnlineText{this, "OnlineText"};
+    Ctl<UIComponent> hasBar{this, "HasBar"}, emptyBar{this, "EmptyBar"};
+    Ctl<UIList> focusFriendList{this, "FocusFriendList", rows<FocusFriendListUIListItemBusiness>};
+    Ctl<UIButton> searchButton{this, "SearchBtn", click<&This::OnSearch>},
+        ranktopButton{this, "RanktopBtn", click<&This::OnRanking>};
+    Ctl<UIText> onlineText{this, "OnlineText"};
 
     void OnShow() override;
     void Refresh();
@@ -37,28 +37,28 @@ class LobbySearchVaPanel final : public UIPanelBusinessBase {
             : PartnerRow("FocusFriendBtn"), panel_(panel) {}
 
     private:
-        Ctl<UIText> StateText{this, "StateText"};
+        Ctl<UIText> stateText{this, "StateText"};
         void OnRefresh() override;
         LobbySearchVaPanel& panel_;
     };
-    Ctl<UIInputField> InputField{this, "InputField"};
-    Ctl<UIButton> CleanBtn{this, "CleanBtn", click<&This::OnClean>},
-        SearchBtn{this, "SearchBtn", click<&This::OnFuzzySearch>},
-        CrossSearchBtn{this, "CrossSearchBtn", click<&This::OnPreciseSearch>},
-        ChangeBtn{this, "ChangeBtn", click<&This::OnChange>},
-        CloseBtn{this, "CloseBtn", click<&This::CloseUI>};
-    Ctl<UIText> SearchText{this, "SearchText"}, CrossSearchText{this, "CrossSearchText"},
-        ChangeText{this, "ChangeText"}, Sentence{this, "Sentence"};   // why the list is empty
-    Ctl<UIComponent> RecommendArea{this, "RecommendArea"}, SeachTip{this, "SeachTip"};
-    Ctl<UIList> VoiceActorList{this, "VoiceActorList", rows<VoiceActorListUIListItemBusiness>};
-    Ctl<UICheckBox> ManCheckBox{this, "ManCheckBox"}, WomanCheckBox{this, "WomanCheckBox"};
-    Ctl<UIScroll> ScrollView{this, "ScrollView"};
+    Ctl<UIInputField> inputField{this, "InputField"};
+    Ctl<UIButton> cleanButton{this, "CleanBtn", click<&This::OnClean>},
+        searchButton{this, "SearchBtn", click<&This::OnFuzzySearch>},
+        crossSearchButton{this, "CrossSearchBtn", click<&This::OnPreciseSearch>},
+        changeButton{this, "ChangeBtn", click<&This::OnChange>},
+        closeButton{this, "CloseBtn", click<&This::CloseUI>};
+    Ctl<UIText> searchText{this, "SearchText"}, crossSearchText{this, "CrossSearchText"},
+        changeText{this, "ChangeText"}, sentence{this, "Sentence"};   // why the list is empty
+    Ctl<UIComponent> recommendArea{this, "RecommendArea"}, seachTip{this, "SeachTip"};
+    Ctl<UIList> voiceActorList{this, "VoiceActorList", rows<VoiceActorListUIListItemBusiness>};
+    Ctl<UICheckBox> manCheckBox{this, "ManCheckBox"}, womanCheckBox{this, "WomanCheckBox"};
+    Ctl<UIScroll> scrollView{this, "ScrollView"};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnHide() override;
     void OnUpdate() override { ShowCoolDowns(); }
-    void OnInput(const std::string& text) { text.empty() ? OnClean() : CleanBtn->SetActive(true); }
+    void OnInput(const std::string& text) { text.empty() ? OnClean() : cleanButton->SetActive(true); }
     void OnClean();
     void ShowCoolDowns();   // cooldowns of the buttons
     void OnFuzzySearch();
@@ -67,7 +67,7 @@ class LobbySearchVaPanel final : public UIPanelBusinessBase {
     void Recommend();
     void OnFound(const SearchVaArgs& found);
     void OnFocus(const FocusVaArgs& changed);
-    const std::vector<std::string>& Shown() const;
+    const std::vector<std::string>& ShownActors() const;
     void ShowRows();
     bool fuzzySearch_ = false;   // there may be more results
 };

@@ -12,18 +12,18 @@ static const Ref<Room>& CurRoom() { return RoomMgr::Instance().CurRoom(); }
 
 void LobbyConfirmMatchPanel::ConfirmListUIListItemBusiness::OnRefresh() {
     const bool lit = Index() < panel.confirmCount_;
-    if (lit && !ActiveImg->Active()) WwiseHelper::PostUISoundEvent("ui_marquee");
-    ActiveImg->SetActive(lit);
-    GrayImg->SetActive(!lit);
+    if (lit && !activeImage->Active()) WwiseHelper::PostUISoundEvent("ui_marquee");
+    activeImage->SetActive(lit);
+    grayImage->SetActive(!lit);
 }
 
 void LobbyConfirmMatchPanel::OnInit(UIPanel&) {
     DeactivateAllFx();
-    FxLoopTurn->SetActive(false);
+    loopTurnEffect->SetActive(false);
 }
 void LobbyConfirmMatchPanel::OnShow() {
     Listen<&This::OnRoomVmConfirmMatch>(GameRoomEventDefine::ROOM_VM_CONFIRM_MATCH);
-    ConfirmList->SetCount(GetTotalCount());
+    confirmList->SetCount(GetTotalCount());
     OnRoomVmConfirmMatch();
     Core()->Timer().AddTimer(300, whileShown.bind<&This::OnFxTime>(this));
 }
@@ -37,42 +37,42 @@ void LobbyConfirmMatchPanel::OnRefreshConfirmBtnState() {
     const RoomInfo& room = *CurRoom()->RoomInfo;
     const int own = room.PlayerSeatIndex();
     const bool confirmed = own >= 0 && room.SeatsInfo[std::size_t(own)].ConfirmMatch;
-    ConfirmBtn->SetInteractable(own >= 0 && !confirmed);
-    ConfirmText->SetText(LocalText(confirmed ? "LobbyMatchSurePanelWait" : "LobbyMatchSureGoGame"));
+    confirmButton->SetInteractable(own >= 0 && !confirmed);
+    confirmText->SetText(LocalText(confirmed ? "LobbyMatchSurePanelWait" : "LobbyMatchSureGoGame"));
 }
 void LobbyConfirmMatchPanel::OnRoomVmConfirmMatch() {
     if (!CurRoom()) return;
     OnRefreshConfirmBtnState();
     confirmCount_ = CurRoom()->RoomInfo->ConfirmMatchCount();
-    ConfirmList->RefreshAll();
-    ConfirmNumText->SetText(LocalText("Match.AcceptCount", confirmCount_, GetTotalCount()));
+    confirmList->RefreshAll();
+    confirmNumText->SetText(LocalText("Match.AcceptCount", confirmCount_, GetTotalCount()));
 }
 void LobbyConfirmMatchPanel::OnConfirmBtnClick() { Raise(GameRoomEventDefine::ROOM_UI_REQ_CONFIRM_MATCH); }
 
 void LobbyConfirmMatchPanel::OnUpdate() {
-    constexpr float longest = 8;   // seconds after the end without news from the lobby
+    constexpr float maxOverdueSeconds = 8;   // seconds after the end without news from the lobby
     if (!CurRoom()) return;
     const float left = CurRoom()->RoomInfo->LeftTime();
-    if (left <= -longest) return CloseUI();
+    if (left <= -maxOverdueSeconds) return CloseUI();
     SetProgressShow(std::clamp(left, 0.f, float(std::max(0, CurRoom()->RoomInfo->StateLifeTime()))));
 }
 void LobbyConfirmMatchPanel::SetProgressShow(float left) {
     constexpr float roomMaxTime = 30, progressStart = 0.12f, progressEnd = 0.88f;   // of a full ring
-    TimeText->SetText(std::to_string(int(left)));
-    if (!FxLoop->fxSprite()) return;
+    timeText->SetText(std::to_string(int(left)));
+    if (!loopEffect->fxSprite()) return;
     const float progress = left / roomMaxTime * (progressEnd - progressStart) + progressStart;
-    FxLoop->fxSprite()->SetVariety(ringVariety, progress);
-    FxLoopTurn->UiRect().SetRotation({0, 0, progress * 360});
+    loopEffect->fxSprite()->SetVariety(ringVariety, progress);
+    loopTurnEffect->UiRect().SetRotation({0, 0, progress * 360});
 }
 void LobbyConfirmMatchPanel::OnFxTime() {
     DeactivateAllFx();
-    for (const auto* const effect : {&FxStart, &FxLoop}) {
+    for (const auto* const effect : {&startEffect, &loopEffect}) {
         (*effect)->SetActive(true);
         (*effect)->SetNativeSize();
     }
-    if (FxLoop->fxSprite()) FxLoop->fxSprite()->SetVariety(ringVariety, 0.9f);
-    FxLoopTurn->UiRect().SetRotation({});
+    if (loopEffect->fxSprite()) loopEffect->fxSprite()->SetVariety(ringVariety, 0.9f);
+    loopTurnEffect->UiRect().SetRotation({});
 }
 void LobbyConfirmMatchPanel::DeactivateAllFx() {
-    for (const auto* const effect : {&FxStart, &FxLoop, &FxEnd}) (*effect)->SetActive(false);
+    for (const auto* const effect : {&startEffect, &loopEffect, &endEffect}) (*effect)->SetActive(false);
 }

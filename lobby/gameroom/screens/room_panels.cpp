@@ -34,7 +34,7 @@ void LobbyRoomBasePanel::OnStart() {
 }
 void LobbyRoomBasePanel::OnShow() {
     SetViewModel();
-    TextMapName->SetText(LocalText("GameRoom.Title", GetTerrainName()));
+    mapNameText->SetText(LocalText("GameRoom.Title", GetTerrainName()));
 }
 void LobbyRoomBasePanel::OnStartButtonClick() { Raise(Event::ROOM_UI_REQ_START_GAME); }
 void LobbyRoomBasePanel::OnBackBtnClick() { Raise(Event::ROOM_UI_REQ_EXIT); }
@@ -56,12 +56,12 @@ protected:
     int Pos() const { return first_ + Index(); }
     void ShowMenu(const Summoner& summoner) {
         const Room& room = *CurRoom();
-        const bool master = room.RoomInfo->IsPlayerMaster();
-        MasterFlag->SetActive(room.RoomInfo->IsMaster(summoner.InstanceID()));
-        KickOutBtn->SetInteractable(master);
-        AddFriendBtn->SetInteractable(!summoner.IsFriend);
-        InvitePermissionBtn->SetInteractable(master &&
-                                             !room.RoomRelationship.CanInvite(summoner.InstanceID()));
+        const bool isMaster = room.RoomInfo->IsPlayerMaster();
+        masterFlag->SetActive(room.RoomInfo->IsMaster(summoner.InstanceID()));
+        kickOutButton->SetInteractable(isMaster);
+        addFriendButton->SetInteractable(!summoner.IsFriend);
+        invitePermissionButton->SetInteractable(isMaster &&
+                                                !room.RoomRelationship.CanInvite(summoner.InstanceID()));
     }
     virtual void OnSwitch() { Raise(Event::ROOM_UI_REQ_SWITCH_POS, Pos()); }
     void OnHead() { panel_.OpenTip(panel_.tip_ == Pos() ? -1 : Pos()); }
@@ -70,13 +70,13 @@ protected:
     void OnAddFriend();
     void OnInvitePermissions();
 
-    Ctl<UIButton> HeadBtn{this, "HeadBtn", click<&SeatRow::OnHead>},
-        SwitchBtn{this, "SwitchBtn", click<&SeatRow::OnSwitch>},
-        SwapBtn{this, "SwapBtn", click<&SeatRow::OnSwap>},
-        KickOutBtn{this, "KickOutBtn", click<&SeatRow::OnKickOut>},
-        AddFriendBtn{this, "AddFriendBtn", click<&SeatRow::OnAddFriend>},
-        InvitePermissionBtn{this, "InvitePermissionBtn", click<&SeatRow::OnInvitePermissions>};
-    Ctl<UIImage> MasterFlag{this, "MasterFlag"};
+    Ctl<UIButton> headButton{this, "HeadBtn", click<&SeatRow::OnHead>},
+        switchButton{this, "SwitchBtn", click<&SeatRow::OnSwitch>},
+        swapButton{this, "SwapBtn", click<&SeatRow::OnSwap>},
+        kickOutButton{this, "KickOutBtn", click<&SeatRow::OnKickOut>},
+        addFriendButton{this, "AddFriendBtn", click<&SeatRow::OnAddFriend>},
+        invitePermissionButton{this, "InvitePermissionBtn", click<&SeatRow::OnInvitePermissions>};
+    Ctl<UIImage> masterFlag{this, "MasterFlag"};
     LobbyCustomRoomPanel& panel_;
 
 private:
@@ -110,31 +110,31 @@ public:
     void OnRefresh() override {
         const SeatInfo* const seat = SeatAt(Pos());
         const Ref<Summoner> summoner = seat ? seat->Summoner() : nullptr;
-        Has->SetActive(bool(summoner));
-        Empty->SetActive(!summoner);
-        Tip->SetActive(summoner && panel_.tip_ == Pos());
+        has->SetActive(bool(summoner));
+        empty->SetActive(!summoner);
+        tip->SetActive(summoner && panel_.tip_ == Pos());
         if (!summoner) return;
         if (panel_.tip_ == Pos()) Item()->UiRect().SiblingAsLast();   // drawn over the rows beside it
-        SeatActions::ShowPlayer(*summoner, *HeadIcon, *HeadFrame, *NameBar);
+        SeatActions::ShowPlayer(*summoner, *headIcon, *headFrame, *nameBar);
         const SummonerInfo& info = *summoner->SummonerInfo;
-        DanGradeText->SetText(
+        danGradeText->SetText(
             UserRankNameIconDataMgr::Instance().GetRankName(info.LadderLevel, info.LadderStatusFlag));
-        HeadBtn->SetActive(!summoner->IsPlayer());
-        SwapBtn->SetActive(!summoner->IsPlayer());
+        headButton->SetActive(!summoner->IsPlayer());
+        swapButton->SetActive(!summoner->IsPlayer());
         ShowMenu(*summoner);
     }
 
 private:
-    Ctl<UIComponent> Has{this, "Has"}, Empty{this, "Empty"}, Tip{this, "Tip"};
-    Ctl<UIImage> HeadIcon{this, "HeadIcon"}, HeadFrame{this, "HeadFrame"};
-    Ctl<UINameBar> NameBar{this, "UINameBar"};
-    Ctl<UIText> DanGradeText{this, "DanGradeText"};
+    Ctl<UIComponent> has{this, "Has"}, empty{this, "Empty"}, tip{this, "Tip"};
+    Ctl<UIImage> headIcon{this, "HeadIcon"}, headFrame{this, "HeadFrame"};
+    Ctl<UINameBar> nameBar{this, "UINameBar"};
+    Ctl<UIText> danGradeText{this, "DanGradeText"};
 };
 
-constexpr int firstObserver = 10, observers = 2;
+constexpr int firstObserverSeat = 10, observerSeats = 2;
 class LobbyCustomRoomPanel::ObserverRow final : public SeatRow {
 public:
-    explicit ObserverRow(LobbyCustomRoomPanel& panel) : SeatRow(panel, firstObserver) {}
+    explicit ObserverRow(LobbyCustomRoomPanel& panel) : SeatRow(panel, firstObserverSeat) {}
     void OnRefresh() override;
 
 private:
@@ -152,38 +152,38 @@ private:
     void OnLock() { Lock(false); }
     void OnUnlock() { IsMaster() ? Lock(true) : Window::Hint("GameRoom.SeatClosed"); }
 
-    Ctl<UIImage> Icon{this, "Icon"};
-    Ctl<UIText> SeatText{this, "SeatText"};
-    Ctl<UIComponent> Tip1{this, "Tip1"}, Tip2{this, "Tip2"};
-    Ctl<UIButton> UnlockBtn{this, "UnlockBtn", click<&ObserverRow::OnUnlock>},
-        LockBtn{this, "LockBtn", click<&ObserverRow::OnLock>},
-        MasterSwitchBtn{this, "MasterSwitchBtn", click<&ObserverRow::OnMasterSwitch>};
+    Ctl<UIImage> icon{this, "Icon"};
+    Ctl<UIText> seatText{this, "SeatText"};
+    Ctl<UIComponent> tip1{this, "Tip1"}, tip2{this, "Tip2"};
+    Ctl<UIButton> unlockButton{this, "UnlockBtn", click<&ObserverRow::OnUnlock>},
+        lockButton{this, "LockBtn", click<&ObserverRow::OnLock>},
+        masterSwitchButton{this, "MasterSwitchBtn", click<&ObserverRow::OnMasterSwitch>};
 };
 void LobbyCustomRoomPanel::ObserverRow::OnRefresh() {
     const SeatInfo* const seat = SeatAt(Pos());
     if (!seat) return;
     const Ref<Summoner> summoner = seat->Summoner();
     const bool open = panel_.tip_ == Pos(), other = summoner && !summoner->IsPlayer();
-    Icon->SetActive(bool(summoner));
-    SeatText->SetActive(!summoner);
-    HeadBtn->SetActive(other);
-    SwapBtn->SetActive(other);
-    SwitchBtn->SetActive(!summoner && !seat->IsLock);
-    UnlockBtn->SetActive(!summoner && seat->IsLock);
-    Tip1->SetActive(summoner && open);
-    Tip2->SetActive(!summoner && open);
+    icon->SetActive(bool(summoner));
+    seatText->SetActive(!summoner);
+    headButton->SetActive(other);
+    swapButton->SetActive(other);
+    switchButton->SetActive(!summoner && !seat->IsLock);
+    unlockButton->SetActive(!summoner && seat->IsLock);
+    tip1->SetActive(summoner && open);
+    tip2->SetActive(!summoner && open);
     if (open) Item()->UiRect().SiblingAsLast();
-    if (!summoner) return MasterFlag->SetActive(false);
+    if (!summoner) return masterFlag->SetActive(false);
     if (const UserHeadData* const head =
             UserHeadDataMgr::Instance().GetUserHeadData(summoner->SummonerInfo->LookFace))
-        Icon->SetSpriteAsync(head->headPath, LoadType::Http);
+        icon->SetSpriteAsync(head->headPath, LoadType::Http);
     ShowMenu(*summoner);
 }
 
 void LobbyCustomRoomPanel::OnInit(UIPanel&) {
-    BlueList->CreateBusinessHandler = [this] { return make<TeamRow<0>>(*this); };
-    RedList->CreateBusinessHandler = [this] { return make<TeamRow<RoomInfo::campSeats>>(*this); };
-    ObserverList->CreateBusinessHandler = [this] { return make<ObserverRow>(*this); };
+    blueList->CreateBusinessHandler = [this] { return make<TeamRow<0>>(*this); };
+    redList->CreateBusinessHandler = [this] { return make<TeamRow<RoomInfo::campSeats>>(*this); };
+    observerList->CreateBusinessHandler = [this] { return make<ObserverRow>(*this); };
 }
 void LobbyCustomRoomPanel::OnShow() {
     tip_ = -1;
@@ -197,16 +197,16 @@ void LobbyCustomRoomPanel::OnShow() {
     Listen<&LobbyCustomRoomPanel::OnSwapPosResp>(Event::ROOM_VM_SWAP_POS_RESP);
 }
 void LobbyCustomRoomPanel::SetViewModel() {
-    CloseTipBtn->SetActive(tip_ >= 0);
+    closeTipButton->SetActive(tip_ >= 0);
     if (!CurRoom()) return;
-    for (const auto& [list, count] : {std::pair(&BlueList, RoomInfo::campSeats),
-                                      {&RedList, RoomInfo::campSeats},
-                                      {&ObserverList, observers}})
+    for (const auto& [list, count] : {std::pair(&blueList, RoomInfo::campSeats),
+                                      {&redList, RoomInfo::campSeats},
+                                      {&observerList, observerSeats}})
         (*list)->SetCount(count);
-    int watching = 0;
+    int observerCount = 0;
     for (const SeatInfo& seat : CurRoom()->RoomInfo->SeatsInfo)
-        watching += seat.Camp == Camp::Observer && seat.HasSummoner();
-    ObserverSeatText->SetText(LocalText("GameRoom.Observers", watching, observers));
+        observerCount += seat.Camp == Camp::Observer && seat.HasSummoner();
+    observerSeatText->SetText(LocalText("GameRoom.Observers", observerCount, observerSeats));
 }
 void LobbyCustomRoomPanel::OpenTip(int pos) {
     tip_ = pos;
@@ -228,31 +228,31 @@ public:
     explicit MatchRoomHoleListItemBusiness(LobbyMatchRoomPanel& panel) : panel_(panel) {}
     void OnRefresh() override {
         const auto summoner = Entry(panel_.places_);
-        Has->SetActive(bool(summoner));
-        Empty->SetActive(!summoner);
+        has->SetActive(bool(summoner));
+        empty->SetActive(!summoner);
         if (!summoner) return;
         constexpr float own = 1.2f;
         const float scale = summoner->IsPlayer() ? own : 1;
-        Has->UiRect().SetScale({scale, scale, 1});
-        SelfFrame->SetActive(summoner->IsPlayer());
-        OtherFrame->SetActive(!summoner->IsPlayer());
-        SeatActions::ShowPlayer(*summoner, *HeadIcon, *HeadFrame, *NameBar);
-        SeatActions::ShowPunishment(*PunishText, *summoner, false);
-        MasterFlag->SetActive(CurRoom() && CurRoom()->RoomInfo->IsMaster(summoner->InstanceID()));
+        has->UiRect().SetScale({scale, scale, 1});
+        selfFrame->SetActive(summoner->IsPlayer());
+        otherFrame->SetActive(!summoner->IsPlayer());
+        SeatActions::ShowPlayer(*summoner, *headIcon, *headFrame, *nameBar);
+        SeatActions::ShowPunishment(*punishText, *summoner, false);
+        masterFlag->SetActive(CurRoom() && CurRoom()->RoomInfo->IsMaster(summoner->InstanceID()));
     }
 
 private:
     void OnInvite() { Raise(Event::ROOM_UI_REQ_SWITCH_POS, Index()); }
-    Ctl<UIComponent> Has{this, "Has"}, Empty{this, "Empty"};
-    Ctl<UIImage> SelfFrame{this, "SelfFrame"}, OtherFrame{this, "OtherFrame"}, HeadIcon{this, "HeadIcon"},
-        HeadFrame{this, "HeadFrame"}, MasterFlag{this, "MasterFlag"};
-    Ctl<UINameBar> NameBar{this, "UINameBar"};
-    Ctl<UIText> PunishText{this, "PunishText"};
-    Ctl<UIButton> InviteBtn{this, "InviteBtn", click<&MatchRoomHoleListItemBusiness::OnInvite>};
+    Ctl<UIComponent> has{this, "Has"}, empty{this, "Empty"};
+    Ctl<UIImage> selfFrame{this, "SelfFrame"}, otherFrame{this, "OtherFrame"}, headIcon{this, "HeadIcon"},
+        headFrame{this, "HeadFrame"}, masterFlag{this, "MasterFlag"};
+    Ctl<UINameBar> nameBar{this, "UINameBar"};
+    Ctl<UIText> punishText{this, "PunishText"};
+    Ctl<UIButton> inviteButton{this, "InviteBtn", click<&MatchRoomHoleListItemBusiness::OnInvite>};
     LobbyMatchRoomPanel& panel_;
 };
 void LobbyMatchRoomPanel::OnInit(UIPanel&) {
-    HoleList->CreateBusinessHandler = [this] { return make<MatchRoomHoleListItemBusiness>(*this); };
+    holeList->CreateBusinessHandler = [this] { return make<MatchRoomHoleListItemBusiness>(*this); };
 }
 void LobbyMatchRoomPanel::OnShow() {
     LobbyRoomBasePanel::OnShow();
@@ -260,7 +260,7 @@ void LobbyMatchRoomPanel::OnShow() {
                                                Event::ROOM_VM_MASTER_SUBSTITUTION, Event::ROOM_VM_SWITCH_POS);
 }
 void LobbyMatchRoomPanel::SetViewModel() {
-    constexpr std::size_t places = 5, middle = 2;
+    constexpr std::size_t placeCount = 5, middle = 2;
     if (!CurRoom()) return;
     places_.clear();
     Ref<Summoner> own;
@@ -269,7 +269,7 @@ void LobbyMatchRoomPanel::SetViewModel() {
             own = summoner;
         else
             places_.push_back(summoner);
-    places_.resize(places - 1);
+    places_.resize(placeCount - 1);
     places_.insert(places_.begin() + middle, own);
-    HoleList->Show(places_);
+    holeList->Show(places_);
 }

@@ -23,11 +23,11 @@ private:
     void OnCancelMatchBtnClick();
     void OnCloseSpeedyBtnClick();
 
-    Ctl<UIText> TextMapName{this, "TextMapName"};
-    Ctl<UIButton> StartButton{this, "StartButton", click<&LobbyRoomBasePanel::OnStartButtonClick>},
-        BackBtn{this, "BackBtn", click<&LobbyRoomBasePanel::OnBackBtnClick>},
-        CancelMatchBtn{this, "CancelMatchBtn", click<&LobbyRoomBasePanel::OnCancelMatchBtnClick>},
-        CloseSpeedyBtn{this, "CloseSpeedyBtn", click<&LobbyRoomBasePanel::OnCloseSpeedyBtnClick>};
+    Ctl<UIText> mapNameText{this, "TextMapName"};
+    Ctl<UIButton> startButton{this, "StartButton", click<&LobbyRoomBasePanel::OnStartButtonClick>},
+        backButton{this, "BackBtn", click<&LobbyRoomBasePanel::OnBackBtnClick>},
+        cancelMatchButton{this, "CancelMatchBtn", click<&LobbyRoomBasePanel::OnCancelMatchBtnClick>},
+        closeSpeedyButton{this, "CloseSpeedyBtn", click<&LobbyRoomBasePanel::OnCloseSpeedyBtnClick>};
     Weak<UIUniverse> speedyChat_;
 };
 
@@ -37,11 +37,11 @@ class LobbyCustomRoomPanel final : public LobbyRoomBasePanel {
     class SeatRow;
     template <int first> class TeamRow;
     class ObserverRow;
-    Ctl<UIList> BlueList{this, "BlueList"}, RedList{this, "RedList"}, ObserverList{this, "ObserverList"};
-    Ctl<UIComponent> ObserverSeats{this, "ObserverSeats"};
-    Ctl<UIButton> ObserverBtn{this, "ObserverBtn", click<&LobbyCustomRoomPanel::OnObserverBtnClick>},
-        CloseTipBtn{this, "CloseTipBtn", click<&LobbyCustomRoomPanel::CloseTip>};
-    Ctl<UIText> ObserverSeatText{this, "ObserverSeatText"};
+    Ctl<UIList> blueList{this, "BlueList"}, redList{this, "RedList"}, observerList{this, "ObserverList"};
+    Ctl<UIComponent> observerSeatArea{this, "ObserverSeats"};
+    Ctl<UIButton> observerButton{this, "ObserverBtn", click<&LobbyCustomRoomPanel::OnObserverBtnClick>},
+        closeTipButton{this, "CloseTipBtn", click<&LobbyCustomRoomPanel::CloseTip>};
+    Ctl<UIText> observerSeatText{this, "ObserverSeatText"};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
@@ -53,14 +53,14 @@ class LobbyCustomRoomPanel final : public LobbyRoomBasePanel {
     void OnKickOutOthers(const GameRoom::RoomKickArgs& args) { CloseTipOf({args.pos}); }
     void OnSwitchPos(const GameRoom::RoomSwitchPosArgs& args) { CloseTipOf({args.originPos, args.newPos}); }
     void OnSwapPosResp(const GameRoom::RoomSwapRespArgs& args);
-    void OnObserverBtnClick() { ObserverSeats->SetActive(!ObserverSeats->Active()); }
+    void OnObserverBtnClick() { observerSeatArea->SetActive(!observerSeatArea->Active()); }
     int tip_ = -1;   // the seat whose menu is open
 };
 
 // The player's team, with the player in the middle.
 class LobbyMatchRoomPanel final : public LobbyRoomBasePanel {
     class MatchRoomHoleListItemBusiness;
-    Ctl<UIList> HoleList{this, "HoleList"};
+    Ctl<UIList> holeList{this, "HoleList"};
     std::vector<Ref<Summoner>> places_;   // null if free
 
     void OnInit(UIPanel&) override;
@@ -74,15 +74,15 @@ class LobbyConfirmMatchPanel final : public UIPanelBusinessBase {
     struct ConfirmListUIListItemBusiness final : UIListItemBusiness {
         explicit ConfirmListUIListItemBusiness(LobbyConfirmMatchPanel& panel) : panel(panel) {}
         void OnRefresh() override;
-        Ctl<UIImage> ActiveImg{this, "ActiveImg"}, GrayImg{this, "GrayImg"};
+        Ctl<UIImage> activeImage{this, "ActiveImg"}, grayImage{this, "GrayImg"};
         LobbyConfirmMatchPanel& panel;
     };
-    Ctl<UIButton> ConfirmBtn{this, "ConfirmBtn", click<&This::OnConfirmBtnClick>};
-    Ctl<UIText> ConfirmText{this, "ConfirmText"}, ConfirmNumText{this, "ConfirmNumText"},
-        TimeText{this, "TimeText"};
-    Ctl<UIList> ConfirmList{this, "ConfirmList", rows<ConfirmListUIListItemBusiness>};
-    Ctl<UIFxImage> FxLoop{this, "FxLoop"}, FxStart{this, "FxStart"}, FxEnd{this, "FxEnd"},
-        FxLoopTurn{this, "FxLoopTurn"};
+    Ctl<UIButton> confirmButton{this, "ConfirmBtn", click<&This::OnConfirmBtnClick>};
+    Ctl<UIText> confirmText{this, "ConfirmText"}, confirmNumText{this, "ConfirmNumText"},
+        timeText{this, "TimeText"};
+    Ctl<UIList> confirmList{this, "ConfirmList", rows<ConfirmListUIListItemBusiness>};
+    Ctl<UIFxImage> loopEffect{this, "FxLoop"}, startEffect{this, "FxStart"}, endEffect{this, "FxEnd"},
+        loopTurnEffect{this, "FxLoopTurn"};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;

@@ -65,8 +65,9 @@ std::vector<BetGameTeamGroup*> BetGameDataMgr::GetTeamGroupInTime() {
 }
 
 void BetGameBusiness::OnStart() {
-    constexpr int often = 2000;
-    timer_ = Core().Timer().AddTimer(often, bind<&BetGameBusiness::BetGameActiveTimeListener>(this), true);
+    constexpr int checkIntervalMs = 2000;
+    timer_ = Core().Timer().AddTimer(checkIntervalMs, bind<&BetGameBusiness::BetGameActiveTimeListener>(this),
+                                     true);
 }
 void BetGameBusiness::OnEnd() {
     if (timer_) Core().Timer().RemoveTimer(timer_);

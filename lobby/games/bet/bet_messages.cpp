@@ -20,8 +20,8 @@ BetGameDataMgr& Bets() { return BetGameDataMgr::Instance(); }
 DateTime RecordDate(std::int64_t seconds) { return DateTime::FromStamp(seconds); }
 template <class Told> void AddRecord(const Told& told) {
     constexpr bool isDaily = requires { told.Teams; };
-    constexpr int moneyWon = isDaily ? 3 : 4;
-    BetRecord record{.isIncome = told.Type == moneyWon,
+    constexpr int moneyWonType = isDaily ? 3 : 4;
+    BetRecord record{.isIncome = told.Type == moneyWonType,
                      .BetType = BetTypeEnum::Champion,
                      .RecordDate = RecordDate(told.CreateAt),
                      .teams = {told.Guessing},
@@ -45,7 +45,7 @@ template <class M> void AddRecords(const M& told) {
                 if (staked.HasTimes) situation.BetTimes = staked.Times;
             }
 }
-void TellMoney() {
+void RaiseMoneyChanged() {
     for (const auto event : {E::LOBBY_BETGAME_BALLREFRESH, E::LOBBY_BETGAME_REFRESHSHOP_SPECIAL,
                              E::LOBBY_BETGAME_REFRESHSHOP_NORMAL})
         Raise(event);
@@ -58,13 +58,13 @@ void OnActivity(const QueryBetGameActivityResponse& answer) {
         bets.ForgetBets();
         AddRecords(answer.Res);
         if (std::exchange(bets.HaveMoney, answer.Res.Jeton) != answer.Res.Jeton)
-            bets.ExchangeShop.unseen = true;
+            bets.ExchangeShop.hasUnseenChanges = true;
         bets.ActiveOpenDateTime = ActivityHelper::ParseTime(*answer.Res.StartTime);
         bets.ActiveCloseDateTime = ActivityHelper::ParseTime(*answer.Res.EndTime);
     }
     bets.TickState();
     Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
-    TellMoney();   // the pages may still be open after a lost connection
+    RaiseMoneyChanged();   // the pages may still be open after a lost connection
 }
 void OnActivityChanged(const PushBetGameActivityUpsert& push) {
     AddRecords(push);
@@ -73,10 +73,10 @@ void OnActivityChanged(const PushBetGameActivityUpsert& push) {
     if (!push.DailyStatistic.empty() || !push.WinnerStatistic.empty()) Raise(E::LOBBY_BETGAME_REFRESHLIST);
     if (push.HasJeton) {
         Bets().HaveMoney = push.Jeton;
-        Bets().ExchangeShop.unseen = true;
+        Bets().ExchangeShop.hasUnseenChanges = true;
     }
     Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
-    if (push.HasJeton) TellMoney();
+    if (push.HasJeton) RaiseMoneyChanged();
 }
 
 // ---- Matches and odds
@@ -91,10 +91,10 @@ BetGameTeamGroup* GroupOf(int playingId) {
 }
 BetGameTeamMsg* OutcomeOf(BetGameTeamGroup& group, int teamId) {
     if (BetGameTeamMsg* const known = group.GetTeam(teamId)) return known;
-    const bool champion = &group == &Bets().ChampionBet;
-    if (teamId == draw && !champion) return &group.teams.emplace_back(BetGameTeamMsg{.TeamId = draw});
-    GameLogging::Fatal(champion ? FatalDefine::BetGameChampionBetNullException
-                                : FatalDefine::BetGameTeamSessionNullException,
+    const bool isChampion = &group == &Bets().ChampionBet;
+    if (teamId == draw && !isChampion) return &group.teams.emplace_back(BetGameTeamMsg{.TeamId = draw});
+    GameLogging::Fatal(isChampion ? FatalDefine::BetGameChampionBetNullException
+                                  : FatalDefine::BetGameTeamSessionNullException,
                        "Can't bet on team {1} in match {0}", group.PlayingId, teamId);
     return nullptr;
 }
@@ -188,7 +188,7 @@ void OnTaskChanged(const PushBetGameTaskUpsert& push) {
 void OnTaskReward(RewardBetGameTaskResponse& answer) {
     if (!Refused(answer.Code)) Raise(E::LOBBY_BETGAME_TASKREWARD, &answer);
 }
-void TellShop() {
+void RaiseShopChanged() {
     Raise(E::LOBBY_BETGAME_REFRESHSHOP_SPECIAL);
     Raise(E::LOBBY_BETGAME_REFRESHSHOP_NORMAL);
 }
@@ -203,9 +203,9 @@ void OnShop(const QueryBetGameExchangeShopResponse& answer) {
         else
             GameLogging::Fatal(FatalDefine::BetGameExchangeShopNullException,
                                "Item {0} is missing from the bet shop table", told.ItemId);
-    shop.unseen |= shop.goods != before;
+    shop.hasUnseenChanges |= shop.goods != before;
     Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
-    TellShop();
+    RaiseShopChanged();
 }
 void OnShopChanged(const PushBetGameExchangeShopUpsert& push) {
     for (const auto& told : push.Items) {
@@ -213,7 +213,7 @@ void OnShopChanged(const PushBetGameExchangeShopUpsert& push) {
         if (told.HasTimes) goods.ExchangeTimes = told.Times;
         if (told.HasFlag) goods.ShowAlertSwitch = told.Flag == 1;
     }
-    TellShop();
+    RaiseShopChanged();
 }
 void OnExchanged(RewardExchangeShopGoodsResponse& answer) {
     if (!Refused(answer.Code)) Raise(E::LOBBY_BETGAME_REWARDSHOPGOODS, &answer);
@@ -221,7 +221,7 @@ void OnExchanged(RewardExchangeShopGoodsResponse& answer) {
 void OnAlert(const SetExchangeShopItemStateResponse& answer) {
     if (Refused(answer.Code)) return;
     Bets().ExchangeShop.goods[answer.ItemId].ShowAlertSwitch = answer.Flag == 1;
-    Bets().ExchangeShop.unseen = false;
+    Bets().ExchangeShop.hasUnseenChanges = false;
     Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
 }
 

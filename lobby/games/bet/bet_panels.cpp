@@ -66,12 +66,12 @@ std::string StageOf(const BetGameTeamGroup& match) {
 void LobbyBetGamePanel::OnInit(UIPanel&) {
     if (const PropItemData* const token = PropItemDataMgr::Instance().Get(Tables().All().CostType))
         costTip->SetText(token->Name(), token->Description());
-    BetRecordList->GetCellSizeByIndex = [this](int index) {
-        constexpr float width = 560, around = 60;
+    betRecordList->GetCellSizeByIndex = [this](int index) {
+        constexpr float width = 560, margin = 60;
         measure->SetText(RecordsText(index));
         const float height = measure->preferredHeight();
         measure->SetText("");
-        return Vector2{width, around + height};
+        return Vector2{width, margin + height};
     };
 }
 void LobbyBetGamePanel::OnShow() {
@@ -82,8 +82,8 @@ void LobbyBetGamePanel::OnShow() {
     Listen<&This::ShowRedPoints>(E::LOBBY_BETGAME_REDPOINT_REFRESH);
     Listen<&This::ShowTitle>(E::LOBBY_BETGAME_GUESSINGDATA_FULL);
     Listen<&This::AskForMatches>(LobbyEvent::LOBBY_LOGIN_Reconnect);   // there may be other matches by now
-    RecordTabGroup->SelectRadio("DailyRecordTab");
-    TabRoot->SelectRadio("DailyTab");
+    recordTabGroup->SelectRadio("DailyRecordTab");
+    tabRoot->SelectRadio("DailyTab");
     OnDrawerMoved();
     ShowMoney();
     // The matches sent their stage before this panel listened.
@@ -97,8 +97,8 @@ void LobbyBetGamePanel::OnShow() {
 // closed.
 void LobbyBetGamePanel::OnUpdate() {
     const std::int64_t now = Clocks::Lobby().Now();
-    if (now < looksAt_) return;
-    looksAt_ = now + 1000;
+    if (now < nextCheckAt_) return;
+    nextCheckAt_ = now + 1000;
     const auto isOver = [](const BetGameTeamGroup* group) { return group->GetState() == State::Close; };
     const auto matches = Bets().GetTeamGroupInTime();
     const Closed closed{.day = ActivityHelper::Today(),
@@ -112,20 +112,21 @@ void LobbyBetGamePanel::OnUpdate() {
 }
 void LobbyBetGamePanel::AskForMatches() { TellLobby(GameMsg::QueryBetGameGuessingRequest()); }
 void LobbyBetGamePanel::ShowMoney() {
-    NumberText->SetText(LocalText("BetGameBallNumFormat", Bets().HaveMoney));
+    numberText->SetText(LocalText("BetGameBallNumFormat", Bets().HaveMoney));
 }
 bool LobbyBetGamePanel::IsChampion(const UIRadioGroup& tabs, std::string_view key) const {
     const UIRadio* const chosen = tabs.SelectedRadio();
     return chosen && chosen->Key == key;
 }
 void LobbyBetGamePanel::ShowTitle() {
-    const bool champion = IsChampion(*TabRoot, "ChampionTab");
-    GameSessionTitle->SetText(champion ? LocalText("BetGameChampionTitle")
-                                       : LocalText("BetGameDailyTitle", stage_));
-    BetDateText->SetText(champion ? Period("BetGameChampionBetDateTimeFormat",
-                                           Bets().ChampionBet.OpenDateTime, Bets().ChampionBet.CloseDateTime)
-                                  : Period("BetGameDailyBetDateTimeFormat", Bets().DailyBet.OpenDateTime,
-                                           Bets().DailyBet.CloseDateTime));
+    const bool isChampionTab = IsChampion(*tabRoot, "ChampionTab");
+    gameSessionTitle->SetText(isChampionTab ? LocalText("BetGameChampionTitle")
+                                            : LocalText("BetGameDailyTitle", stage_));
+    betDateText->SetText(isChampionTab
+                             ? Period("BetGameChampionBetDateTimeFormat", Bets().ChampionBet.OpenDateTime,
+                                      Bets().ChampionBet.CloseDateTime)
+                             : Period("BetGameDailyBetDateTimeFormat", Bets().DailyBet.OpenDateTime,
+                                      Bets().DailyBet.CloseDateTime));
 }
 void LobbyBetGamePanel::OnStage(const std::string& stage) {
     stage_ = stage;
@@ -137,8 +138,8 @@ void LobbyBetGamePanel::ShowRedPoints() {
     openTaskRedPoint->SetActive(lit(BetGameTask));
     openShopRedPoint->SetActive(lit(BetGameShop));
     recordRedPoint->SetActive(lit(BetGameRecord));
-    DailyRecordRedPoint->SetActive(lit(BetGameDailyRecord));
-    ChampiomRecordRedPoint->SetActive(lit(BetGameChampionRecord));
+    dailyRecordRedPoint->SetActive(lit(BetGameDailyRecord));
+    champiomRecordRedPoint->SetActive(lit(BetGameChampionRecord));
 }
 void LobbyBetGamePanel::OnState() {
     if (Bets().ActiveState != BetGameDataMgr::Close) return;
@@ -154,34 +155,34 @@ void LobbyBetGamePanel::OnRules() {
 void LobbyBetGamePanel::OnTasks() { Core()->UI().Show("LobbyBetGameTaskPanel"); }
 void LobbyBetGamePanel::OnShop() { Core()->UI().Show("LobbyBetExchangeShopPanel"); }
 void LobbyBetGamePanel::OnBuy() {
-    constexpr int moreTokens = 3141;
-    UIHelper::UISkip(moreTokens);
+    constexpr int buyTokensSkipId = 3141;
+    UIHelper::UISkip(buyTokensSkipId);
 }
 
 const BetGameRecordCache::Days& LobbyBetGamePanel::Days() const {
     const BetGameRecordCache& records = Bets().RecordCache;
-    return IsChampion(*RecordTabGroup, "ChaimpionRecordTab") ? records.champion : records.daily;
+    return IsChampion(*recordTabGroup, "ChaimpionRecordTab") ? records.champion : records.daily;
 }
 void LobbyBetGamePanel::OnSwitch() {
-    constexpr int moves = 500;   // milliseconds
+    constexpr int moveDurationMs = 500;   // milliseconds
     const bool open = Switch->isOn();
     if (open) OnDrawerMoved();
-    if (auto* const drawer = RecordRoot->GetTool<UAComponent>()) drawer->Play(open ? 1.f : -1.f);
+    if (auto* const drawer = recordRoot->GetTool<UAComponent>()) drawer->Play(open ? 1.f : -1.f);
     Switch->SetInteractable(false);
-    Core()->Timer().AddTimer(moves, whileShown.bind<&This::OnDrawerMoved>(this));
+    Core()->Timer().AddTimer(moveDurationMs, whileShown.bind<&This::OnDrawerMoved>(this));
     if (open) ShowRecords();
 }
 void LobbyBetGamePanel::OnDrawerMoved() {
     Switch->SetInteractable(true);
-    RecordRoot->SetActive(Switch->isOn());
-    Mask->SetActive(Switch->isOn());
+    recordRoot->SetActive(Switch->isOn());
+    mask->SetActive(Switch->isOn());
 }
 void LobbyBetGamePanel::ShowRecords() {
     if (!Switch->isOn()) return;
-    (IsChampion(*RecordTabGroup, "ChaimpionRecordTab") ? Bets().RecordCache.ChampionNew
+    (IsChampion(*recordTabGroup, "ChaimpionRecordTab") ? Bets().RecordCache.ChampionNew
                                                        : Bets().RecordCache.DailyNew) = false;
-    BetRecordList->Show(Days());
-    BetRecordList->RefreshLayout();
+    betRecordList->Show(Days());
+    betRecordList->RefreshLayout();
     Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
 }
 std::string LobbyBetGamePanel::RecordsText(int index) const {
@@ -194,8 +195,8 @@ std::string LobbyBetGamePanel::RecordsText(int index) const {
 void LobbyBetGamePanel::RecordListBusiness::OnRefresh() {
     if (Index() >= int(panel_.Days().size())) return;
     const DateTime day = std::next(panel_.Days().begin(), Index())->first;
-    DateTitle->SetText(LocalText("BetGameRecordDateTitleFormat", DateText(day, "BetGameRecordDateFormat")));
-    MsgContent->SetText(panel_.RecordsText(Index()));
+    dateTitle->SetText(LocalText("BetGameRecordDateTitleFormat", DateText(day, "BetGameRecordDateFormat")));
+    messageContent->SetText(panel_.RecordsText(Index()));
 }
 
 // ---- An outcome
@@ -246,39 +247,39 @@ void LobbyBetGameTeamGroupPanel::ShowMatches() {
         matches_.push_back(match->PlayingId);
         if (match->GetState() == State::Open) open.push_back(match->PlayingId);
     }
-    TeamGroupList->Show(matches_);
-    GroupPageScroll->SetPageCount(int(matches_.size()));
-    page_ = std::clamp(GroupPageScroll->GetPageNum(), 0, std::max(int(matches_.size()) - 1, 0));
+    teamGroupList->Show(matches_);
+    groupPageScroll->SetPageCount(int(matches_.size()));
+    page_ = std::clamp(groupPageScroll->GetPageNum(), 0, std::max(int(matches_.size()) - 1, 0));
     Refresh();
     ShowPage();
     if (!matches_.empty()) AskForLines(open);
 }
-void LobbyBetGameTeamGroupPanel::Refresh() { TeamGroupList->RefreshAll(); }
+void LobbyBetGameTeamGroupPanel::Refresh() { teamGroupList->RefreshAll(); }
 void LobbyBetGameTeamGroupPanel::OnUpdate() {   // swiping also turns pages
-    if (matches_.empty() || GroupPageScroll->GetPageNum() == page_) return;
-    page_ = std::clamp(GroupPageScroll->GetPageNum(), 0, int(matches_.size()) - 1);
+    if (matches_.empty() || groupPageScroll->GetPageNum() == page_) return;
+    page_ = std::clamp(groupPageScroll->GetPageNum(), 0, int(matches_.size()) - 1);
     ShowPage();
 }
 void LobbyBetGameTeamGroupPanel::ShowPage() {
     const int count = int(matches_.size());
-    for (UIButton* const arrow : {LeftGroupButton.get(), RightGroupButton.get()}) arrow->SetActive(count > 1);
-    SetLit(*LeftGroupButton, page_ > 0);
-    SetLit(*RightGroupButton, page_ + 1 < count);
+    for (UIButton* const arrow : {leftGroupButton.get(), rightGroupButton.get()}) arrow->SetActive(count > 1);
+    SetLit(*leftGroupButton, page_ > 0);
+    SetLit(*rightGroupButton, page_ + 1 < count);
     const BetGameTeamGroup* const match = count ? Bets().GetGroup(matches_[std::size_t(page_)]) : nullptr;
-    SessionMsgText->SetActive(match != nullptr);
-    BetEndTimeText->SetActive(match != nullptr);
+    sessionMessageText->SetActive(match != nullptr);
+    betEndTimeText->SetActive(match != nullptr);
     if (!match) return;
     const std::string stage = StageOf(*match);
-    SessionMsgText->SetText(LocalText("BetGameGroupGameDesFormat",
-                                      DateText(match->GameStartDateTime, "BetGameMDDateFormat"), stage));
-    BetEndTimeText->SetText(LocalText("BetGameDailyFinishMsgFormat",
+    sessionMessageText->SetText(LocalText("BetGameGroupGameDesFormat",
+                                          DateText(match->GameStartDateTime, "BetGameMDDateFormat"), stage));
+    betEndTimeText->SetText(LocalText("BetGameDailyFinishMsgFormat",
                                       DateText(match->CloseDateTime, "BetGameFullDateTimeFormat")));
     Raise(E::LOBBYDAILY_TITLEUPDATE, stage);
 }
 void LobbyBetGameTeamGroupPanel::Turn(int by) {
     const int page = page_ + by;
     if (page < 0 || page >= int(matches_.size())) return Window::Hint("BetGroupNoMore");
-    GroupPageScroll->SetCurrentPage(page);
+    groupPageScroll->SetCurrentPage(page);
 }
 void LobbyBetGameTeamGroupPanel::MatchRow::OnInit() {
     for (const BetOutcomeView* const view : {&blue, &red, &equal})
@@ -316,7 +317,7 @@ void LobbyBetGameChampionBetPanel::OnShow() {
     ShowChampion();
 }
 void LobbyBetGameChampionBetPanel::ShowChampion() {
-    EndDateDesText->SetText(
+    endDateDescText->SetText(
         LocalText("BetGameChampionBetEndDateDesFormat",
                   DateText(Bets().ChampionBet.CloseDateTime, "BetGameFullDateTimeFormat")));
     AskForLines({Bets().ChampionBet.PlayingId});
@@ -327,7 +328,7 @@ void LobbyBetGameChampionBetPanel::Refresh() {
         return std::tuple(team.isOut, team.Lines, -team.TeamId);
     });
     state_ = Bets().ChampionBet.GetState();
-    Content->Show(teams_);
+    content->Show(teams_);
 }
 void LobbyBetGameChampionBetPanel::OnUpdate() {
     if (!teams_.empty() && Bets().ChampionBet.GetState() != state_) Refresh();
@@ -336,10 +337,10 @@ void LobbyBetGameChampionBetPanel::TeamRow::OnInit() {
     team.button->onClick.Add(bind<&TeamRow::OnBet>(this));
 }
 void LobbyBetGameChampionBetPanel::TeamRow::OnRefresh() {
-    constexpr int favourites = 2;
+    constexpr int favouriteCount = 2;
     const auto shown = Entry(panel_.teams_);
     if (!shown) return;
-    HotTag->SetActive(Index() < favourites);
+    hotTag->SetActive(Index() < favouriteCount);
     team.Show(Bets().ChampionBet, shown.get(), panel_.state_ == State::Open);
 }
 void LobbyBetGameChampionBetPanel::TeamRow::OnBet() {
@@ -363,19 +364,19 @@ void LobbyBetOpearationPanel::OnShow() {
     Listen<&This::OnNoLines>(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);
     playingId_ = GetIntentValue<int>("PlayingId");
     teamId_ = GetIntentValue<int>("TeamId");
-    BallNumber->SetText(LocalText("BetGameBallNumFormat", Bets().HaveMoney));
+    ballNumber->SetText(LocalText("BetGameBallNumFormat", Bets().HaveMoney));
     const BetGameTeamData* const team = Tables().GetTeamData(teamId_);
-    TeamName->SetText(teamId_ == draw ? LocalText("BetGameEqual") : team ? team->TeamName() : "");
-    TeamEqualFlag->SetActive(teamId_ == draw);
-    TeamFlag->SetActive(team != nullptr);
-    if (team) TeamFlag->SetSpriteAsync(team->teamFlag);
+    teamName->SetText(teamId_ == draw ? LocalText("BetGameEqual") : team ? team->TeamName() : "");
+    teamEqualFlag->SetActive(teamId_ == draw);
+    teamFlag->SetActive(team != nullptr);
+    if (team) teamFlag->SetSpriteAsync(team->teamFlag);
     BetGameTeamGroup* const group = Bets().GetGroup(playingId_);
     const BetGameTeamMsg* const outcome = group ? group->GetTeam(teamId_) : nullptr;
     over_ = group == &Bets().ChampionBet ? "BetGameChampionDateCloseAlertMsg"
                                          : "BetGameDailyBetDataOfOneGroupCloseAlertMsg";
-    const bool red = outcome && group != &Bets().ChampionBet && outcome == group->Side(1);
-    RedBg->SetActive(red && team);
-    BlueBg->SetActive(!red && team);
+    const bool isRed = outcome && group != &Bets().ChampionBet && outcome == group->Side(1);
+    redBg->SetActive(isRed && team);
+    blueBg->SetActive(!isRed && team);
     ShowLines(outcome ? outcome->Lines : 0);
     const std::vector<int>& amounts = Tables().All().CostLevel;
     for (std::size_t i = 0; i < stakes.size(); ++i) {
@@ -387,10 +388,10 @@ void LobbyBetOpearationPanel::OnShow() {
 }
 void LobbyBetOpearationPanel::ShowLines(float odds) {
     lines_ = odds;
-    ShowOdds(*TeamLines, odds);
+    ShowOdds(*teamLines, odds);
 }
 void LobbyBetOpearationPanel::OnStake(UIButton& button) {
-    if (stake_) return;   // one bet at a time
+    if (pendingStake_) return;   // one bet at a time
     const std::vector<int>& amounts = Tables().All().CostLevel;
     const auto place = std::size_t(
         std::ranges::find(stakes, &button, [](const auto& known) { return known.get(); }) - stakes.begin());
@@ -404,37 +405,37 @@ void LobbyBetOpearationPanel::OnStake(UIButton& button) {
         return Window::Hint("BetGameBetTimesOut");
     if (AskLobby<&GameMsg::QueryOneTeamLinesRequest::PlayingId, &GameMsg::QueryOneTeamLinesRequest::TeamId>(
             playingId_, teamId_))
-        stake_ = amounts[place];
+        pendingStake_ = amounts[place];
 }
 void LobbyBetOpearationPanel::OnLines(const GameMsg::QueryOneTeamLinesResponse& answer) {
     constexpr int wait = 60;
-    if (answer.Code != 0) stake_ = 0;
-    if (!stake_ || answer.PlayingId != playingId_ || answer.TeamId != teamId_) return;
+    if (answer.Code != 0) pendingStake_ = 0;
+    if (!pendingStake_ || answer.PlayingId != playingId_ || answer.TeamId != teamId_) return;
     const float now = BetGameDataMgr::FixedLines(answer.Odds);
-    const bool changed = std::abs(now - lines_) > 0.000001f;
+    const bool oddsChanged = std::abs(now - lines_) > 0.000001f;
     ShowLines(now);
-    if (!changed) return Send();
-    changed_ = std::exchange(stake_, 0);   // in case there is no answer
+    if (!oddsChanged) return Send();
+    unconfirmedStake_ = std::exchange(pendingStake_, 0);   // in case there is no answer
     Window::Confirm(LocalText("BetGameBetLinesDiffAlertMsg", Format("{0:F2}", now)),
                     {.okCallback = bind<&This::OnAgreed>(this), .timeout = wait, .defaultConfirm = false});
 }
 void LobbyBetOpearationPanel::OnNoLines(int request) {
-    if (request == GameMsg::ELobbyMsgProto::QueryBetGameOneTeamLines) stake_ = 0;
+    if (request == GameMsg::ELobbyMsgProto::QueryBetGameOneTeamLines) pendingStake_ = 0;
 }
 void LobbyBetOpearationPanel::OnAgreed(bool agreed) {
-    stake_ = std::exchange(changed_, 0);
+    pendingStake_ = std::exchange(unconfirmedStake_, 0);
     if (agreed) return Send();
-    stake_ = 0;
+    pendingStake_ = 0;
     Raise(E::LOBBY_BETGAME_REFRESHLIST);
 }
 void LobbyBetOpearationPanel::Send() {
-    if (!stake_) return;   // the panel was closed meanwhile
+    if (!pendingStake_) return;   // the panel was closed meanwhile
     enum { match = 1, champion };
     GameMsg::BetOperationRequest request;
     request.Type = playingId_ == Bets().ChampionBet.PlayingId ? champion : match;
     request.PlayingId = playingId_;
     request.Guessing = teamId_;
-    request.Jeton = std::exchange(stake_, 0);
+    request.Jeton = std::exchange(pendingStake_, 0);
     AskLobbyInTurn(request);
 }
 void LobbyBetOpearationPanel::OnSuccess() {
@@ -453,7 +454,7 @@ void LobbyBetGameTaskPanel::OnShow() {
 }
 void LobbyBetGameTaskPanel::Refresh() {
     tasks_ = Bets().TaskDataCache.Sorted();
-    Content->Show(tasks_);
+    content->Show(tasks_);
 }
 void LobbyBetGameTaskPanel::OnReward(const GameMsg::RewardBetGameTaskResponse& answer) {
     ShowReceived(answer.Rewards);
@@ -463,29 +464,29 @@ void LobbyBetGameTaskPanel::TaskRow::OnRefresh() {
     const auto shown = Entry(panel_.tasks_);
     const int id = shown ? *shown : 0;
     task_ = Tables().GetTaskData(id);
-    IconImage->SetActive(task_ != nullptr);
+    iconImage->SetActive(task_ != nullptr);
     if (!task_)
         return GameLogging::Fatal(FatalDefine::LobbyBetGameTaskPanelNullException,
                                   "Task {1} (index {0}) is missing from the bet task table", Index(), id);
     const auto known = Bets().TaskDataCache.Get(id);
-    IconImage->SetSpriteAsync(task_->taskIcon);
-    Text1->SetText(
+    iconImage->SetSpriteAsync(task_->taskIcon);
+    text1->SetText(
         StringHelper::Format(LocalTextOr(task_->taskName), known.CurrentNum, task_->finishCondition));
-    Text2->SetText(LocalTextOr(task_->taskDes));
-    RewardNumText->SetText(LocalTextOr(task_->rewardNum));
+    text2->SetText(LocalTextOr(task_->taskDes));
+    rewardNumText->SetText(LocalTextOr(task_->rewardNum));
     const PropItemData* const reward = PropItemDataMgr::Instance().GetPropItemById(task_->rewardItem);
-    RewardIcon->SetActive(reward != nullptr);
+    rewardIcon->SetActive(reward != nullptr);
     if (reward) {
-        RewardIcon->SetSpriteAsync(reward->iconPath);
-        Scale(*RewardIcon, task_->rewardShowScale);
+        rewardIcon->SetSpriteAsync(reward->iconPath);
+        Scale(*rewardIcon, task_->rewardShowScale);
     } else {
         GameLogging::Fatal(FatalDefine::SpriteNull,
                            "Item {1}, the reward at index {0}, is missing from the item table", Index(),
                            task_->rewardItem);
     }
-    GetButton->SetActive(known.State == TaskState::CanGot);
-    StartButton->SetActive(known.State == TaskState::InDoing && task_->skipId);
-    OverImage->SetActive(known.State == TaskState::HaveGot);
+    getButton->SetActive(known.State == TaskState::CanGot);
+    startButton->SetActive(known.State == TaskState::InDoing && task_->skipId);
+    overImage->SetActive(known.State == TaskState::HaveGot);
 }
 void LobbyBetGameTaskPanel::TaskRow::OnStart() {
     if (task_) UIHelper::UISkip(task_->skipId);
@@ -516,46 +517,46 @@ void LobbyBetExchangeShopPanel::OnShow() {
     goods_ = Bets().ExchangeShop.NormalExchangeGoods();
     ShowSpecialGoods();
     ShowNormalGoods();
-    DateTimeText->SetText(
+    dateTimeText->SetText(
         Period("BetGameExchageDateFormat", Bets().ActiveOpenDateTime, Bets().ActiveCloseDateTime));
-    Seen();
+    MarkSeen();
 }
-void LobbyBetExchangeShopPanel::Seen() {
-    if (std::exchange(Bets().ExchangeShop.unseen, false)) Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
+void LobbyBetExchangeShopPanel::MarkSeen() {
+    if (std::exchange(Bets().ExchangeShop.hasUnseenChanges, false)) Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
 }
 void LobbyBetExchangeShopPanel::ShowSpecialGoods() {
     const BetGameExchangeShopData* const goods = BetGameExchangeShop::Special();
     const GoodsState state = goods ? Bets().ExchangeShop.StateOf(*goods) : GoodsState::WaitGot;
     const bool had = state == GoodsState::HaveGot;
-    SpeExBtn->SetActive(!had);
-    SpecialPriceText->SetActive(!had);
-    HaveText->SetActive(had);
-    SetLit(*SpeExBtn, state == GoodsState::CanGot);
+    speExButton->SetActive(!had);
+    specialPriceText->SetActive(!had);
+    haveText->SetActive(had);
+    SetLit(*speExButton, state == GoodsState::CanGot);
     if (!goods) return;
-    SpecialPriceText->SetText(std::to_string(goods->exchangeCostItemNum));
-    Scale(*SpecialRewardImg, goods->exchangeGotShowScale);
+    specialPriceText->SetText(std::to_string(goods->exchangeCostItemNum));
+    Scale(*specialRewardImage, goods->exchangeGotShowScale);
     const SkinItemData* const skin = goods->exchangeGotType == BetGameShopExchangeGoodsType::Skin
                                          ? SkinItemDataMgr::Instance().GetSkinItemData(goods->exchangeGotItem)
                                          : nullptr;
-    SpecialTag->SetActive(false);
+    specialTag->SetActive(false);
     SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
-        *SpecialTag, skin, SpecialRewardImg->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyShopPanelSkin,
-        !had);
+        *specialTag, skin, specialRewardImage->UiRect().Size(),
+        SkinItemTagPosRatiodataMgr::LobbyShopPanelSkin, !had);
     const HeroItemData* const hero =
         HeroItemDataMgr::Instance().GetHeroItemData(skin ? skin->heroID : goods->exchangeGotItem);
     if (!hero) return;
-    SpecialRewardImg->SetTextureAsync(skin ? skin->skinCardPath : hero->heroCardPath, false);
-    SpecialRewardText1->SetText(
+    specialRewardImage->SetTextureAsync(skin ? skin->skinCardPath : hero->heroCardPath, false);
+    specialRewardText1->SetText(
         skin ? LocalText("BetGameShopSpecialRewardNameFormat", hero->Name(), skin->Name()) : hero->Name());
 }
-void LobbyBetExchangeShopPanel::ShowNormalGoods() { ListContent->Show(goods_); }
+void LobbyBetExchangeShopPanel::ShowNormalGoods() { listContent->Show(goods_); }
 void LobbyBetExchangeShopPanel::OnSpecial() {
     const BetGameExchangeShopData* const goods = BetGameExchangeShop::Special();
     if (!goods) return;
     if (Bets().ExchangeShop.StateOf(*goods) != GoodsState::CanGot)
         return Window::Hint("BetGameShopNotEnoughMoney");
     Window::Confirm(
-        LocalText("BetGameExchangeAlertMsg", goods->exchangeCostItemNum, SpecialRewardText1->text()),
+        LocalText("BetGameExchangeAlertMsg", goods->exchangeCostItemNum, specialRewardText1->text()),
         {.okCallback = bind<&This::OnAgreed>(this)});
 }
 void LobbyBetExchangeShopPanel::OnAgreed(bool agreed) {
@@ -590,28 +591,28 @@ void LobbyBetExchangeShopPanel::GoodsRow::OnRefresh() {
     const int money = Bets().HaveMoney, price = goods_->exchangeCostItemNum;
     if (const PropItemData* const cost =
             PropItemDataMgr::Instance().GetPropItemById(goods_->exchangeCostItem)) {
-        FromWhatImg->SetSpriteAsync(cost->iconPath);
-        Scale(*FromWhatImg, goods_->exchangeCostShowScale);
-        FromTip->SetText(cost->Name(), cost->Description());
+        fromWhatImage->SetSpriteAsync(cost->iconPath);
+        Scale(*fromWhatImage, goods_->exchangeCostShowScale);
+        fromTip->SetText(cost->Name(), cost->Description());
     }
     const GoodsTypeData got = GoodsReceived(*goods_);
-    ToWhatImg->SetSpriteAsync(got.iconPath);
-    Scale(*ToWhatImg, goods_->exchangeGotShowScale);
-    ToTip->SetText(got.name, got.des);
-    CostNum->SetText(Format(money < price ? "<color=#ff7361ff>{0}</color>/{1}" : "{0}/{1}", money, price));
-    RewardNum->SetText(std::to_string(goods_->exchangeGotItemNum));
+    toWhatImage->SetSpriteAsync(got.iconPath);
+    Scale(*toWhatImage, goods_->exchangeGotShowScale);
+    toTip->SetText(got.name, got.des);
+    costNum->SetText(Format(money < price ? "<color=#ff7361ff>{0}</color>/{1}" : "{0}/{1}", money, price));
+    rewardNum->SetText(std::to_string(goods_->exchangeGotItemNum));
     const auto known = shop.goods.find(goods_->exchangeId);
     const auto had = known == shop.goods.end() ? BetGameExchangeShop::ExchangeGoods() : known->second;
-    TimesText->SetActive(goods_->exchangeTimesLimit != -1);
-    TimesText->SetText(LocalText("BetGameExchangeLeftTimes", had.ExchangeTimes, goods_->exchangeTimesLimit));
-    SelectCheckBox->Set(had.ShowAlertSwitch, false);
-    SetLit(*RewardBtn, shop.StateOf(*goods_) == GoodsState::CanGot);
+    timesText->SetActive(goods_->exchangeTimesLimit != -1);
+    timesText->SetText(LocalText("BetGameExchangeLeftTimes", had.ExchangeTimes, goods_->exchangeTimesLimit));
+    selectCheckBox->Set(had.ShowAlertSwitch, false);
+    SetLit(*rewardButton, shop.StateOf(*goods_) == GoodsState::CanGot);
 }
 void LobbyBetExchangeShopPanel::GoodsRow::OnAlert() {
     if (!goods_) return;
     AskLobbyInTurn<&GameMsg::SetExchangeShopItemStateRequest::ItemId,
                    &GameMsg::SetExchangeShopItemStateRequest::Flag>(goods_->exchangeId,
-                                                                    SelectCheckBox->isOn());
+                                                                    selectCheckBox->isOn());
 }
 void LobbyBetExchangeShopPanel::GoodsRow::OnExchange() {
     if (!goods_) return;

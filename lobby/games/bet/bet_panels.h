@@ -19,32 +19,33 @@ class LobbyBetGamePanel final : public UIPanelBusinessBase {
         explicit RecordListBusiness(const This& panel) : panel_(panel) {}
 
     private:
-        Ctl<UIText> DateTitle{this, "DateTitle"};
-        Ctl<UIHyperText> MsgContent{this, "MsgContent"};
+        Ctl<UIText> dateTitle{this, "DateTitle"};
+        Ctl<UIHyperText> messageContent{this, "MsgContent"};
         void OnRefresh() override;
         const This& panel_;
     };
-    Ctl<UIText> NumberText{this, "NumberText"}, BetDateText{this, "BetDateText"},
-        GameSessionTitle{this, "GameSessionTitle"};
-    Ctl<UITab> TabRoot{
+    Ctl<UIText> numberText{this, "NumberText"}, betDateText{this, "BetDateText"},
+        gameSessionTitle{this, "GameSessionTitle"};
+    Ctl<UITab> tabRoot{
         this, "TabRoot",
         keys("DailyTab=LobbyBetGameTeamGroupPanel", "ChampionTab=LobbyBetGameChampionBetPanel"),
         click<&This::ShowTitle>};
-    Ctl<UIRadioGroup> RecordTabGroup{this, "RecordTabGroup", keys("DailyRecordTab", "ChaimpionRecordTab"),
+    Ctl<UIRadioGroup> recordTabGroup{this, "RecordTabGroup", keys("DailyRecordTab", "ChaimpionRecordTab"),
                                      click<&This::ShowRecords>};
-    Ctl<UIList> BetRecordList{this, "BetRecordList", rows<RecordListBusiness>};
+    Ctl<UIList> betRecordList{this, "BetRecordList", rows<RecordListBusiness>};
     Ctl<UIHyperText> measure{this, "Measure"};   // invisible; measures texts
     Ctl<UICheckBox> Switch{this, "Switch", click<&This::OnSwitch>};
-    Ctl<UIComponent> RecordRoot{this, "RecordRoot"};   // a drawer with the records, opened by the switch
+    Ctl<UIComponent> recordRoot{this, "RecordRoot"};   // a drawer with the records, opened by the switch
     Ctl<UITipItem> costTip{this, "costTip"};
     Ctl<UIImage> openTaskRedPoint{this, "openTaskRedPoint"}, openShopRedPoint{this, "openShopRedPoint"},
-        recordRedPoint{this, "recordRedPoint"}, DailyRecordRedPoint{this, "DailyRecordRedPoint"},
-        ChampiomRecordRedPoint{this, "ChampiomRecordRedPoint"};
-    Ctl<UIButton> CloseBtn{this, "CloseBtn", click<&This::BackUI>},
-        RuleBtn{this, "RuleBtn", click<&This::OnRules>},
-        OpenTaskBtn{this, "OpenTaskBtn", click<&This::OnTasks>},
-        OpenShopBtn{this, "OpenShopBtn", click<&This::OnShop>}, BuyBtn{this, "BuyBtn", click<&This::OnBuy>},
-        Mask{this, "Mask", click<&This::OnMask>}, CloseRecords{this, "CloseRecords", click<&This::OnMask>};
+        recordRedPoint{this, "recordRedPoint"}, dailyRecordRedPoint{this, "DailyRecordRedPoint"},
+        champiomRecordRedPoint{this, "ChampiomRecordRedPoint"};
+    Ctl<UIButton> closeButton{this, "CloseBtn", click<&This::BackUI>},
+        ruleButton{this, "RuleBtn", click<&This::OnRules>},
+        openTaskButton{this, "OpenTaskBtn", click<&This::OnTasks>},
+        openShopButton{this, "OpenShopBtn", click<&This::OnShop>},
+        buyButton{this, "BuyBtn", click<&This::OnBuy>}, mask{this, "Mask", click<&This::OnMask>},
+        closeRecords{this, "CloseRecords", click<&This::OnMask>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
@@ -71,7 +72,7 @@ class LobbyBetGamePanel final : public UIPanelBusinessBase {
         int day = 0;   // 0: not checked yet
         bool matches = false, champion = false;
     } closed_;
-    std::int64_t looksAt_ = 0;   // time of the next check, by the lobby's clock
+    std::int64_t nextCheckAt_ = 0;   // time of the next check, by the lobby's clock
 };
 
 // An outcome to bet on, with its odds and the player's stake.
@@ -99,11 +100,11 @@ class LobbyBetGameTeamGroupPanel final : public UIPanelBusinessBase {
         void OnBet(UIButton& button);
         const This& panel_;
     };
-    Ctl<UIPage> GroupPageScroll{this, "GroupPageScroll"};
-    Ctl<UIList> TeamGroupList{this, "TeamGroupList", rows<MatchRow>};
-    Ctl<UIText> SessionMsgText{this, "SessionMsgText"}, BetEndTimeText{this, "BetEndTimeText"};
-    Ctl<UIButton> LeftGroupButton{this, "LeftGroupButton", click<&This::OnLeft>},
-        RightGroupButton{this, "RightGroupButton", click<&This::OnRight>};
+    Ctl<UIPage> groupPageScroll{this, "GroupPageScroll"};
+    Ctl<UIList> teamGroupList{this, "TeamGroupList", rows<MatchRow>};
+    Ctl<UIText> sessionMessageText{this, "SessionMsgText"}, betEndTimeText{this, "BetEndTimeText"};
+    Ctl<UIButton> leftGroupButton{this, "LeftGroupButton", click<&This::OnLeft>},
+        rightGroupButton{this, "RightGroupButton", click<&This::OnRight>};
 
     void OnShow() override;
     void OnUpdate() override;
@@ -126,17 +127,17 @@ class LobbyBetGameChampionBetPanel final : public UIPanelBusinessBase {
 
     private:
         BetOutcomeView team{this, "Team", "BetBlueTeamBtn"};
-        Ctl<UIImage> HotTag{this, "HotTag"};
+        Ctl<UIImage> hotTag{this, "HotTag"};
         void OnInit() override;
         void OnRefresh() override;
         void OnBet();
         const This& panel_;
     };
-    Ctl<UIList> Content{this, "Content", rows<TeamRow>};
-    Ctl<UIText> EndDateDesText{this, "EndDateDesText"};
+    Ctl<UIList> content{this, "Content", rows<TeamRow>};
+    Ctl<UIText> endDateDescText{this, "EndDateDesText"};
 
     void OnShow() override;
-    void OnHide() override { Content->SetCount(0); }
+    void OnHide() override { content->SetCount(0); }
     void OnUpdate() override;
     void ShowChampion();
     void Refresh();
@@ -148,17 +149,17 @@ class LobbyBetGameChampionBetPanel final : public UIPanelBusinessBase {
 // player to confirm if they have changed.
 class LobbyBetOpearationPanel final : public UIPanelBusinessBase {
     using This = LobbyBetOpearationPanel;
-    static constexpr int levels = 3;
-    Ctl<UIText> TeamName{this, "TeamName"}, TeamLines{this, "TeamLines"}, BallNumber{this, "BallNumber"};
-    Ctl<UIImage> TeamFlag{this, "TeamFlag"}, TeamEqualFlag{this, "TeamEqualFlag"}, RedBg{this, "RedBg"},
-        BlueBg{this, "BlueBg"};
-    CtlRow<UIText> prices{this, "PriceLevel{0}Text", levels, 1};
-    CtlRow<UIButton> stakes{this, "Level{0}Btn", levels, 1};
-    Ctl<UIButton> closeBtn{this, "closeBtn", click<&This::CloseUI>};
+    static constexpr int levelCount = 3;
+    Ctl<UIText> teamName{this, "TeamName"}, teamLines{this, "TeamLines"}, ballNumber{this, "BallNumber"};
+    Ctl<UIImage> teamFlag{this, "TeamFlag"}, teamEqualFlag{this, "TeamEqualFlag"}, redBg{this, "RedBg"},
+        blueBg{this, "BlueBg"};
+    CtlRow<UIText> prices{this, "PriceLevel{0}Text", levelCount, 1};
+    CtlRow<UIButton> stakes{this, "Level{0}Btn", levelCount, 1};
+    Ctl<UIButton> closeButton{this, "closeBtn", click<&This::CloseUI>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
-    void OnHide() override { stake_ = changed_ = 0; }
+    void OnHide() override { pendingStake_ = unconfirmedStake_ = 0; }
     void ShowLines(float odds);
     void OnStake(UIButton& button);
     void OnLines(const GameMsg::QueryOneTeamLinesResponse& answer);
@@ -167,10 +168,10 @@ class LobbyBetOpearationPanel final : public UIPanelBusinessBase {
     void Send();
     void OnSuccess();
     int playingId_ = 0, teamId_ = 0;
-    float lines_ = 0;         // the odds shown to the player
-    int stake_ = 0;           // stake of the bet being placed; 0: none
-    int changed_ = 0;         // stake of a bet whose odds have changed, until the player confirms
-    const char* over_ = "";   // the hint if it is too late
+    float lines_ = 0;            // the odds shown to the player
+    int pendingStake_ = 0;       // stake of the bet being placed; 0: none
+    int unconfirmedStake_ = 0;   // stake of a bet whose odds have changed, until the player confirms
+    const char* over_ = "";      // the hint if it is too late
 };
 
 // Tasks that earn tokens.
@@ -181,19 +182,19 @@ class LobbyBetGameTaskPanel final : public UIPanelBusinessBase {
         explicit TaskRow(const This& panel) : panel_(panel) {}
 
     private:
-        Ctl<UIImage> IconImage{this, "IconImage"}, OverImage{this, "OverImage"},
-            RewardIcon{this, "RewardIcon"};
-        Ctl<UIText> Text1{this, "Text1"}, Text2{this, "Text2"}, RewardNumText{this, "RewardNumText"};
-        Ctl<UIButton> StartButton{this, "StartButton", click<&TaskRow::OnStart>},
-            GetButton{this, "GetButton", click<&TaskRow::OnGet>};
+        Ctl<UIImage> iconImage{this, "IconImage"}, overImage{this, "OverImage"},
+            rewardIcon{this, "RewardIcon"};
+        Ctl<UIText> text1{this, "Text1"}, text2{this, "Text2"}, rewardNumText{this, "RewardNumText"};
+        Ctl<UIButton> startButton{this, "StartButton", click<&TaskRow::OnStart>},
+            getButton{this, "GetButton", click<&TaskRow::OnGet>};
         void OnRefresh() override;
         void OnStart();
         void OnGet();
         const This& panel_;
         const BetGameBindTaskData* task_ = nullptr;
     };
-    Ctl<UIList> Content{this, "Content", rows<TaskRow>};
-    Ctl<UIButton> closeBtn{this, "closeBtn", click<&This::CloseUI>};
+    Ctl<UIList> content{this, "Content", rows<TaskRow>};
+    Ctl<UIButton> closeButton{this, "closeBtn", click<&This::CloseUI>};
     void OnShow() override;
     void Refresh();
     void OnReward(const GameMsg::RewardBetGameTaskResponse& answer);
@@ -208,28 +209,29 @@ class LobbyBetExchangeShopPanel final : public UIPanelBusinessBase {
         explicit GoodsRow(const This& panel) : panel_(panel) {}
 
     private:
-        Ctl<UIImage> FromWhatImg{this, "FromWhatImg"}, ToWhatImg{this, "ToWhatImg"};
-        Ctl<UIText> CostNum{this, "CostNum"}, RewardNum{this, "RewardNum"}, TimesText{this, "TimesText"};
-        Ctl<UICheckBox> SelectCheckBox{this, "SelectCheckBox", click<&GoodsRow::OnAlert>};
-        Ctl<UIButton> RewardBtn{this, "RewardBtn", click<&GoodsRow::OnExchange>};
-        Ctl<UITipItem> FromTip{this, "FromTip"}, ToTip{this, "ToTip"};
+        Ctl<UIImage> fromWhatImage{this, "FromWhatImg"}, toWhatImage{this, "ToWhatImg"};
+        Ctl<UIText> costNum{this, "CostNum"}, rewardNum{this, "RewardNum"}, timesText{this, "TimesText"};
+        Ctl<UICheckBox> selectCheckBox{this, "SelectCheckBox", click<&GoodsRow::OnAlert>};
+        Ctl<UIButton> rewardButton{this, "RewardBtn", click<&GoodsRow::OnExchange>};
+        Ctl<UITipItem> fromTip{this, "FromTip"}, toTip{this, "ToTip"};
         void OnRefresh() override;
         void OnAlert();
         void OnExchange();
         const This& panel_;
         const BetGameExchangeShopData* goods_ = nullptr;
     };
-    Ctl<UIList> ListContent{this, "ListContent", rows<GoodsRow>};
-    Ctl<UIButton> SpeExBtn{this, "SpeExBtn", click<&This::OnSpecial>},
-        GotoBtn{this, "GotoBtn", click<&This::OnLook>}, closeBtn{this, "closeBtn", click<&This::BackUI>};
-    Ctl<UIRawImage> SpecialRewardImg{this, "SpecialRewardImg"};
-    Ctl<UIImage> SpecialTag{this, "SpecialTag"};
-    Ctl<UIText> SpecialRewardText1{this, "SpecialRewardText1"}, SpecialPriceText{this, "SpecialPriceText"},
-        DateTimeText{this, "DateTimeText"}, HaveText{this, "HaveText"};
+    Ctl<UIList> listContent{this, "ListContent", rows<GoodsRow>};
+    Ctl<UIButton> speExButton{this, "SpeExBtn", click<&This::OnSpecial>},
+        gotoButton{this, "GotoBtn", click<&This::OnLook>},
+        closeButton{this, "closeBtn", click<&This::BackUI>};
+    Ctl<UIRawImage> specialRewardImage{this, "SpecialRewardImg"};
+    Ctl<UIImage> specialTag{this, "SpecialTag"};
+    Ctl<UIText> specialRewardText1{this, "SpecialRewardText1"}, specialPriceText{this, "SpecialPriceText"},
+        dateTimeText{this, "DateTimeText"}, haveText{this, "HaveText"};
 
     void OnShow() override;
-    void OnHide() override { Seen(); }
-    void Seen();
+    void OnHide() override { MarkSeen(); }
+    void MarkSeen();
     void ShowSpecialGoods();
     void ShowNormalGoods();
     void OnSpecial();

@@ -19,8 +19,8 @@ std::string BetRecord::CreateOneStrRecord() const {
         names.push_back(team->TeamName());
     }
     const bool isChampion = BetType == BetTypeEnum::Champion;
-    const std::size_t needed = !isChampion && (isIncome || BetType == BetTypeEnum::Equal) ? 2 : 1;
-    if (names.size() < needed || (isIncome && !isChampion && scores.size() < needed)) return "";
+    const std::size_t neededCount = !isChampion && (isIncome || BetType == BetTypeEnum::Equal) ? 2 : 1;
+    if (names.size() < neededCount || (isIncome && !isChampion && scores.size() < neededCount)) return "";
     if (isIncome) {
         const std::string title = LocalText("BetGameSystemTitleRecord"),
                           date = RecordDate.ToString(LocalText("BetGameRecordDateFormat"));

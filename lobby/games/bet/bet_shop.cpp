@@ -67,8 +67,9 @@ bool BetGameExchangeShop::IsHaveGoodsToExchange() const {
         return known != goods.end() && known->second.ShowAlertSwitch;
     };
     const auto& rows = Table().ExchangeShopData;
-    const bool choosy = std::ranges::any_of(rows, wanted);
-    return (choosy || unseen) && std::ranges::any_of(rows, [&](const BetGameExchangeShopData& row) {
-               return (!choosy || wanted(row)) && StateOf(row) == GoodsState::CanGot;
+    const bool hasWanted = std::ranges::any_of(rows, wanted);
+    return (hasWanted || hasUnseenChanges) &&
+           std::ranges::any_of(rows, [&](const BetGameExchangeShopData& row) {
+               return (!hasWanted || wanted(row)) && StateOf(row) == GoodsState::CanGot;
            });
 }

@@ -28,7 +28,7 @@ struct BetGameExchangeShop {
         bool operator==(const ExchangeGoods&) const = default;
     };
     std::map<int, ExchangeGoods> goods;   // by id; only those reported by the lobby
-    bool unseen = false;                  // something has changed since the player last looked
+    bool hasUnseenChanges = false;        // something has changed since the player last looked
 
     static const BetGameExchangeShopData* Special();   // null if there is none
     GoodsState StateOf(const BetGameExchangeShopData& data) const;

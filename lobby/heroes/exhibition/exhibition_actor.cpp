@@ -122,15 +122,15 @@ void ExhibitionActorModel::OnAnimationEvent(const AnimationEvent& event) {
         if (event.call == call && Context) Context->RaiseEvent(id, event.with);
 }
 
-template <class Role, class Data> static Ref<Role> Made(const Data* data) {
+template <class Role, class Data> static Ref<Role> MakeActor(const Data* data) {
     if (!data) return nullptr;
     const Ref<Role> role = make<Role>(*data);
     role->InitModel();
     return role;
 }
 Ref<ExhibitionActor> ExhibitionActorFactory::Create(const int& key, std::span<const EventArg>) {
-    return Made<ExhibitionActor>(ExhibitionDataManager::Instance().GetActorData(key));
+    return MakeActor<ExhibitionActor>(ExhibitionDataManager::Instance().GetActorData(key));
 }
 Ref<ExhibitionScene> ExhibitionSceneFactory::Create(const int& key, std::span<const EventArg>) {
-    return Made<ExhibitionScene>(ExhibitionDataManager::Instance().GetSceneData(key));
+    return MakeActor<ExhibitionScene>(ExhibitionDataManager::Instance().GetSceneData(key));
 }

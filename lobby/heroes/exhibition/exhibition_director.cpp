@@ -52,7 +52,7 @@ void ExhibitionDirector::Hide() {
         scene_->SetEnabled(false);
         core_.Proxy<ExhibitionSceneFactory>().Recycle(std::exchange(scene_, nullptr));
     }
-    actorOk_ = sceneOk_ = false;
+    isActorReady_ = isSceneReady_ = false;
     root_->SetActive(false);
     ExhibitionActive::Instance().ActiveCamera = nullptr;
 }
@@ -63,7 +63,7 @@ void ExhibitionDirector::SwitchActor(int actorId, int initYaw) {
         actor_->SetEnabled(false);
         actors.Recycle(std::exchange(actor_, nullptr));
     }
-    actorOk_ = false;
+    isActorReady_ = false;
     actor_ = actors.Get(actorId);
     if (!actor_) return;
     actor_->SetRotation({});
@@ -78,7 +78,7 @@ void ExhibitionDirector::SwitchScene(int sceneId) {
         scene_->SetEnabled(false);
         scenes.Recycle(std::exchange(scene_, nullptr));
     }
-    sceneOk_ = false;
+    isSceneReady_ = false;
     scene_ = scenes.Get(sceneId);
     if (!scene_) return;
     scene_->SetEnabled(true);
@@ -86,17 +86,17 @@ void ExhibitionDirector::SwitchScene(int sceneId) {
     CheckReady();
 }
 void ExhibitionDirector::CheckReady() {
-    const bool newScene = !sceneOk_ && scene_ && scene_->ModelOk(),
-               newActor = !actorOk_ && actor_ && actor_->ModelOk();
-    if (!newScene && !newActor) return;
-    sceneOk_ |= newScene;
-    actorOk_ |= newActor;
-    if (sceneOk_ && actorOk_) {
+    const bool hasNewScene = !isSceneReady_ && scene_ && scene_->ModelOk(),
+               hasNewActor = !isActorReady_ && actor_ && actor_->ModelOk();
+    if (!hasNewScene && !hasNewActor) return;
+    isSceneReady_ |= hasNewScene;
+    isActorReady_ |= hasNewActor;
+    if (isSceneReady_ && isActorReady_) {
         actor_->SetPosition(scene_->PlatformPosition());
         PlaceCamera();
         actor_->SkillController.OnInput(ExhibitionSkillInputType::EnterScene);
     }
-    if (!newActor) return;
+    if (!hasNewActor) return;
     SetLights();
     SetShadow();
 }
@@ -105,16 +105,16 @@ void ExhibitionDirector::Update(float elapse) {
     CheckReady();
     if (!actor_) return;
     actor_->Update(elapse);
-    if (actorOk_ && actor_->StaticData().m_shadow.m_isEnabled) PlaceShadow();
+    if (isActorReady_ && actor_->StaticData().m_shadow.m_isEnabled) PlaceShadow();
 }
 
 // ---- Camera, lights and shadow
 
 // Moves the camera back for heroes who are too tall for the picture.
 void ExhibitionDirector::PlaceCamera() {
-    constexpr float fits = 2.25f, perHeight = 7, mostBack = 2.5f;
-    const float above = sceneOk_ && actorOk_ ? actor_->Height() - fits : 0,
-                back = std::clamp(above * perHeight, 0.f, mostBack);
+    constexpr float maxFittingHeight = 2.25f, backPerHeight = 7, maxBack = 2.5f;
+    const float excessHeight = isSceneReady_ && isActorReady_ ? actor_->Height() - maxFittingHeight : 0,
+                back = std::clamp(excessHeight * backPerHeight, 0.f, maxBack);
     const Vector3 behind = Quaternion::Euler(NormCamRotation) * Vector3{0, 0, -back};
     camera_->Owner().SetPosition(NormCamPosition + cameraOffset_ + behind);
 }
@@ -146,10 +146,10 @@ Light& ExhibitionDirector::GetLight(std::size_t index) {
     return *lights_[index];
 }
 void ExhibitionDirector::SetLights() {
-    std::size_t used = 0;
+    std::size_t usedCount = 0;
     for (const ExhibitionLightInfo& info : actor_->StaticData().m_lights) {
         if (!info.HasQuality(quality_)) continue;
-        Light& light = GetLight(used++);
+        Light& light = GetLight(usedCount++);
         light.SetEnabled(true);
         light.kind = info.m_lightType;
         light.range = info.m_Range;
@@ -159,7 +159,7 @@ void ExhibitionDirector::SetLights() {
         light.Owner().SetPosition(info.m_Position);
         light.Owner().SetRotation(Quaternion::Euler(info.m_Rotation));
     }
-    for (; used < lights_.size(); ++used) lights_[used]->SetEnabled(false);
+    for (; usedCount < lights_.size(); ++usedCount) lights_[usedCount]->SetEnabled(false);
 }
 void ExhibitionDirector::SetShadow() {
     const ExhibitionShadowInfo& info = actor_->StaticData().m_shadow;

@@ -47,7 +47,7 @@ private:
     int quality_ = ExhibitionRenderQuality::High;
     Ref<ExhibitionActor> actor_;
     Ref<ExhibitionScene> scene_;
-    bool actorOk_ = false, sceneOk_ = false, shown_ = false;
+    bool isActorReady_ = false, isSceneReady_ = false, shown_ = false;
     Vector3 cameraOffset_;   // given by the screen
     Ref<RenderTarget> texture_;
     // The stage's own objects: lights, the camera, and another one for the shadow.

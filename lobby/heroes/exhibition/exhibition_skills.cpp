@@ -37,10 +37,11 @@ bool ExhibitionInputClickCollider::IsTriggered(ExhibitionSkillInputType input, c
     const Camera* const camera = ExhibitionActive::Instance().ActiveCamera.get();
     if (input != ExhibitionSkillInputType::TouchClick || !gesture || !camera) return false;
     const Camera::Ray ray = camera->ScreenToRay(gesture->position);
-    constexpr float farthest = 100;
+    constexpr float maxDistance = 100;
     const Vector3 way = Owner().WorldPosition() - ray.origin;
-    const float along = Dot(way, ray.direction) / ray.direction.Length();
-    return along > 0 && along < farthest && way.LengthSquared() - along * along < radius * radius;
+    const float distanceAlongRay = Dot(way, ray.direction) / ray.direction.Length();
+    return distanceAlongRay > 0 && distanceAlongRay < maxDistance &&
+           way.LengthSquared() - distanceAlongRay * distanceAlongRay < radius * radius;
 }
 
 // ---- All skills

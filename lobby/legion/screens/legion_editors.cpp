@@ -15,14 +15,14 @@ namespace E = LobbyEvent;
 
 void IconListBusiness::OnRefresh() {
     const std::string icon = LegionBadgeItemDataMgr::IconPath(Index() + 1);
-    BtnIcon->SetActive(!icon.empty());
-    if (!icon.empty()) BtnIcon->SetSpriteAsync(icon);
-    ImgSelected->SetActive(Item()->Context()->SelectedIndex() == Index());
+    buttonIcon->SetActive(!icon.empty());
+    if (!icon.empty()) buttonIcon->SetSpriteAsync(icon);
+    selectedImage->SetActive(Item()->Context()->SelectedIndex() == Index());
 }
 
 void LobbyLegionCreatePanel::OnInit(UIPanel&) {
-    Limit(InputName, 12);
-    Limit(InputDeclaration, 100);
+    Limit(nameInput, 12);
+    Limit(declarationInput, 100);
 }
 void LobbyLegionCreatePanel::OnShow() {
     Listen<&LobbyLegionCreatePanel::OnCreated>(E::LEGION_REBUILD_LEGION_PANEL_VIEW);
@@ -30,25 +30,25 @@ void LobbyLegionCreatePanel::OnShow() {
     if (badges->Count() > 0 && badges->SelectedIndex() < 0) badges->SelectAtIndex(0);
     const LegionItemData* const first = LegionItemDataMgr::Instance().GetLegionItemById(1);
     if (!first) return;
-    TxtNeedMoney->SetText(std::to_string(first->upgradeEMoney));
-    const bool enough = UserInfoManager::Instance().EMoney.Value() >= first->upgradeEMoney;
-    TxtNeedMoney->SetColor(enough ? Color{1, 1, 1, 1} : amissColor);
+    needMoneyText->SetText(std::to_string(first->upgradeEMoney));
+    const bool canAfford = UserInfoManager::Instance().EMoney.Value() >= first->upgradeEMoney;
+    needMoneyText->SetColor(canAfford ? Color{1, 1, 1, 1} : amissColor);
 }
 void LobbyLegionCreatePanel::OnCreate() {
-    UIKeyboard::Instance().Give(*InputName);   // in case the name is refused
-    const std::string& name = InputName->Text();
+    UIKeyboard::Instance().Give(*nameInput);   // in case the name is refused
+    const std::string& name = nameInput->Text();
     if (name.empty()) return Window::Hint("LobbyLegionCreate.NeedName");
     if (!CheckName(name)) return;
     GameMsg::LegionCreateLegionRequest request;
     request.Name = name;
-    request.Manifesto = Legion().myLegionInfoData.Declaration = InputDeclaration->Text();
+    request.Manifesto = Legion().myLegionInfoData.Declaration = declarationInput->Text();
     request.Qq = request.Wx = "";
     request.Medal = badges->SelectedIndex() + 1;
     LegionRequests::AskInTurn(request);
 }
 void LobbyLegionCreatePanel::OnCreated() {
-    InputName->SetText("");
-    InputDeclaration->SetText("");
+    nameInput->SetText("");
+    declarationInput->SetText("");
 }
 void LobbyLegionCreatePanel::OnLocation() { Window::Hint("Msg_NoDevelop"); }
 
@@ -60,10 +60,10 @@ void LobbyLegionChangeBadgePanel::OnShow() {
 void LobbyLegionChangeBadgePanel::OnOk() {
     GameMsg::LegionChangeLegionMedalRequest request;
     request.NewMedal = badges->SelectedIndex() + 1;
-    if (LegionRequests::Ask(request)) asked_ = request.NewMedal;
+    if (LegionRequests::Ask(request)) requestedMedal_ = request.NewMedal;
 }
 void LobbyLegionChangeBadgePanel::OnChanged() {
-    Legion().myLegionInfoData.Medal = asked_;
+    Legion().myLegionInfoData.Medal = requestedMedal_;
     Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
     CloseUI();
 }
@@ -71,25 +71,25 @@ void LobbyLegionChangeBadgePanel::OnChanged() {
 // ---- Texts. Both editors listen to the same event; each applies what it has sent.
 
 void LobbyLegionAnnouEidtPanel::OnInit(UIPanel&) {
-    Limit(InputAnnou, 260);
-    Limit(InputQQ, 20);
-    Limit(InputWC, 100);
+    Limit(announcementInput, 260);
+    Limit(qqInput, 20);
+    Limit(wcInput, 100);
 }
 void LobbyLegionAnnouEidtPanel::OnShow() {
-    Listen<&This::OnTaken>(E::UI_EVENT_LEGION_INFO_EDITCOMMIT_CALLBACK);
+    Listen<&This::OnCommitted>(E::UI_EVENT_LEGION_INFO_EDITCOMMIT_CALLBACK);
     const LegionInfoData& legion = Legion().myLegionInfoData;
-    InputAnnou->SetText(legion.Announcement);
-    InputQQ->SetText(legion.LegionQQ);
-    InputWC->SetText(legion.LegionWC);
+    announcementInput->SetText(legion.Announcement);
+    qqInput->SetText(legion.LegionQQ);
+    wcInput->SetText(legion.LegionWC);
 }
 void LobbyLegionAnnouEidtPanel::OnCommit() {
     GameMsg::LegionChangeLegionAnnouncementRequest request;
-    request.NewAnnouncement = InputAnnou->Text();
-    request.NewQQ = InputQQ->Text();
-    request.NewWx = InputWC->Text();
-    if (LegionRequests::Ask(request)) sent_ = {InputAnnou->Text(), InputQQ->Text(), InputWC->Text()};
+    request.NewAnnouncement = announcementInput->Text();
+    request.NewQQ = qqInput->Text();
+    request.NewWx = wcInput->Text();
+    if (LegionRequests::Ask(request)) sent_ = {announcementInput->Text(), qqInput->Text(), wcInput->Text()};
 }
-void LobbyLegionAnnouEidtPanel::OnTaken() {
+void LobbyLegionAnnouEidtPanel::OnCommitted() {
     LegionInfoData& legion = Legion().myLegionInfoData;
     legion.Announcement = sent_.announcement;
     legion.LegionQQ = sent_.qq;
@@ -99,15 +99,15 @@ void LobbyLegionAnnouEidtPanel::OnTaken() {
 }
 
 void LobbyLegionDeclarationEidtPanel::OnShow() {
-    Listen<&This::OnTaken>(E::UI_EVENT_LEGION_INFO_EDITCOMMIT_CALLBACK);
-    InputDeclaration->SetText(Legion().myLegionInfoData.Declaration);
+    Listen<&This::OnCommitted>(E::UI_EVENT_LEGION_INFO_EDITCOMMIT_CALLBACK);
+    declarationInput->SetText(Legion().myLegionInfoData.Declaration);
 }
 void LobbyLegionDeclarationEidtPanel::OnCommit() {
     if (LegionRequests::Ask<&GameMsg::LegionChangeLegionManifestoRequest::NewManifesto>(
-            InputDeclaration->Text()))
-        sent_ = InputDeclaration->Text();
+            declarationInput->Text()))
+        sent_ = declarationInput->Text();
 }
-void LobbyLegionDeclarationEidtPanel::OnTaken() {
+void LobbyLegionDeclarationEidtPanel::OnCommitted() {
     Legion().myLegionInfoData.Declaration = sent_;
     Raise(E::LEGION_INFOPANEL_REFRESH_INFO_MANIFESTO);
     CloseUI();
@@ -116,10 +116,10 @@ void LobbyLegionDeclarationEidtPanel::OnTaken() {
 // ---- Letters to all members
 
 void LobbyLegionSendEmailPanel::OnInit(UIPanel&) {
-    Limit(InputTitle, 40);
-    Limit(InputContent, 200);
+    Limit(titleInput, 40);
+    Limit(contentInput, 200);
 }
-int LobbyLegionSendEmailPanel::Paid() const {
+int LobbyLegionSendEmailPanel::PaidLetters() const {
     const LegionItemData* const level =
         LegionItemDataMgr::Instance().GetLegionItemById(Legion().myLegionInfoData.LegionLevel);
     return Legion().myMemberInfoData.EmailCount - (level ? level->mailCount : 0);
@@ -127,28 +127,28 @@ int LobbyLegionSendEmailPanel::Paid() const {
 void LobbyLegionSendEmailPanel::OnShow() {
     Listen<&LobbyLegionSendEmailPanel::OnSent>(E::LEGION_MAIL_SENT);
     Listen<&LobbyLegionSendEmailPanel::OnNews>(E::LEGION_UPDATE_VIEW);
-    sentBefore_ = Legion().myMemberInfoData.EmailCount;
+    sentCountBefore_ = Legion().myMemberInfoData.EmailCount;
     ShowLettersLeft();
     const std::string job = Legion().myMemberInfoData.LegionJobName();
-    InputTitle->SetText(job + (job.empty() ? "" : " ") + LocalText("Title.Email"));
+    titleInput->SetText(job + (job.empty() ? "" : " ") + LocalText("Title.Email"));
 }
 void LobbyLegionSendEmailPanel::ShowLettersLeft() {
-    const int left = -Paid();
-    TxtReamian->SetActive(left > 0);
-    TxtReamian->SetText(LocalText("LobbyLegionMember.SendEmailRemainTime", left));
+    const int left = -PaidLetters();
+    remainText->SetActive(left > 0);
+    remainText->SetText(LocalText("LobbyLegionMember.SendEmailRemainTime", left));
 }
 void LobbyLegionSendEmailPanel::OnNews() {
     ShowLettersLeft();
     // If the count has risen, the letter was sent and only its response was lost. It mustn't be sent and paid
     // for again.
     if (LostRequests<GameMsg::LegionGroupSendingMailRequest>().empty() ||
-        Legion().myMemberInfoData.EmailCount <= sentBefore_)
+        Legion().myMemberInfoData.EmailCount <= sentCountBefore_)
         return;
     Window::Hint("LobbyLegionMember.HasSendLegionEmail");
     OnSent();
 }
 void LobbyLegionSendEmailPanel::OnSend() {
-    const std::string title = InputTitle->Text(), content = InputContent->Text();
+    const std::string title = titleInput->Text(), content = contentInput->Text();
     if (title.empty()) return Window::Hint("Legion.InputEmailTitleIsNull");
     if (content.empty()) return Window::Hint("Legion.InputEmailIsNull");
     const auto send = [title, content](bool pays) {
@@ -158,18 +158,18 @@ void LobbyLegionSendEmailPanel::OnSend() {
         request.UseEmoney = pays;
         LegionRequests::AskInTurn(request);
     };
-    const int paid = Paid();
-    if (paid < 0) return send(false);
+    const int paidLetters = PaidLetters();
+    if (paidLetters < 0) return send(false);
     const LegionEmailItemData* const price =
-        LegionEmailItemDataMgr::Instance().GetLegionEmailItemById(std::min(paid + 1, LastPriceStep));
-    if (!price) return GameLogging::Error("Mail {0} to the legion has no price", paid + 1);
+        LegionEmailItemDataMgr::Instance().GetLegionEmailItemById(std::min(paidLetters + 1, LastPriceStep));
+    if (!price) return GameLogging::Error("Mail {0} to the legion has no price", paidLetters + 1);
     Window::Confirm(LocalText("LobbyLegionMember.SendEmailNeedEMoney", price->emoney),
                     {.title = "Message.Title", .okCallback = [send](bool yes) {
                          if (yes) send(true);
                      }});
 }
 void LobbyLegionSendEmailPanel::OnSent() {
-    InputContent->SetText("");
+    contentInput->SetText("");
     CloseUI();
 }
 }   // namespace GameUI

@@ -4,19 +4,19 @@
 namespace GameUI {
 // A badge to choose, for both panels below. Row 0 is badge 1.
 class IconListBusiness final : public UIListItemBusiness {
-    Ctl<UIImage> BtnIcon{this, "BtnIcon"}, ImgSelected{this, "ImgSelected"};
+    Ctl<UIImage> buttonIcon{this, "BtnIcon"}, selectedImage{this, "ImgSelected"};
     void OnRefresh() override;
-    void OnSelected(bool selected) override { ImgSelected->SetActive(selected); }
+    void OnSelected(bool selected) override { selectedImage->SetActive(selected); }
 };
 
 // Founds a legion.
 class LobbyLegionCreatePanel final : public LegionPanel {
     using This = LobbyLegionCreatePanel;
     Ctl<UIList> badges{this, "Content", rows<IconListBusiness>};
-    Ctl<UIInputField> InputName{this, "InputName"}, InputDeclaration{this, "InputDeclaration"};
-    Ctl<UIText> TxtNeedMoney{this, "TxtNeedMoney"};
-    Ctl<UIButton> BtnCreate{this, "BtnCreate", click<&This::OnCreate>},
-        BtnLocation{this, "BtnLocation", click<&This::OnLocation>};
+    Ctl<UIInputField> nameInput{this, "InputName"}, declarationInput{this, "InputDeclaration"};
+    Ctl<UIText> needMoneyText{this, "TxtNeedMoney"};
+    Ctl<UIButton> createButton{this, "BtnCreate", click<&This::OnCreate>},
+        locationButton{this, "BtnLocation", click<&This::OnLocation>};
     void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnHide() override { badges->SetCount(0); }
@@ -29,24 +29,26 @@ class LobbyLegionCreatePanel final : public LegionPanel {
 class LobbyLegionChangeBadgePanel final : public LegionPanel {
     using This = LobbyLegionChangeBadgePanel;
     Ctl<UIList> badges{this, "ListScrollViewContent", rows<IconListBusiness>};
-    Ctl<UIButton> BtnOk{this, "BtnOk", click<&This::OnOk>}, close{this, "CloseButton", click<&This::CloseUI>};
+    Ctl<UIButton> okButton{this, "BtnOk", click<&This::OnOk>},
+        close{this, "CloseButton", click<&This::CloseUI>};
     void OnShow() override;
     void OnHide() override { badges->SetCount(0); }
     void OnOk();
     void OnChanged();
-    int asked_ = 0;
+    int requestedMedal_ = 0;
 };
 
 // Edits the legion's announcement to its members, and its contacts elsewhere.
 class LobbyLegionAnnouEidtPanel final : public LegionPanel {
     using This = LobbyLegionAnnouEidtPanel;
-    Ctl<UIInputField> InputAnnou{this, "InputAnnou"}, InputQQ{this, "InputQQ"}, InputWC{this, "InputWC"};
-    Ctl<UIButton> BtnCommit{this, "BtnCommit", click<&This::OnCommit>},
+    Ctl<UIInputField> announcementInput{this, "InputAnnou"}, qqInput{this, "InputQQ"},
+        wcInput{this, "InputWC"};
+    Ctl<UIButton> commitButton{this, "BtnCommit", click<&This::OnCommit>},
         close{this, "CloseButton", click<&This::CloseUI>};
     void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnCommit();
-    void OnTaken();
+    void OnCommitted();
     struct {
         std::string announcement, qq, wc;
     } sent_;
@@ -55,22 +57,22 @@ class LobbyLegionAnnouEidtPanel final : public LegionPanel {
 // Edits the legion's introduction for players who might join.
 class LobbyLegionDeclarationEidtPanel final : public LegionPanel {
     using This = LobbyLegionDeclarationEidtPanel;
-    Ctl<UIInputField> InputDeclaration{this, "InputDeclaration"};
-    Ctl<UIButton> BtnCommit{this, "BtnCommit", click<&This::OnCommit>},
+    Ctl<UIInputField> declarationInput{this, "InputDeclaration"};
+    Ctl<UIButton> commitButton{this, "BtnCommit", click<&This::OnCommit>},
         close{this, "CloseButton", click<&This::CloseUI>};
-    void OnInit(UIPanel&) override { Limit(InputDeclaration, 120); }
+    void OnInit(UIPanel&) override { Limit(declarationInput, 120); }
     void OnShow() override;
     void OnCommit();
-    void OnTaken();
+    void OnCommitted();
     std::string sent_;
 };
 
 // Sends a letter to all members.
 class LobbyLegionSendEmailPanel final : public LegionPanel {
     using This = LobbyLegionSendEmailPanel;
-    Ctl<UIText> TxtReamian{this, "TxtReamian"};
-    Ctl<UIInputField> InputTitle{this, "InputTitle"}, InputContent{this, "InputContent"};
-    Ctl<UIButton> BtnSend{this, "BtnSend", click<&This::OnSend>},
+    Ctl<UIText> remainText{this, "TxtReamian"};
+    Ctl<UIInputField> titleInput{this, "InputTitle"}, contentInput{this, "InputContent"};
+    Ctl<UIButton> sendButton{this, "BtnSend", click<&This::OnSend>},
         close{this, "CloseButton", click<&This::CloseUI>};
     void OnInit(UIPanel&) override;
     void OnShow() override;
@@ -78,7 +80,7 @@ class LobbyLegionSendEmailPanel final : public LegionPanel {
     void OnSend();
     void OnSent();
     void ShowLettersLeft();
-    int Paid() const;   // letters beyond the free ones; negative: free letters left
-    int sentBefore_ = 0;
+    int PaidLetters() const;   // letters beyond the free ones; negative: free letters left
+    int sentCountBefore_ = 0;
 };
 }   // namespace GameUI

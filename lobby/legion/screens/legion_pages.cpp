@@ -34,49 +34,50 @@ static void Accept(std::vector<std::string> uids) {
 }
 
 const LegionRequireListItemData*
-LobbyLegionRequireListPanel::LobbyLegionRequireUIListItemBusiness::Shown() const {
+LobbyLegionRequireListPanel::LobbyLegionRequireUIListItemBusiness::ShownApplicant() const {
     return Entry(Mgr().lstLegionRequireListItemData).get();
 }
 void LobbyLegionRequireListPanel::LobbyLegionRequireUIListItemBusiness::OnRefresh() {
-    const LegionRequireListItemData* const shown = Shown();
-    Bgmark->SetActive(Index() % 2 == 0);
+    const LegionRequireListItemData* const shown = ShownApplicant();
+    bgmark->SetActive(Index() % 2 == 0);
     if (!shown) return;
-    TxtName->SetPlayer(shown->PlayerUID, shown->PlayerName, shown->PlayerVip, shown->PlayerHeadgear);
-    TxtRecommend->SetPlayer(shown->RecommendId, shown->Recommend, shown->RecommendVip,
-                            shown->RecommendHeadgear);
-    ShowFace(*ImgHead, *HeadBoxImage, shown->PlayerIconPath, LegionFace::HeadBoxPath(1));
-    TxtRank->SetText(shown->DonRankName);
-    TxtLevel->SetText(std::to_string(shown->PlayerLevel));
-    for (const auto* const button : {&BtnAgree, &BtnDisagree})
-        UITools::SetButtonGray(button->get(), !Mgr().myMemberInfoData.Leads());
+    nameText->SetPlayer(shown->PlayerUID, shown->PlayerName, shown->PlayerVip, shown->PlayerHeadgear);
+    recommendText->SetPlayer(shown->RecommendId, shown->Recommend, shown->RecommendVip,
+                             shown->RecommendHeadgear);
+    ShowFace(*headImage, *headBoxImage, shown->PlayerIconPath, LegionFace::HeadBoxPath(1));
+    rankText->SetText(shown->DonRankName);
+    levelText->SetText(std::to_string(shown->PlayerLevel));
+    for (const auto* const button : {&agreeButton, &disagreeButton})
+        UITools::SetButtonGray(button->get(), !Mgr().myMemberInfoData.HasLeaderRights());
 }
 void LobbyLegionRequireListPanel::LobbyLegionRequireUIListItemBusiness::OnAgree() {
-    if (const LegionRequireListItemData* const shown = Shown()) Accept({shown->PlayerUID});
+    if (const LegionRequireListItemData* const shown = ShownApplicant()) Accept({shown->PlayerUID});
 }
 void LobbyLegionRequireListPanel::LobbyLegionRequireUIListItemBusiness::OnDisagree() {
-    const LegionRequireListItemData* const shown = Shown();
+    const LegionRequireListItemData* const shown = ShownApplicant();
     if (!shown) return;
     LegionRequests::AskInTurn<&GameMsg::LegionRefuseApplyRequest::ToMember>(shown->PlayerUID);
 }
 void LobbyLegionRequireListPanel::LobbyLegionRequireUIListItemBusiness::OnHead() {
-    if (const LegionRequireListItemData* const shown = Shown()) PlayerRow::ShowNameplate(shown->PlayerUID);
+    if (const LegionRequireListItemData* const shown = ShownApplicant())
+        PlayerRow::ShowNameplate(shown->PlayerUID);
 }
 
 void LobbyLegionRequireListPanel::OnInit(UIPanel&) {
-    coolDown_ =
-        make<CoolDownButton>(*this, BtnRefresh, textBtnRefresh, "LobbyLegionApplicant.BtnRefreshName", 3);
+    coolDown_ = make<CoolDownButton>(*this, refreshButton, refreshButtonText,
+                                     "LobbyLegionApplicant.BtnRefreshName", 3);
 }
 void LobbyLegionRequireListPanel::OnShow() {
     Listen<&This::ShowList>(E::LEGION_LIST_APPLICANT_REFRESH_LIST);
     Listen<&This::Query>(E::LEGION_LIST_APPLICANT_REFRESH_LIST_DATA);
     ShowList();
     QueryPerConnection<&This::Query>();   // the list may have changed
-    for (const auto* const button : {&BtnOneKeyAgree, &BtnOnKeyEmpty})
-        UITools::SetButtonGray(button->get(), !Mgr().myMemberInfoData.Leads());
+    for (const auto* const button : {&oneKeyAgreeButton, &oneKeyEmptyButton})
+        UITools::SetButtonGray(button->get(), !Mgr().myMemberInfoData.HasLeaderRights());
 }
 void LobbyLegionRequireListPanel::ShowList() {
     list->Show(Mgr().lstLegionRequireListItemData);
-    NoMore->SetActive(Mgr().lstLegionRequireListItemData.empty());
+    noMore->SetActive(Mgr().lstLegionRequireListItemData.empty());
 }
 void LobbyLegionRequireListPanel::Query() {
     LegionRequests::AskInTurn(GameMsg::LegionQueryApplicantListRequest());
@@ -100,9 +101,9 @@ void LobbyLegionRequireListPanel::OnRefuseAll() {
 void LobbyLegionLogPanel::LegionLogUIListItemBusiness::OnRefresh() {
     const auto line = Entry(Mgr().lstLegionLogData);
     if (!line) return GameLogging::Error("There is no line at index {0} in the legion log", Index());
-    Data->SetActive(!line->date.empty());
-    TxtDate->SetText(line->date);
-    LogStr->SetText(line->logStr);
+    data->SetActive(!line->date.empty());
+    dateText->SetText(line->date);
+    logStr->SetText(line->logStr);
 }
 void LobbyLegionLogPanel::OnShow() {
     Listen<&This::ShowLog>(E::LEGION_LOG_REFRESH);
@@ -125,7 +126,7 @@ void LobbyLegionLogPanel::ShowLog() { list->Show(Mgr().lstLegionLogData); }
 
 // ---- What members get
 
-constexpr std::int64_t activeEnough = 1000;
+constexpr std::int64_t minWeekActivity = 1000;
 
 void LobbyLegionWelfarePanel::LobbyLegionWelfareRankIndex::OnRefresh() {
     if (Item()->Context() == panel_.mine.get()) {   // the player's own row
@@ -134,7 +135,7 @@ void LobbyLegionWelfarePanel::LobbyLegionWelfareRankIndex::OnRefresh() {
         if (!me) return;
         me->lastWeekActiveness = welfare.lastWeekActiveness;
         me->PlayerName = UserInfoManager::Instance().Name.Value();   // may have changed since
-        return RefreshData(welfare.lastWeekActiveness < activeEnough ? 0 : welfare.lastWeekRank, *me);
+        return RefreshData(welfare.lastWeekActiveness < minWeekActivity ? 0 : welfare.lastWeekRank, *me);
     }
     const auto member = Entry(panel_.members_);
     if (!member)
@@ -146,13 +147,13 @@ void LobbyLegionWelfarePanel::LobbyLegionWelfareRankIndex::RefreshData(
     int rank, const LegionMemberListItemData& member) {
     constexpr int last = 100;
     uid_ = member.PlayerUID;
-    Bgmark->SetActive(Index() % 2 == 0);
+    bgmark->SetActive(Index() % 2 == 0);
     for (std::size_t i = 0; i < medals.size(); ++i) medals[i]->SetActive(rank == int(i) + 1);
-    TxtRank->SetActive(rank < 1 || rank > int(medals.size()));
-    TxtRank->SetText(rank < 1 || rank > last ? LocalText("RankRoom.NoRank") : std::to_string(rank));
-    TxtName->SetPlayer(uid_, member.PlayerName, member.PlayerVip, member.PlayerHeadgear);
-    ShowFace(*ImgHead, *HeadBoxImage, member.PlayerIconPath, member.PlayerHeadBoxPath);
-    TxtLastWeekActive->SetText(std::to_string(member.lastWeekActiveness));
+    rankText->SetActive(rank < 1 || rank > int(medals.size()));
+    rankText->SetText(rank < 1 || rank > last ? LocalText("RankRoom.NoRank") : std::to_string(rank));
+    nameText->SetPlayer(uid_, member.PlayerName, member.PlayerVip, member.PlayerHeadgear);
+    ShowFace(*headImage, *headBoxImage, member.PlayerIconPath, member.PlayerHeadBoxPath);
+    lastWeekActiveText->SetText(std::to_string(member.lastWeekActiveness));
 }
 void LobbyLegionWelfarePanel::LobbyLegionWelfareRankIndex::OnHead() {
     if (uid_ != UserInfoManager::Instance().RoleId) PlayerRow::ShowNameplate(uid_);
@@ -175,7 +176,7 @@ void LobbyLegionWelfarePanel::OnShow() {
     Listen<&This::ShowRewards>(E::LEGION_WELFARE_REWARD_REFRESH);
     list->SetCount(0);
     mine->SetCount(0);
-    NoMemberList->SetActive(false);
+    noMemberList->SetActive(false);
     hasSignText->SetText(LocalText("Legion.HasSignIn"));
     Listen<&This::Query>(E::LEGION_INFOPANEL_REFRESH_INFO);   // also raised on a new day or connection
     Query();
@@ -183,16 +184,16 @@ void LobbyLegionWelfarePanel::OnShow() {
     ShowRewards();
 }
 void LobbyLegionWelfarePanel::Query() {
-    asked_ = false;
+    lastWeekRequested_ = false;
     // The list of members is empty after a new connection.
     Mgr().lstLegionMemberListItemData.empty() ? LegionRequests::QueryMembers()
                                               : LegionRequests::QueryMemberActivity();
 }
 void LobbyLegionWelfarePanel::OnMembers() {
-    if (std::exchange(asked_, true)) return;
+    if (std::exchange(lastWeekRequested_, true)) return;
     members_ = Mgr().GetMemberList(EMemberListSortField::LastWeekActive, EMemberListSortType::Down);
     list->Show(members_);
-    NoMemberList->SetActive(members_.empty());
+    noMemberList->SetActive(members_.empty());
     LegionRequests::Tell(GameMsg::LegionQueryMyLastWeekInfoRequest());
 }
 void LobbyLegionWelfarePanel::OnLastWeek() {
@@ -205,7 +206,7 @@ void LobbyLegionWelfarePanel::OnLastWeek() {
 void LobbyLegionWelfarePanel::ShowSign() {
     signText->SetText(LocalText("Legion.TodaySignIn", Mgr().myLegionInfoData.TotalSignInNum));
     const bool signedIn = Mgr().IsHasSignIn();
-    signBtn->SetActive(!signedIn);
+    signButton->SetActive(!signedIn);
     hasSignText->SetActive(signedIn);
     Mgr().RefreshRedImageTag();
 }
@@ -218,9 +219,9 @@ void LobbyLegionWelfarePanel::ShowRewards() {
 }
 void LobbyLegionWelfarePanel::OnRedImage() {
     const bool lit = Mgr().IsHaveLuckyMoneyRedPoint();
-    LuckyMoneyRedFxBg->SetActive(lit);
-    lit ? LuckyMoneyRedFxBg->Play() : LuckyMoneyRedFxBg->Stop();
-    if (auto* const action = BtnLuckyMoeny->GetTool<UAComponent>()) lit ? action->Play(1) : action->Stop();
+    luckyMoneyRedEffectBg->SetActive(lit);
+    lit ? luckyMoneyRedEffectBg->Play() : luckyMoneyRedEffectBg->Stop();
+    if (auto* const action = luckyMoneyButton->GetTool<UAComponent>()) lit ? action->Play(1) : action->Stop();
 }
 void LobbyLegionWelfarePanel::OnSign() { LegionRequests::AskInTurn(GameMsg::LegionDailySigninRequest()); }
 void LobbyLegionWelfarePanel::OnRankReward() {
@@ -255,17 +256,17 @@ void LobbyLegionShopPanel::LobbyLegionShopItemIndex::OnRefresh() {
     const auto goods = Entry(Mgr().store.goods);
     if (!goods) return;
     data_ = *goods;
-    ComSoldOut->SetActive(data_.Left() < 1);
-    BuyNumberTxt->SetText(
+    soldOut->SetActive(data_.Left() < 1);
+    buyNumberText->SetText(
         LocalText(data_.lifetimeLimit == 1 ? "LegionShopBuyNumberHint1" : "LobbyLegionShopItemBuyNumber",
                   data_.Left()));
     const BaseItemData* const item = Goods();
-    TxtName->SetText(item ? item->Name() : "");
-    PriceTxt->SetText(item ? std::to_string(data_.money) : "");
-    TxtLv->SetText(
+    nameText->SetText(item ? item->Name() : "");
+    priceText->SetText(item ? std::to_string(data_.money) : "");
+    levelText->SetText(
         item && data_.itemType == Rune ? std::to_string(static_cast<const RuneItemData*>(item)->level) : "");
-    IconImage->SetActive(item);
-    if (item) IconImage->SetSpriteAsync(item->iconPath);
+    iconImage->SetActive(item);
+    if (item) iconImage->SetSpriteAsync(item->iconPath);
 }
 void LobbyLegionShopPanel::LobbyLegionShopItemIndex::OnClick() {
     const BaseItemData* const item = Goods();
@@ -313,19 +314,19 @@ void LobbyLegionShopPanel::ShowGoods() {
     list->Show(Mgr().store.goods);
     if (Mgr().store.goods.empty()) return;
     ShowTime();
-    TxtCount->SetText(LocalText("LobbyLegionShopRefrshNumber", Mgr().store.activeRefreshCount));
+    countText->SetText(LocalText("LobbyLegionShopRefrshNumber", Mgr().store.activeRefreshCount));
 }
 void LobbyLegionShopPanel::ShowTime() {
-    TxtTime->SetText(LocalText("LobbyLegionShopNextRefreshTimeHint",
-                               LobbyTimerFormat::GetCutDownTime(Mgr().store.nextRefreshTime)));
+    timeText->SetText(LocalText("LobbyLegionShopNextRefreshTimeHint",
+                                LobbyTimerFormat::GetCutDownTime(Mgr().store.nextRefreshTime)));
 }
 void LobbyLegionShopPanel::OnUpdate() {
     auto& store = Mgr().store;
     if (store.goods.empty()) return;
     const std::int64_t now = Clocks::Lobby().Now() / 1000;
     if (store.nextRefreshTime > now) return ShowTime();
-    constexpr int again = 10;   // seconds until the next try if there is no response
-    store.nextRefreshTime = now + again;
+    constexpr int retrySeconds = 10;   // seconds until the next try if there is no response
+    store.nextRefreshTime = now + retrySeconds;
     Query();
 }
 void LobbyLegionShopPanel::OnRefresh() {
@@ -351,10 +352,10 @@ void LobbyLegionChatMemberPanel::OnShow() {
 }
 void LobbyLegionChatMemberPanel::OnHide() { Mgr().isLockOrder = false; }
 void LobbyLegionChatMemberPanel::ShowMembers() {
-    NoLegion->SetActive(!Mgr().IsInLegion);
-    MemberView->SetActive(Mgr().IsInLegion);
+    noLegion->SetActive(!Mgr().IsInLegion);
+    memberView->SetActive(Mgr().IsInLegion);
     list->Show(Mgr().GetMemberListNotIncludeMine());
-    MemberText->SetText(LocalText("Legion.TitleOnline", LocalText("Title.Legion"), Mgr().QueryMemOnlineNum,
+    memberText->SetText(LocalText("Legion.TitleOnline", LocalText("Title.Legion"), Mgr().QueryMemOnlineNum,
                                   Mgr().QueryMemTotalNum));
 }
 void LobbyLegionChatMemberPanel::LobbyChatLegionMemberIndex::OnRefresh() {
@@ -363,24 +364,24 @@ void LobbyLegionChatMemberPanel::LobbyChatLegionMemberIndex::OnRefresh() {
     if (!data_)
         return GameLogging::Fatal(FatalDefine::ArrayArgumentException,
                                   "There is no member at index {0} of {1}", Index(), members.size());
-    NameText->SetPlayer(data_->PlayerUID, data_->PlayerName, data_->PlayerVip, data_->PlayerHeadgear);
-    if (data_->IsAway()) NameText->SetGray(true);
-    ShowFace(*ImageUserHead, *HeadFrame, data_->PlayerIconPath, data_->PlayerHeadBoxPath);
-    UITools::SetGray(*ImageUserHead, data_->IsAway());
+    nameText->SetPlayer(data_->PlayerUID, data_->PlayerName, data_->PlayerVip, data_->PlayerHeadgear);
+    if (data_->IsOffline()) nameText->SetGray(true);
+    ShowFace(*userHeadImage, *headFrame, data_->PlayerIconPath, data_->PlayerHeadBoxPath);
+    UITools::SetGray(*userHeadImage, data_->IsOffline());
     const bool ranked = UserRankNameIconDataMgr::Instance().GetData(data_->DonRank);
-    RankSign->SetActive(ranked);
-    HaveHintText->SetActive(!ranked);
-    NameText->UiRect().SetSize({ranked ? 124.f : 160.f, 30});   // ends before the rank's icon
+    rankSign->SetActive(ranked);
+    haveHintText->SetActive(!ranked);
+    nameText->UiRect().SetSize({ranked ? 124.f : 160.f, 30});   // ends before the rank's icon
     if (ranked)
-        RankSign->SetSpriteAsync(
+        rankSign->SetSpriteAsync(
             UserRankNameIconDataMgr::Instance().GetRankIconPath(data_->DonRank, data_->LadderStatusFlag));
-    MakeFriendBtn->SetActive(!SummonerMgr::Instance().ContainsFriend(data_->PlayerUID));
-    UITools::SetButtonGray(MakeFriendBtn.get(), false);
+    makeFriendButton->SetActive(!SummonerMgr::Instance().ContainsFriend(data_->PlayerUID));
+    UITools::SetButtonGray(makeFriendButton.get(), false);
     ShowState();
 }
 void LobbyLegionChatMemberPanel::LobbyChatLegionMemberIndex::ShowState() {
     if (data_)
-        StateText->SetText(SummonerHelper::GetSummonStateString(data_->OnlineState, *data_->summonerInfo));
+        stateText->SetText(SummonerHelper::GetSummonStateString(data_->OnlineState, *data_->summonerInfo));
 }
 void LobbyLegionChatMemberPanel::LobbyChatLegionMemberIndex::OnUpdate(float elapse) {
     if ((elapsed_ += elapse) < 1) return;
@@ -393,6 +394,6 @@ void LobbyLegionChatMemberPanel::LobbyChatLegionMemberIndex::OnHead() {
 void LobbyLegionChatMemberPanel::LobbyChatLegionMemberIndex::OnMakeFriend() {
     if (!data_) return;
     AskToBeFriend(data_->PlayerUID, data_->PlayerName);
-    UITools::SetButtonGray(MakeFriendBtn.get(), true);
+    UITools::SetButtonGray(makeFriendButton.get(), true);
 }
 }   // namespace GameUI

@@ -16,26 +16,26 @@ class LobbyLegionRequireListPanel final : public LegionPanel {
 public:
     class LobbyLegionRequireUIListItemBusiness final : public UIListItemBusiness {
         void OnRefresh() override;
-        const LegionRequireListItemData* Shown() const;
+        const LegionRequireListItemData* ShownApplicant() const;
         void OnAgree();
         void OnDisagree();
         void OnHead();
-        Ctl<UIComponent> Bgmark{this, "Bgmark"};
-        Ctl<UINameBar> TxtName{this, "TxtName"}, TxtRecommend{this, "RecommendText"};
-        Ctl<UIText> TxtLevel{this, "LevelText"}, TxtRank{this, "RankText"};
-        Ctl<UIImage> ImgHead{this, "ImageUserHead"}, HeadBoxImage{this, "HeadBoxImage1"};
-        Ctl<UIButton> BtnAgree{this, "BtnAgree", click<&LobbyLegionRequireUIListItemBusiness::OnAgree>},
-            BtnDisagree{this, "BtnDisagree", click<&LobbyLegionRequireUIListItemBusiness::OnDisagree>},
-            ButtonHead{this, "ButtonHead", click<&LobbyLegionRequireUIListItemBusiness::OnHead>};
+        Ctl<UIComponent> bgmark{this, "Bgmark"};
+        Ctl<UINameBar> nameText{this, "TxtName"}, recommendText{this, "RecommendText"};
+        Ctl<UIText> levelText{this, "LevelText"}, rankText{this, "RankText"};
+        Ctl<UIImage> headImage{this, "ImageUserHead"}, headBoxImage{this, "HeadBoxImage1"};
+        Ctl<UIButton> agreeButton{this, "BtnAgree", click<&LobbyLegionRequireUIListItemBusiness::OnAgree>},
+            disagreeButton{this, "BtnDisagree", click<&LobbyLegionRequireUIListItemBusiness::OnDisagree>},
+            headButton{this, "ButtonHead", click<&LobbyLegionRequireUIListItemBusiness::OnHead>};
     };
 
 private:
     Ctl<UIList> list{this, "ListContent", rows<LobbyLegionRequireUIListItemBusiness>};
-    Ctl<UIButton> BtnOneKeyAgree{this, "BtnOneKeyAgree", click<&This::OnAgreeAll>},
-        BtnOnKeyEmpty{this, "BtnOnKeyEmpty", click<&This::OnRefuseAll>},
-        BtnRefresh{this, "BtnRefresh", click<&This::OnRefresh>};
-    Ctl<UIText> textBtnRefresh{this, "TextBtnRefresh"};
-    Ctl<UIImage> NoMore{this, "NoMore"};
+    Ctl<UIButton> oneKeyAgreeButton{this, "BtnOneKeyAgree", click<&This::OnAgreeAll>},
+        oneKeyEmptyButton{this, "BtnOnKeyEmpty", click<&This::OnRefuseAll>},
+        refreshButton{this, "BtnRefresh", click<&This::OnRefresh>};
+    Ctl<UIText> refreshButtonText{this, "TextBtnRefresh"};
+    Ctl<UIImage> noMore{this, "NoMore"};
     void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnHide() override { coolDown_->End(); }
@@ -51,8 +51,8 @@ private:
 class LobbyLegionLogPanel final : public LegionPanel {
     using This = LobbyLegionLogPanel;
     class LegionLogUIListItemBusiness final : public UIListItemBusiness {
-        Ctl<UIText> LogStr{this, "LogStr"}, TxtDate{this, "TxtDate"};
-        Ctl<UIComponent> Data{this, "Data"};
+        Ctl<UIText> logStr{this, "LogStr"}, dateText{this, "TxtDate"};
+        Ctl<UIComponent> data{this, "Data"};
         void OnRefresh() override;
     };
     Ctl<UIList> list{this, "ListContent", rows<LegionLogUIListItemBusiness>};
@@ -75,12 +75,12 @@ class LobbyLegionWelfarePanel final : public LegionPanel {
 
     private:
         void OnHead();
-        Ctl<UIComponent> Bgmark{this, "Bgmark"};
-        Ctl<UIText> TxtRank{this, "TxtRank"}, TxtLastWeekActive{this, "TxtLastWeekActive"};
+        Ctl<UIComponent> bgmark{this, "Bgmark"};
+        Ctl<UIText> rankText{this, "TxtRank"}, lastWeekActiveText{this, "TxtLastWeekActive"};
         CtlRow<UIImage> medals{this, "ImgRank{0}", 3, 1};
-        Ctl<UINameBar> TxtName{this, "TxtName"};
-        Ctl<UIImage> ImgHead{this, "ImgHead"}, HeadBoxImage{this, "HeadBoxImage"};
-        Ctl<UIButton> ButtonHead{this, "BtnHead", click<&LobbyLegionWelfareRankIndex::OnHead>};
+        Ctl<UINameBar> nameText{this, "TxtName"};
+        Ctl<UIImage> headImage{this, "ImgHead"}, headBoxImage{this, "HeadBoxImage"};
+        Ctl<UIButton> headButton{this, "BtnHead", click<&LobbyLegionWelfareRankIndex::OnHead>};
         This& panel_;
         std::string uid_;
     };
@@ -92,12 +92,12 @@ class LobbyLegionWelfarePanel final : public LegionPanel {
     };
     Ctl<UIList> list{this, "scrollViewContent", rows<LobbyLegionWelfareRankIndex>};
     Ctl<UIList> mine{this, "myRankInfo", rows<LobbyLegionWelfareRankIndex>};
-    Ctl<UIComponent> NoMemberList{this, "NoMemberList"};
+    Ctl<UIComponent> noMemberList{this, "NoMemberList"};
     Ctl<UIText> signText{this, "signText"}, hasSignText{this, "hasSignText"},
         activenessText{this, "activenessText"}, activenessContribtion{this, "activenessContribtion"};
-    Ctl<UIButton> signBtn{this, "signBtn", click<&This::OnSign>},
-        BtnLuckyMoeny{this, "BtnLuckyMoeny", click<&This::OnLuckyMoney>};
-    Ctl<UIFxImage> LuckyMoneyRedFxBg{this, "LuckyMoneyRedFxBg"};
+    Ctl<UIButton> signButton{this, "signBtn", click<&This::OnSign>},
+        luckyMoneyButton{this, "BtnLuckyMoeny", click<&This::OnLuckyMoney>};
+    Ctl<UIFxImage> luckyMoneyRedEffectBg{this, "LuckyMoneyRedFxBg"};
     Reward byRank{{this, "goRankRewardContent"},
                   {this, "rankNoRewardTip"},
                   {this, "rankMoney"},
@@ -120,7 +120,7 @@ class LobbyLegionWelfarePanel final : public LegionPanel {
     void OnActivityReward();
     void OnLuckyMoney();
     LegionUIDataMgr::Members members_;   // those with enough activity
-    bool asked_ = false;                 // the player's own last week has been requested
+    bool lastWeekRequested_ = false;     // the player's own last week has been requested
 };
 
 // Sells goods for legion gold.
@@ -133,17 +133,17 @@ public:
         void OnClick() override;
         static void Buy(const LegionStoreData& bought, int count);
         const BaseItemData* Goods() const;   // null if unknown, which is logged
-        Ctl<UIText> TxtName{this, "TxtName"}, PriceTxt{this, "PricText"}, BuyNumberTxt{this, "TxtLimit"},
-            TxtLv{this, "TxtLv"};
-        Ctl<UIImage> IconImage{this, "ImgIcon"};
-        Ctl<UIComponent> ComSoldOut{this, "SoldOut"};
+        Ctl<UIText> nameText{this, "TxtName"}, priceText{this, "PricText"}, buyNumberText{this, "TxtLimit"},
+            levelText{this, "TxtLv"};
+        Ctl<UIImage> iconImage{this, "ImgIcon"};
+        Ctl<UIComponent> soldOut{this, "SoldOut"};
         LegionStoreData data_;
     };
 
 private:
-    Ctl<UIText> TxtTime{this, "TxtTime"}, TxtCount{this, "TxtCount"};
+    Ctl<UIText> timeText{this, "TxtTime"}, countText{this, "TxtCount"};
     Ctl<UIList> list{this, "Content", rows<LobbyLegionShopItemIndex>};
-    Ctl<UIButton> BtnName{this, "BtnName", click<&This::OnRefresh>};
+    Ctl<UIButton> nameButton{this, "BtnName", click<&This::OnRefresh>};
     void OnShow() override;
     void OnUpdate() override;
     void Query();
@@ -164,19 +164,20 @@ public:
         void ShowState();
         void OnHead();
         void OnMakeFriend();
-        Ctl<UINameBar> NameText{this, "NameText"};
-        Ctl<UIText> StateText{this, "StateText"}, HaveHintText{this, "HaveHintText"};
-        Ctl<UIImage> ImageUserHead{this, "ImageUserHead"}, HeadFrame{this, "HeadFrame"},
-            RankSign{this, "RankSign"};
-        Ctl<UIButton> MakeFriendBtn{this, "MakeFriendBtn", click<&LobbyChatLegionMemberIndex::OnMakeFriend>},
-            ButtonHead{this, "ButtonHead", click<&LobbyChatLegionMemberIndex::OnHead>};
+        Ctl<UINameBar> nameText{this, "NameText"};
+        Ctl<UIText> stateText{this, "StateText"}, haveHintText{this, "HaveHintText"};
+        Ctl<UIImage> userHeadImage{this, "ImageUserHead"}, headFrame{this, "HeadFrame"},
+            rankSign{this, "RankSign"};
+        Ctl<UIButton> makeFriendButton{this, "MakeFriendBtn",
+                                       click<&LobbyChatLegionMemberIndex::OnMakeFriend>},
+            headButton{this, "ButtonHead", click<&LobbyChatLegionMemberIndex::OnHead>};
         Ref<LegionMemberListItemData> data_;
         float elapsed_ = 0;
     };
 
 private:
-    Ctl<UIText> MemberText{this, "MemberText"};
-    Ctl<UIComponent> NoLegion{this, "NoLegion"}, MemberView{this, "MemberView"};
+    Ctl<UIText> memberText{this, "MemberText"};
+    Ctl<UIComponent> noLegion{this, "NoLegion"}, memberView{this, "MemberView"};
     Ctl<UIList> list{this, "Content", rows<LobbyChatLegionMemberIndex>};
     void OnShow() override;
     void OnHide() override;

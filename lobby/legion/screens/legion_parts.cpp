@@ -17,17 +17,17 @@ namespace {
 class TextLimit final : public Object {
 public:
     TextLimit(UIInputField& field, int widest, const UIInputField::Listener& listener)
-        : field_(&field), widest_(widest), listener_(listener) {}
+        : field_(&field), maxWidth_(widest), listener_(listener) {}
     void OnTyped(const std::string& text) {
         if (listener_) listener_(text);
-        if (RegexTools::CheckCharLen(text, widest_) || !field_) return;
+        if (RegexTools::CheckCharLen(text, maxWidth_) || !field_) return;
         Window::Hint("Chat.ContentToLong");
-        field_->SetText(RegexTools::TrimString(text, widest_));
+        field_->SetText(RegexTools::TrimString(text, maxWidth_));
     }
 
 private:
     Weak<UIInputField> field_;
-    const int widest_;
+    const int maxWidth_;
     const UIInputField::Listener listener_;
 };
 }   // namespace
@@ -78,17 +78,17 @@ LegionSearchPart::LegionSearchPart(UIPanelBusinessBase& panel, const std::string
     : caption_(this, caption), panel_(panel), search_(std::move(search)) {}
 void LegionSearchPart::Init(UIPanel& panel) {
     BindControls(panel);
-    input_->SetValueChangeListener(bind<&LegionSearchPart::OnTyped>(this));
-    cancel_->SetActive(false);
-    coolDown_ = make<CoolDownButton>(panel_, button_, caption_, "Lobby.Legion.SearchBtn", 3);
+    input->SetValueChangeListener(bind<&LegionSearchPart::OnTyped>(this));
+    cancel->SetActive(false);
+    coolDown_ = make<CoolDownButton>(panel_, button, caption_, "Lobby.Legion.SearchBtn", 3);
 }
 void LegionSearchPart::OnSearch() {
-    const std::string name = input_->Text();
+    const std::string name = input->Text();
     if (!name.empty()) coolDown_->Start();
     search_(name);
 }
 void LegionSearchPart::OnCancel() {
-    cancel_->SetActive(false);
+    cancel->SetActive(false);
     Clear();
     search_("");
 }
@@ -99,19 +99,19 @@ void LegionSearchPart::OnLocation() { Window::Hint("Msg_InDeveloping"); }
 static const std::vector<Ref<Summoner>>& Friends() { return SummonerMgr::Instance().FriendList; }
 
 void LegionFriendsPart::Refresh() {
-    list_->Show(Friends());
-    count_->SetText(SummonerHelper::GetFriendStateCountString());
+    list->Show(Friends());
+    count->SetText(SummonerHelper::GetFriendStateCountString());
 }
 void LegionFriendsPart::OnSlide() {
     constexpr int in = 1200, out = 1201;
     auto* const action = panel_->GetTool<UAComponent>();
     if (!action || action->IsPlaying()) return;
-    const bool away = std::round(panel_->UiRect().PositionUi().x * 10) > 0;
-    action->Play(away ? in : out, 1);
-    close_->SetActive(away);
+    const bool isHidden = std::round(panel_->UiRect().PositionUi().x * 10) > 0;
+    action->Play(isHidden ? in : out, 1);
+    close->SetActive(isHidden);
 }
 void LegionFriendsPart::SlideOut() {
-    if (close_->Active()) OnSlide();
+    if (close->Active()) OnSlide();
 }
 
 void LegionFriendsPart::FriendListBusiness::OnRefresh() {
@@ -119,27 +119,27 @@ void LegionFriendsPart::FriendListBusiness::OnRefresh() {
     if (!friend_) return;
     const std::string& uid = friend_->InstanceID();
     const SummonerInfo& info = *friend_->SummonerInfo;
-    const bool away = friend_->SummonerState == SummonerState::OutLine;
-    NameBar->SetPlayer(uid, info.Name, info.VipLevel, info.Headgear);
-    if (away) NameBar->SetGray(true);
-    ShowFace(*ImageUserHead, *HeadBoxImage, LegionFace::HeadPath(info.LookFace),
+    const bool isOffline = friend_->SummonerState == SummonerState::OutLine;
+    nameBar->SetPlayer(uid, info.Name, info.VipLevel, info.Headgear);
+    if (isOffline) nameBar->SetGray(true);
+    ShowFace(*userHeadImage, *headBoxImage, LegionFace::HeadPath(info.LookFace),
              LegionFace::HeadBoxPath(info.HeadBox));
-    UITools::SetGray(*ImageUserHead, away);
-    ImageRankSign->SetActive(info.LadderLevel != 0);
-    TxtRankSign->SetActive(info.LadderLevel == 0);
+    UITools::SetGray(*userHeadImage, isOffline);
+    rankSignImage->SetActive(info.LadderLevel != 0);
+    rankSignText->SetActive(info.LadderLevel == 0);
     if (info.LadderLevel)
-        ImageRankSign->SetSpriteAsync(
+        rankSignImage->SetSpriteAsync(
             UserRankNameIconDataMgr::Instance().GetRankIconPath(info.LadderLevel, info.LadderStatusFlag));
-    onlineBg->SetActive(!away);
-    InviteButton->SetActive((part_.state_ == LegionPanelState::LobbyLegionMemberPanel || !away) &&
+    onlineBg->SetActive(!isOffline);
+    inviteButton->SetActive((part_.state_ == LegionPanelState::LobbyLegionMemberPanel || !isOffline) &&
                             !LegionUIDataMgr::Instance().GetMyLegionMember(uid));
-    UITools::SetButtonGray(InviteButton.get(), !CrossServerDataMgr::Instance().IsRealmEqual(uid));
-    InviteButton->SetInteractable(true);   // still clickable for friends in other realms, to explain why
+    UITools::SetButtonGray(inviteButton.get(), !CrossServerDataMgr::Instance().IsRealmEqual(uid));
+    inviteButton->SetInteractable(true);   // still clickable for friends in other realms, to explain why
     ShowState();
 }
 void LegionFriendsPart::FriendListBusiness::ShowState() {
     if (friend_)
-        StateText->SetText(
+        stateText->SetText(
             SummonerHelper::GetSummonStateString(friend_->SummonerState, *friend_->SummonerInfo));
 }
 void LegionFriendsPart::FriendListBusiness::OnUpdate(float elapse) {
@@ -151,7 +151,7 @@ void LegionFriendsPart::FriendListBusiness::OnInvite() {
     if (!friend_) return;
     if (!CrossServerDataMgr::Instance().IsRealmEqual(friend_->InstanceID()))
         return Window::Hint("CrossServer.LegionNotSupport");
-    UITools::SetButtonGray(InviteButton.get(), true);
+    UITools::SetButtonGray(inviteButton.get(), true);
     Raise(LobbyEvent::LEGION_INVATE_FRIEND_CLICK, friend_->InstanceID());
 }
 }   // namespace GameUI

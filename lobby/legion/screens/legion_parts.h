@@ -50,18 +50,18 @@ public:
     using Search = Callback<void(const std::string& name)>;
     LegionSearchPart(UIPanelBusinessBase& panel, const std::string& caption, Search search);
     void Init(UIPanel& panel);
-    void Clear() { input_->SetText(""); }
+    void Clear() { input->SetText(""); }
     void End() { coolDown_->End(); }
 
 private:
-    void OnTyped(const std::string& text) { cancel_->SetActive(!text.empty()); }
+    void OnTyped(const std::string& text) { cancel->SetActive(!text.empty()); }
     void OnSearch();
     void OnCancel();
     void OnLocation();
-    Ctl<UIInputField> input_{this, "InputName"};
-    Ctl<UIButton> button_{this, "BtnName", click<&LegionSearchPart::OnSearch>},
-        cancel_{this, "BtnCancelSearch", click<&LegionSearchPart::OnCancel>},
-        location_{this, "BtnLocation", click<&LegionSearchPart::OnLocation>};
+    Ctl<UIInputField> input{this, "InputName"};
+    Ctl<UIButton> button{this, "BtnName", click<&LegionSearchPart::OnSearch>},
+        cancel{this, "BtnCancelSearch", click<&LegionSearchPart::OnCancel>},
+        location{this, "BtnLocation", click<&LegionSearchPart::OnLocation>};
     Ctl<UIText> caption_;
     Ref<CoolDownButton> coolDown_;
     UIPanelBusinessBase& panel_;
@@ -80,11 +80,11 @@ class LegionFriendsPart final : public Object, public ControlOwner {
     private:
         void OnInvite();
         void ShowState();
-        Ctl<UINameBar> NameBar{this, "NameBar"};
-        Ctl<UIText> StateText{this, "StateText"}, TxtRankSign{this, "TxtRankSign"};
-        Ctl<UIImage> ImageUserHead{this, "ImageUserHead"}, HeadBoxImage{this, "HeadFrame"},
-            ImageRankSign{this, "RankSign"}, onlineBg{this, "Image2"};
-        Ctl<UIButton> InviteButton{this, "InviteButton", click<&FriendListBusiness::OnInvite>};
+        Ctl<UINameBar> nameBar{this, "NameBar"};
+        Ctl<UIText> stateText{this, "StateText"}, rankSignText{this, "TxtRankSign"};
+        Ctl<UIImage> userHeadImage{this, "ImageUserHead"}, headBoxImage{this, "HeadFrame"},
+            rankSignImage{this, "RankSign"}, onlineBg{this, "Image2"};
+        Ctl<UIButton> inviteButton{this, "InviteButton", click<&FriendListBusiness::OnInvite>};
         LegionFriendsPart& part_;
         Ref<Summoner> friend_;
         float elapsed_ = 0;
@@ -99,10 +99,10 @@ public:
 private:
     void OnSlide();
     Ctl<UIComponent> panel_{this, "FriendPanel"};
-    Ctl<UIButton> invite_{this, "BtnInvate", click<&LegionFriendsPart::OnSlide>},
-        close_{this, "BtnCloseFriendPanel", click<&LegionFriendsPart::OnSlide>};
-    Ctl<UIList> list_{this, "FriendListContentGrid", rows<FriendListBusiness>};
-    Ctl<UIText> count_{this, "FriendStateText"};
+    Ctl<UIButton> invite{this, "BtnInvate", click<&LegionFriendsPart::OnSlide>},
+        close{this, "BtnCloseFriendPanel", click<&LegionFriendsPart::OnSlide>};
+    Ctl<UIList> list{this, "FriendListContentGrid", rows<FriendListBusiness>};
+    Ctl<UIText> count{this, "FriendStateText"};
     const LegionPanelState state_;
 };
 }   // namespace GameUI

@@ -17,18 +17,18 @@ void LobbyLegionInfoTipPanel::OnShow() {
     const auto* const answer = dynamic_cast<GameMsg::LegionQueryLegionInfoResponse*>(told.get());
     if (!answer) return;
     const auto& legion = answer->LegionInfo;
-    BtnApply->SetActive(!Legion().IsInLegion);
-    ImgBadge->SetSpriteAsync(LegionBadgeItemDataMgr::IconPathOrFirst(legion.Medal));
-    TxtLegionName->SetText(*legion.Name);
-    TxtLegionLev->SetText(std::to_string(legion.Level));
-    TxtCount->SetText(Format("{0}/{1}", legion.CurrNum, LegionItemDataMgr::MemberCount(legion.Level)));
-    TxtActive->SetText(std::to_string(legion.ThisWeekActiveness));
-    Text_Lv->SetText(std::to_string(legion.CommanderLevel));
-    TxtDec->SetText(legion.Manifesto->empty() ? LocalText("LobbyLegionInfo.EmptyString")
-                                              : WithoutTextMarks(*legion.Manifesto));
-    NameText->SetPlayer(*legion.CommanderName, legion.CommanderVipLev, legion.CommanderHeadgear,
+    applyButton->SetActive(!Legion().IsInLegion);
+    badgeImage->SetSpriteAsync(LegionBadgeItemDataMgr::IconPathOrFirst(legion.Medal));
+    legionNameText->SetText(*legion.Name);
+    legionLevelText->SetText(std::to_string(legion.Level));
+    countText->SetText(Format("{0}/{1}", legion.CurrNum, LegionItemDataMgr::MemberCount(legion.Level)));
+    activeText->SetText(std::to_string(legion.ThisWeekActiveness));
+    levelText->SetText(std::to_string(legion.CommanderLevel));
+    decText->SetText(legion.Manifesto->empty() ? LocalText("LobbyLegionInfo.EmptyString")
+                                               : WithoutTextMarks(*legion.Manifesto));
+    nameText->SetPlayer(*legion.CommanderName, legion.CommanderVipLev, legion.CommanderHeadgear,
                         legion.CommanderSex, legion.CommanderAuth);
-    ShowFace(*ImageUserHead, *HeadBoxImage1,
+    ShowFace(*userHeadImage, *headBoxImage1,
              LegionFace::HeadPath(HeadId(legion.CommanderLookFace, legion.CommanderCustomLookFace,
                                          legion.CommanderSignCustomLookFace)),
              LegionFace::HeadBoxPath(std::max(1, legion.CommanderHeadFrame)));
@@ -40,7 +40,7 @@ void LobbyLegionInfoTipPanel::OnHide() {
 void LobbyLegionInfoTipPanel::OnApply() {
     LegionRequests::Apply(Legion().recordInviteLegionId, Legion().recordInviteRoleId);
 }
-void LobbyLegionInfoTipPanel::OnApplied() { BtnApply->SetActive(false); }
+void LobbyLegionInfoTipPanel::OnApplied() { applyButton->SetActive(false); }
 void LobbyLegionInfoTipPanel::OnJoined() {
     CloseUI();
     UIHelper::ShowPanel("LobbyLegionPanel");
@@ -50,13 +50,13 @@ void LobbyLegionLeaderCheckPanel::OnShow() {
     member_ = GetIntentValue<Ref<LegionMemberListItemData>>("LegionLeaderCheckParam");
     static std::mt19937 random{std::random_device()()};
     checkCode_ = std::to_string(10000 + std::uniform_int_distribution(0, 9998)(random)).substr(1);
-    TitleText->SetText(LocalText("Message.Title"));
-    ContentText->SetText(LocalText("LobbyLegionMember.TransferTip", member_ ? member_->PlayerName : ""));
-    TxtCode->SetText(LocalText("Legion.CheckCodeIs", checkCode_));
-    InputCode->SetText("");
+    titleText->SetText(LocalText("Message.Title"));
+    contentText->SetText(LocalText("LobbyLegionMember.TransferTip", member_ ? member_->PlayerName : ""));
+    codeText->SetText(LocalText("Legion.CheckCodeIs", checkCode_));
+    codeInput->SetText("");
 }
 void LobbyLegionLeaderCheckPanel::OnOk() {
-    if (InputCode->Text() != checkCode_) return Window::Hint("Legion.InputCheckCode");
+    if (codeInput->Text() != checkCode_) return Window::Hint("Legion.InputCheckCode");
     if (member_) {
         LegionRequests::AskInTurn<&GameMsg::LegionTransferPositionRequest::ToMember>(member_->PlayerUID);
     }

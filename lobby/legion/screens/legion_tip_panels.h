@@ -6,13 +6,13 @@ namespace GameUI {
 class LobbyLegionInfoTipPanel final : public LegionPanel {
     using This = LobbyLegionInfoTipPanel;
     Ctl<UIButton> close{this, "CloseButton", click<&This::CloseUI>},
-        BtnApply{this, "BtnApply", click<&This::OnApply>};
-    Ctl<UIImage> ImgBadge{this, "ImgBadge"}, ImageUserHead{this, "ImageUserHead"},
-        HeadBoxImage1{this, "HeadBoxImage1"};
-    Ctl<UIText> TxtLegionName{this, "TxtLegionName"}, TxtLegionLev{this, "TxtLegionLev"},
-        TxtCount{this, "TxtCount"}, TxtActive{this, "TxtActive"}, Text_Lv{this, "Text_Lv"},
-        TxtDec{this, "TxtDec"};
-    Ctl<UINameBar> NameText{this, "NameText"};
+        applyButton{this, "BtnApply", click<&This::OnApply>};
+    Ctl<UIImage> badgeImage{this, "ImgBadge"}, userHeadImage{this, "ImageUserHead"},
+        headBoxImage1{this, "HeadBoxImage1"};
+    Ctl<UIText> legionNameText{this, "TxtLegionName"}, legionLevelText{this, "TxtLegionLev"},
+        countText{this, "TxtCount"}, activeText{this, "TxtActive"}, levelText{this, "Text_Lv"},
+        decText{this, "TxtDec"};
+    Ctl<UINameBar> nameText{this, "NameText"};
     void OnShow() override;
     void OnHide() override;
     void OnApply();
@@ -23,12 +23,12 @@ class LobbyLegionInfoTipPanel final : public LegionPanel {
 // Has the leader type a code before the legion is handed over. "LegionLeaderCheckParam" is the next leader.
 class LobbyLegionLeaderCheckPanel final : public LegionPanel {
     using This = LobbyLegionLeaderCheckPanel;
-    Ctl<UIText> TitleText{this, "TitleText"}, ContentText{this, "ContentText"}, TxtCode{this, "TxtCode"};
-    Ctl<UIInputField> InputCode{this, "InputCode"};
-    Ctl<UIButton> OkButton{this, "OkButton", click<&This::OnOk>},
+    Ctl<UIText> titleText{this, "TitleText"}, contentText{this, "ContentText"}, codeText{this, "TxtCode"};
+    Ctl<UIInputField> codeInput{this, "InputCode"};
+    Ctl<UIButton> okButton{this, "OkButton", click<&This::OnOk>},
         close{this, "CloseButton", click<&This::CloseUI>},
         cancel{this, "CancelButton", click<&This::CloseUI>};
-    void OnInit(UIPanel&) override { Limit(InputCode, 4); }
+    void OnInit(UIPanel&) override { Limit(codeInput, 4); }
     void OnShow() override;
     void OnOk();
     std::string checkCode_;

@@ -27,7 +27,7 @@ using Id = GameMsg::ELobbyMsgProto;
 namespace {
 constexpr Color white{1, 1, 1, 1}, red = amissColor;
 const LegionItemData* LevelOf(int level) { return LegionItemDataMgr::Instance().GetLegionItemById(level); }
-std::string TextOr(const std::string& text) {
+std::string TextOrPlaceholder(const std::string& text) {
     return text.empty() ? LocalText("LobbyLegionInfo.EmptyString") : text;
 }
 }   // namespace
@@ -52,54 +52,54 @@ void LobbyLegionInfoPanel::OnHide() {
 bool LobbyLegionInfoPanel::HasNextLevel() const { return LevelOf(Legion().myLegionInfoData.LegionLevel + 1); }
 void LobbyLegionInfoPanel::Refresh() {
     const LegionInfoData& legion = Legion().myLegionInfoData;
-    constexpr int ranked = 100;
-    ImgBadge->SetSpriteAsync(legion.LegionIconPath());
-    TxtLegionRes->SetText(std::to_string(legion.LegionEMoney));
-    TxtLegionName->SetText(legion.LegionName);
+    constexpr int rankLimit = 100;
+    badgeImage->SetSpriteAsync(legion.LegionIconPath());
+    legionResText->SetText(std::to_string(legion.LegionEMoney));
+    legionNameText->SetText(legion.LegionName);
     RefreshLevel();
-    TxtCommander->SetPlayer(legion.LeaderUID, legion.LeaderName, legion.LeaderVip, legion.LeaderHeadgear);
-    TxtMemberCount->SetText(Format("{0}/{1}", legion.CountNow, legion.CountMax()));
-    TxtWeekActive->SetText(std::to_string(legion.WeekActive));
-    TxtInRank->SetText(legion.WeekActiveRank > 0 && legion.WeekActiveRank < ranked
-                           ? std::to_string(legion.WeekActiveRank)
-                           : LocalText("Legion.WeekActive.NotInRank"));
+    commanderText->SetPlayer(legion.LeaderUID, legion.LeaderName, legion.LeaderVip, legion.LeaderHeadgear);
+    memberCountText->SetText(Format("{0}/{1}", legion.CountNow, legion.CountMax()));
+    weekActiveText->SetText(std::to_string(legion.WeekActive));
+    inRankText->SetText(legion.WeekActiveRank > 0 && legion.WeekActiveRank < rankLimit
+                            ? std::to_string(legion.WeekActiveRank)
+                            : LocalText("Legion.WeekActive.NotInRank"));
     RefreshDeclaration();
     RefreshAnnouncement();
-    TxtReqLadderLevel->SetText(legion.DonRankName());
-    const bool leads = Legion().myMemberInfoData.Leads();
-    for (const auto* const button : {&BtnEditDeclaration, &BtnEditAnnou, &BtnManager})
-        (*button)->SetActive(leads);
-    BtnLevelUp->SetActive(leads && HasNextLevel());
+    reqLadderLevelText->SetText(legion.DonRankName());
+    const bool hasLeaderRights = Legion().myMemberInfoData.HasLeaderRights();
+    for (const auto* const button : {&editDeclarationButton, &editAnnouncementButton, &managerButton})
+        (*button)->SetActive(hasLeaderRights);
+    levelUpButton->SetActive(hasLeaderRights && HasNextLevel());
 }
 void LobbyLegionInfoPanel::RefreshDeclaration() {
-    TxtDeclaration->SetText(TextOr(Legion().myLegionInfoData.Declaration));
+    declarationText->SetText(TextOrPlaceholder(Legion().myLegionInfoData.Declaration));
 }
 void LobbyLegionInfoPanel::RefreshAnnouncement() {
     const LegionInfoData& legion = Legion().myLegionInfoData;
-    TxtAnnou->SetText(TextOr(legion.Announcement));
+    announcementText->SetText(TextOrPlaceholder(legion.Announcement));
     const auto tell = [](const char* key, const std::string& contact) {
         return contact.empty() ? "" : LocalText(key, contact);
     };
-    TxtLegionResQQ->SetText(tell("LobbyLegionInfo.QQ", legion.LegionQQ));
-    TxtLegionResWC->SetText(tell("LobbyLegionInfo.WC", legion.LegionWC));
+    legionResQqText->SetText(tell("LobbyLegionInfo.QQ", legion.LegionQQ));
+    legionResWcText->SetText(tell("LobbyLegionInfo.WC", legion.LegionWC));
 }
 void LobbyLegionInfoPanel::RefreshLevel() {
-    constexpr int soon = 50;   // leaves time for all messages about a new level
+    constexpr int levelDelayMs = 50;   // leaves time for all messages about a new level
     if (shownLevel_ == 0) return ShowLevel(false);
     Core()->Timer().RemoveTimer(lvUpEffTimer_);
-    lvUpEffTimer_ = Core()->Timer().AddTimer(soon, bind<&This::OnLevelTime>(this));
+    lvUpEffTimer_ = Core()->Timer().AddTimer(levelDelayMs, bind<&This::OnLevelTime>(this));
     Legion().RefreshRedImageTag();
 }
 void LobbyLegionInfoPanel::ShowLevel(bool celebrates) {
-    constexpr int celebration = 1196;
+    constexpr int celebrationEffectId = 1196;
     const int level = Legion().myLegionInfoData.LegionLevel;
     if (lvUpEffTimer_) Core()->Timer().RemoveTimer(std::exchange(lvUpEffTimer_, nullptr));
     if (celebrates && level > shownLevel_) {
-        FxImgLevelUp->Play(celebration, true);
+        levelUpEffect->Play(celebrationEffectId, true);
         WwiseHelper::PostUISoundEvent("ui_common_get");
     }
     shownLevel_ = level;
-    TxtLegionLev->SetText(std::to_string(level));
+    legionLevelText->SetText(std::to_string(level));
 }
 void LobbyLegionInfoPanel::OnActivity(std::int64_t gain) {
     constexpr int activity = 103002;
@@ -108,7 +108,7 @@ void LobbyLegionInfoPanel::OnActivity(std::int64_t gain) {
             {.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = {std::move(*item)}});
 }
 void LobbyLegionInfoPanel::OnRedImage(int tag) {
-    LevelUpRedImage->SetActive(tag & LegionRedImageType::LevelUp);
+    levelUpRedImage->SetActive(tag & LegionRedImageType::LevelUp);
 }
 
 void LobbyLegionInfoPanel::OnEditDeclaration() { Core()->UI().Show("LobbyLegionDeclarationEidtPanel"); }
@@ -134,16 +134,16 @@ void LobbyLegionLevelUpPanel::Refresh() {
     if (!now || !next) return CloseUI();
     constexpr const char* change = "{0} → <color=#6bd680>{1}</color>";
     const auto percent = [](const LegionItemData& level) { return Format("{0}%", level.lmoneyAward * 100); };
-    TxtEffectCount->SetText(Format(change, now->memberCount, next->memberCount));
-    TxtEffectBattle->SetText(Format(change, percent(*now), percent(*next)));
-    TxtNeedMoney->SetText(Format("{0}/{1}", legion.LegionEMoney, next->upgradeEMoney));
-    TxtNeedMoney->SetColor(legion.LegionEMoney < next->upgradeEMoney ? red : white);
-    TxtNeedActive->SetText(Format("{0}/{1}", legion.TotalActive, now->maxActive));
-    TxtNeedActive->SetColor(legion.TotalActive < now->maxActive ? red : white);
-    ImgBadge->SetSpriteAsync(legion.LegionIconPath());
-    TxtLegionName->SetText(legion.LegionName);
-    TxtLegionLev->SetText(std::to_string(legion.LegionLevel));
-    UITools::SetButtonGray(BtnLevelUp.get(), !Legion().IsCanLevelUp());
+    effectCountText->SetText(Format(change, now->memberCount, next->memberCount));
+    effectBattleText->SetText(Format(change, percent(*now), percent(*next)));
+    needMoneyText->SetText(Format("{0}/{1}", legion.LegionEMoney, next->upgradeEMoney));
+    needMoneyText->SetColor(legion.LegionEMoney < next->upgradeEMoney ? red : white);
+    needActiveText->SetText(Format("{0}/{1}", legion.TotalActive, now->maxActive));
+    needActiveText->SetColor(legion.TotalActive < now->maxActive ? red : white);
+    badgeImage->SetSpriteAsync(legion.LegionIconPath());
+    legionNameText->SetText(legion.LegionName);
+    legionLevelText->SetText(std::to_string(legion.LegionLevel));
+    UITools::SetButtonGray(levelUpButton.get(), !Legion().IsCanLevelUp());
 }
 void LobbyLegionLevelUpPanel::OnLevelUp() {
     LegionRequests::AskInTurn(GameMsg::LegionUpgradeLegionRequest());
@@ -152,33 +152,33 @@ void LobbyLegionLevelUpPanel::OnLevelUp() {
 // ---- The legion's funds
 
 void LobbyLegionDonatePanel::OnInit(UIPanel&) {
-    InputField->SetValueChangeListener(bind<&This::OnTyped>(this));
-    InputField->SetFinishListener(bind<&This::OnTypedAll>(this));
+    inputField->SetValueChangeListener(bind<&This::OnTyped>(this));
+    inputField->SetFinishListener(bind<&This::OnTypedAll>(this));
 }
 void LobbyLegionDonatePanel::OnShow() {
     Listen<&This::OnDone>(E::LEGION_DONATEPANEL_DONATE_CALLBACK);
     Listen<&This::ShowFunds>(E::LEGION_UPDATE_VIEW);
-    InputField->SetText("100");
+    inputField->SetText("100");
     ShowFunds();
 }
 void LobbyLegionDonatePanel::ShowFunds() {
-    TxtCurent->SetText(LocalText("LobbyLegionInfo.DonateCurText", Legion().myLegionInfoData.LegionEMoney));
+    currentText->SetText(LocalText("LobbyLegionInfo.DonateCurText", Legion().myLegionInfoData.LegionEMoney));
 }
 int LobbyLegionDonatePanel::Amount() {
-    return TypedAmount(*InputField, UserInfoManager::Instance().EMoney.Value());
+    return TypedAmount(*inputField, UserInfoManager::Instance().EMoney.Value());
 }
 // Only after Enter: if the player leaves the field for "Donate", raising the amount to the minimum would give
 // more than was typed.
 void LobbyLegionDonatePanel::OnTypedAll() {
-    if (InputField->Confirmed) Change(0);
+    if (inputField->Confirmed) Change(0);
 }
 void LobbyLegionDonatePanel::Change(int by) {
     const int owned = UserInfoManager::Instance().EMoney.Value();
-    InputField->SetText(std::to_string(std::min(std::max(Amount() + by, least), owned)));
+    inputField->SetText(std::to_string(std::min(std::max(Amount() + by, minAmount), owned)));
 }
 void LobbyLegionDonatePanel::OnSend() {
     const int amount = Amount();
-    if (amount < least) {
+    if (amount < minAmount) {
         Change(0);
         return Window::Hint("LobbyLegionInfo.DonateMoreTen");
     }
@@ -194,8 +194,8 @@ void LobbyLegionDonatePanel::OnDone() {
 constexpr int renameCard = 103003;
 
 void LobbyLegionManagePanel::OnInit(UIPanel&) {
-    SwitchButtonApply->onSelected.Add(bind<&This::OnApplySwitch>(this));
-    SwitchButtonCheck->onSelected.Add(bind<&This::OnCheckSwitch>(this));
+    switchButtonApply->onSelected.Add(bind<&This::OnApplySwitch>(this));
+    switchButtonCheck->onSelected.Add(bind<&This::OnCheckSwitch>(this));
 }
 void LobbyLegionManagePanel::OnShow() {
     Listen<&This::ChangeRequiredRank>(E::LEGION_INFOPANEL_REFRESH_Req_DonRank);
@@ -205,25 +205,25 @@ void LobbyLegionManagePanel::OnShow() {
     recordRank_ = -1;
     ShowRank();
     Refresh();
-    const int flags = switches_ = Legion().myLegionInfoData.SwitchFlag;
-    SwitchButtonApply->SetState(flags & LegionSwitchFlagTag::CloseApply ? 1 : 0);
-    SwitchButtonCheck->SetState(flags & LegionSwitchFlagTag::CloseCheck ? 1 : 0);
+    const int flags = switchFlags_ = Legion().myLegionInfoData.SwitchFlag;
+    switchButtonApply->SetState(flags & LegionSwitchFlagTag::CloseApply ? 1 : 0);
+    switchButtonCheck->SetState(flags & LegionSwitchFlagTag::CloseCheck ? 1 : 0);
 }
 void LobbyLegionManagePanel::Refresh() {
     const LegionInfoData& legion = Legion().myLegionInfoData;
-    ImgBadge->SetSpriteAsync(legion.LegionIconPath());
-    TxtLegionName->SetText(legion.LegionName);
-    TxtLegionLev->SetText(std::to_string(legion.LegionLevel));
+    badgeImage->SetSpriteAsync(legion.LegionIconPath());
+    legionNameText->SetText(legion.LegionName);
+    legionLevelText->SetText(std::to_string(legion.LegionLevel));
 }
 
 int LobbyLegionManagePanel::RequiredRank() const {
     return recordRank_ < 0 ? Legion().myLegionInfoData.DonRank : recordRank_;
 }
 void LobbyLegionManagePanel::ShowRank() {
-    TxtReqLadderLevel->SetText(UserRankNameIconDataMgr::Instance().GetRankNameForLegion(RequiredRank()));
-    UITools::SetButtonGray(BtnReqLadderLevelUp.get(),
+    reqLadderLevelText->SetText(UserRankNameIconDataMgr::Instance().GetRankNameForLegion(RequiredRank()));
+    UITools::SetButtonGray(reqLadderLevelUpButton.get(),
                            !UserRankNameIconDataMgr::Instance().GetData(RequiredRank() + 1));
-    UITools::SetButtonGray(BtnReqLadderLevelDown.get(), RequiredRank() == 0);
+    UITools::SetButtonGray(reqLadderLevelDownButton.get(), RequiredRank() == 0);
 }
 void LobbyLegionManagePanel::ChangeRequiredRank(int level) {
     if (level != 0 && !UserRankNameIconDataMgr::Instance().GetData(level)) return;
@@ -240,8 +240,8 @@ void LobbyLegionManagePanel::OnMore() {
     Core()->UI().Show("LobbyLegionMoreLadderLevelPanel", {{"SelectedIndex", RequiredRank()}});
 }
 void LobbyLegionManagePanel::OnSwitch(int flag, int position, bool on) {
-    if (!on || position == (switches_ & flag ? 1 : 0)) return;
-    switches_ ^= flag;
+    if (!on || position == (switchFlags_ & flag ? 1 : 0)) return;
+    switchFlags_ ^= flag;
     LegionRequests::AskInTurn<&GameMsg::LegionSetSwitchFlagRequest::Type,
                               &GameMsg::LegionSetSwitchFlagRequest::Action>(flag, position == 1 ? 1 : 2);
 }
@@ -258,10 +258,10 @@ void LobbyLegionManagePanel::OnName() {
                    }});
 }
 void LobbyLegionManagePanel::Rename(const std::string& name) {
-    constexpr int widest = 12;
-    if (!RegexTools::CheckCharLen(name, widest))
-        return Window::Hint(LocalText("Login.RoleNameToLong", widest / 2, widest));
-    if (!UIToolsOld::IsConformInput(name, widest, Legion().myLegionInfoData.LegionName)) return;
+    constexpr int maxWidth = 12;
+    if (!RegexTools::CheckCharLen(name, maxWidth))
+        return Window::Hint(LocalText("Login.RoleNameToLong", maxWidth / 2, maxWidth));
+    if (!UIToolsOld::IsConformInput(name, maxWidth, Legion().myLegionInfoData.LegionName)) return;
     if (!LegionRequests::Ask<&GameMsg::LegionChangeLegionNameRequest::NewName>(name)) return;
     Legion().fnChangeNameCallback = [name] {
         Legion().myLegionInfoData.LegionName = name;
@@ -270,11 +270,11 @@ void LobbyLegionManagePanel::Rename(const std::string& name) {
 }
 void LobbyLegionManagePanel::BuyCard() {
     if (OfferCard()) return;
-    requiresGoods_ = true;
-    requiresGoods_ = ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::OtherProp);
+    waitsForStore_ = true;
+    waitsForStore_ = ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::OtherProp);
 }
 void LobbyLegionManagePanel::OnGoods(GoodsType store) {
-    if (store == GoodsType::OtherProp && std::exchange(requiresGoods_, false)) OfferCard();
+    if (store == GoodsType::OtherProp && std::exchange(waitsForStore_, false)) OfferCard();
 }
 bool LobbyLegionManagePanel::OfferCard() {
     const ShopItem* const goods =
@@ -299,8 +299,8 @@ bool LobbyLegionManagePanel::OfferCard() {
 }
 
 void LobbyLegionMoreLadderLevelPanel::LobbyLegionMoreLadderLevelUIListItemBusiness::OnRefresh() {
-    Text->SetText(UserRankNameIconDataMgr::Instance().GetRankNameForLegion(Index()));
-    ImageSelected->SetActive(Item()->Context()->SelectedIndex() == Index());
+    text->SetText(UserRankNameIconDataMgr::Instance().GetRankNameForLegion(Index()));
+    selectedImage->SetActive(Item()->Context()->SelectedIndex() == Index());
 }
 void LobbyLegionMoreLadderLevelPanel::OnShow() {
     list->SetCount(UserRankNameIconDataMgr::Instance().GetRankNameCount() + 1);

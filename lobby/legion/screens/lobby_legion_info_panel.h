@@ -10,19 +10,21 @@ namespace GameUI {
 // The player's legion at a glance.
 class LobbyLegionInfoPanel final : public LegionPanel {
     using This = LobbyLegionInfoPanel;
-    Ctl<UIImage> ImgBadge{this, "ImgBadge"}, LevelUpRedImage{this, "LevelUpRedImage"};
-    Ctl<UIText> TxtLegionName{this, "TxtLegionName"}, TxtLegionLev{this, "TxtLegionLev"},
-        TxtLegionRes{this, "TxtLegionRes"}, TxtReqLadderLevel{this, "TxtReqLadderLevel"},
-        TxtMemberCount{this, "TxtMemberCount"}, TxtWeekActive{this, "TxtWeekActive"},
-        TxtInRank{this, "TxtInRank"}, TxtDeclaration{this, "TxtDeclaration"}, TxtAnnou{this, "TxtAnnou"},
-        TxtLegionResQQ{this, "TxtLegionResQQ"}, TxtLegionResWC{this, "TxtLegionResWC"};
-    Ctl<UINameBar> TxtCommander{this, "TxtCommander"};
-    Ctl<UIFxImage> FxImgLevelUp{this, "FxImgLevelUp"};
-    Ctl<UIButton> BtnEditDeclaration{this, "BtnEditDeclaration", click<&This::OnEditDeclaration>},
-        BtnEditAnnou{this, "BtnEditAnnou", click<&This::OnEditAnnouncement>},
-        BtnLevelUp{this, "BtnLevelUp", click<&This::OnLevelUp>},
-        BtnManager{this, "BtnManager", click<&This::OnManage>},
-        BtnDonate{this, "BtnDonate", click<&This::OnDonate>}, BtnHelp{this, "BtnHelp", click<&This::OnHelp>};
+    Ctl<UIImage> badgeImage{this, "ImgBadge"}, levelUpRedImage{this, "LevelUpRedImage"};
+    Ctl<UIText> legionNameText{this, "TxtLegionName"}, legionLevelText{this, "TxtLegionLev"},
+        legionResText{this, "TxtLegionRes"}, reqLadderLevelText{this, "TxtReqLadderLevel"},
+        memberCountText{this, "TxtMemberCount"}, weekActiveText{this, "TxtWeekActive"},
+        inRankText{this, "TxtInRank"}, declarationText{this, "TxtDeclaration"},
+        announcementText{this, "TxtAnnou"}, legionResQqText{this, "TxtLegionResQQ"},
+        legionResWcText{this, "TxtLegionResWC"};
+    Ctl<UINameBar> commanderText{this, "TxtCommander"};
+    Ctl<UIFxImage> levelUpEffect{this, "FxImgLevelUp"};
+    Ctl<UIButton> editDeclarationButton{this, "BtnEditDeclaration", click<&This::OnEditDeclaration>},
+        editAnnouncementButton{this, "BtnEditAnnou", click<&This::OnEditAnnouncement>},
+        levelUpButton{this, "BtnLevelUp", click<&This::OnLevelUp>},
+        managerButton{this, "BtnManager", click<&This::OnManage>},
+        donateButton{this, "BtnDonate", click<&This::OnDonate>},
+        helpButton{this, "BtnHelp", click<&This::OnHelp>};
     void OnShow() override;
     void OnHide() override;
     void Refresh();
@@ -47,11 +49,11 @@ class LobbyLegionInfoPanel final : public LegionPanel {
 // What the next level gives and costs.
 class LobbyLegionLevelUpPanel final : public LegionPanel {
     using This = LobbyLegionLevelUpPanel;
-    Ctl<UIImage> ImgBadge{this, "ImgBadge"};
-    Ctl<UIText> TxtLegionName{this, "TxtLegionName"}, TxtLegionLev{this, "TxtLegionLev"},
-        TxtEffectCount{this, "TxtEffectCount"}, TxtEffectBattle{this, "TxtEffectBattle"},
-        TxtNeedMoney{this, "TxtNeedMoney"}, TxtNeedActive{this, "TxtNeedActive"};
-    Ctl<UIButton> BtnLevelUp{this, "BtnLevelUp", click<&This::OnLevelUp>},
+    Ctl<UIImage> badgeImage{this, "ImgBadge"};
+    Ctl<UIText> legionNameText{this, "TxtLegionName"}, legionLevelText{this, "TxtLegionLev"},
+        effectCountText{this, "TxtEffectCount"}, effectBattleText{this, "TxtEffectBattle"},
+        needMoneyText{this, "TxtNeedMoney"}, needActiveText{this, "TxtNeedActive"};
+    Ctl<UIButton> levelUpButton{this, "BtnLevelUp", click<&This::OnLevelUp>},
         close{this, "CloseButton", click<&This::CloseUI>};
     void OnShow() override;
     void Refresh();
@@ -61,12 +63,12 @@ class LobbyLegionLevelUpPanel final : public LegionPanel {
 // Donates diamonds to the legion's funds.
 class LobbyLegionDonatePanel final : public LegionPanel {
     using This = LobbyLegionDonatePanel;
-    Ctl<UIInputField> InputField{this, "InputField"};
-    Ctl<UIText> TxtCurent{this, "TxtCurent"};
-    Ctl<UIButton> Minus{this, "Minus", click<&This::OnStep<-10>>}, Add{this, "Add", click<&This::OnStep<10>>},
-        AddMax{this, "AddMax", click<&This::OnStep<100>>}, BtnSend{this, "BtnSend", click<&This::OnSend>},
+    Ctl<UIInputField> inputField{this, "InputField"};
+    Ctl<UIText> currentText{this, "TxtCurent"};
+    Ctl<UIButton> minus{this, "Minus", click<&This::OnStep<-10>>}, add{this, "Add", click<&This::OnStep<10>>},
+        addMax{this, "AddMax", click<&This::OnStep<100>>}, sendButton{this, "BtnSend", click<&This::OnSend>},
         close{this, "CloseButton", click<&This::CloseUI>};
-    static constexpr int least = 10;
+    static constexpr int minAmount = 10;
     void OnInit(UIPanel&) override;
     void OnShow() override;
     void ShowFunds();
@@ -83,15 +85,15 @@ class LobbyLegionDonatePanel final : public LegionPanel {
 class LobbyLegionManagePanel final : public LegionPanel {
     using This = LobbyLegionManagePanel;
     Ctl<UIButton> close{this, "CloseButton", click<&This::CloseUI>},
-        BtnOk{this, "BtnOk", click<&This::CloseUI>}, BtnBadge{this, "BtnBadge", click<&This::OnBadge>},
-        BtnName{this, "BtnName", click<&This::OnName>},
-        BtnReqLadderLevelMore{this, "BtnReqLadderLevelMore", click<&This::OnMore>},
-        BtnReqLadderLevelDown{this, "BtnReqLadderLevelDown", click<&This::OnStep<-1>>},
-        BtnReqLadderLevelUp{this, "BtnReqLadderLevelUp", click<&This::OnStep<1>>};
-    Ctl<UISwitch> SwitchButtonCheck{this, "SwitchButtonCheck"}, SwitchButtonApply{this, "SwitchButtonApply"};
-    Ctl<UIImage> ImgBadge{this, "ImgBadge"};
-    Ctl<UIText> TxtLegionLev{this, "TxtLegionLev"}, TxtLegionName{this, "TxtLegionName"},
-        TxtReqLadderLevel{this, "TxtReqLadderLevel"};
+        okButton{this, "BtnOk", click<&This::CloseUI>}, badgeButton{this, "BtnBadge", click<&This::OnBadge>},
+        nameButton{this, "BtnName", click<&This::OnName>},
+        reqLadderLevelMoreButton{this, "BtnReqLadderLevelMore", click<&This::OnMore>},
+        reqLadderLevelDownButton{this, "BtnReqLadderLevelDown", click<&This::OnStep<-1>>},
+        reqLadderLevelUpButton{this, "BtnReqLadderLevelUp", click<&This::OnStep<1>>};
+    Ctl<UISwitch> switchButtonCheck{this, "SwitchButtonCheck"}, switchButtonApply{this, "SwitchButtonApply"};
+    Ctl<UIImage> badgeImage{this, "ImgBadge"};
+    Ctl<UIText> legionLevelText{this, "TxtLegionLev"}, legionNameText{this, "TxtLegionName"},
+        reqLadderLevelText{this, "TxtReqLadderLevel"};
     void OnInit(UIPanel&) override;
     void OnShow() override;
     void Refresh();
@@ -110,23 +112,24 @@ class LobbyLegionManagePanel final : public LegionPanel {
     void BuyCard();
     void OnGoods(GoodsType store);
     bool OfferCard();              // false if the shop has none, or hasn't answered yet
-    int switches_ = 0;             // as last requested
+    int switchFlags_ = 0;          // as last requested
     int recordRank_ = -1;          // the rank last requested; -1: none is pending
-    bool requiresGoods_ = false;   // waiting for the shop's goods
+    bool waitsForStore_ = false;   // waiting for the shop's goods
 };
 
 // Lists all ranks of the ladder, and "none". "SelectedIndex" is the current one.
 class LobbyLegionMoreLadderLevelPanel final : public LegionPanel {
     using This = LobbyLegionMoreLadderLevelPanel;
     class LobbyLegionMoreLadderLevelUIListItemBusiness final : public UIListItemBusiness {
-        Ctl<UIImage> ImageSelected{this, "ImageSelected"};
-        Ctl<UIText> Text{this, "Text"};
+        Ctl<UIImage> selectedImage{this, "ImageSelected"};
+        Ctl<UIText> text{this, "Text"};
         void OnRefresh() override;
-        void OnSelected(bool selected) override { ImageSelected->SetActive(selected); }
+        void OnSelected(bool selected) override { selectedImage->SetActive(selected); }
     };
     Ctl<UIScroll> scroll{this, "ListScrollView"};
     Ctl<UIList> list{this, "ListScrollViewContent", rows<LobbyLegionMoreLadderLevelUIListItemBusiness>};
-    Ctl<UIButton> BtnOk{this, "BtnOk", click<&This::OnOk>}, close{this, "CloseButton", click<&This::CloseUI>};
+    Ctl<UIButton> okButton{this, "BtnOk", click<&This::OnOk>},
+        close{this, "CloseButton", click<&This::CloseUI>};
     void OnShow() override;
     void ScrollToChosen();
     void OnOk();

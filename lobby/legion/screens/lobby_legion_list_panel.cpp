@@ -37,23 +37,23 @@ std::string Supporters(int count) { return Format("{0}/{1}", count, LegionPrepar
 
 void LobbyLegionListPanel::LegionListBusiness::OnRefresh() {
     const auto& legions = Legion().lstLegionListItemData;
-    Bgmark->SetActive(Index() % 2 == 0);
+    bgmark->SetActive(Index() % 2 == 0);
     const auto legion = Entry(legions);
     if (!legion) return;
-    ImgRegionIcon->SetSpriteAsync(legion->LegionIconPath());
-    TxtLv->SetText(LocalText("Chat.Level", legion->LegionLevel));
-    ImgRedTip->SetActive(legion->isApply);
-    NameText->SetText(legion->LegionName);
-    LeaderText->SetPlayer(legion->LeaderRoleId, legion->LeaderName, legion->LeaderVip,
+    regionIconImage->SetSpriteAsync(legion->LegionIconPath());
+    levelText->SetText(LocalText("Chat.Level", legion->LegionLevel));
+    redTipImage->SetActive(legion->isApply);
+    nameText->SetText(legion->LegionName);
+    leaderText->SetPlayer(legion->LeaderRoleId, legion->LeaderName, legion->LeaderVip,
                           legion->LeaderHeadgear);
-    LocationText->SetText(legion->Location);
-    WeekActiveText->SetText(std::to_string(legion->WeekActive));
-    CountText->SetText(Format("{0}/{1}", legion->CountNow, legion->CountMax()));
-    RankRequireText->SetText(legion->DonRankName());
+    locationText->SetText(legion->Location);
+    weekActiveText->SetText(std::to_string(legion->WeekActive));
+    countText->SetText(Format("{0}/{1}", legion->CountNow, legion->CountMax()));
+    rankRequireText->SetText(legion->DonRankName());
     if (Index() + 1 == int(legions.size())) Raise(E::LEGION_LIST_REFRESH_ADD_ITEM);
 }
 void LobbyLegionListPanel::LegionListBusiness::OnSelected(bool selected) {
-    Checkmark->SetActive(selected);
+    checkmark->SetActive(selected);
     const auto legion = Entry(Legion().lstLegionListItemData);
     if (!selected || !legion) return;
     panel_.selected_ = legion->LegionId;
@@ -73,9 +73,9 @@ void LobbyLegionListPanel::OnShow() {
     Listen<&This::OnNextPage>(E::LEGION_LIST_REFRESH_ADD_ITEM);
     Listen<&This::ShowMarks>(E::LEGION_LIST_REFRESH_JoinCallBack);
     Listen<&This::HideBlocker>(E::QuickTouchEvent);
-    NoMore->SetActive(false);
-    NoMoreSeach->SetActive(false);
-    BtnOneKeyJoin->SetActive(!Legion().IsInLegion);
+    noMore->SetActive(false);
+    noMoreSeach->SetActive(false);
+    oneKeyJoinButton->SetActive(!Legion().IsInLegion);
     QueryApplications();
 }
 void LobbyLegionListPanel::OnHide() {
@@ -92,7 +92,7 @@ void LobbyLegionListPanel::QueryApplications() {
 }
 void LobbyLegionListPanel::OnSearch(const std::string& name) {
     list->SetCount(0);
-    ListScrollView->ScrollToTop();
+    listScrollView->ScrollToTop();
     list->rectTransform().SetAnchoredPosition({});   // without scrolling, as there may be few results
     detail.info->SetActive(false);
     selected_.clear();
@@ -107,9 +107,9 @@ void LobbyLegionListPanel::OnNextPage() {
 void LobbyLegionListPanel::ShowList(bool found) {
     const bool none = Legion().lstLegionListItemData.empty();
     HideBlocker();
-    Content->SetActive(!none);
-    NoMore->SetActive(none && !found);
-    NoMoreSeach->SetActive(none && found);
+    content->SetActive(!none);
+    noMore->SetActive(none && !found);
+    noMoreSeach->SetActive(none && found);
     Select(RowOf(Legion().lstLegionListItemData, selected_));
 }
 void LobbyLegionListPanel::Select(int row) {
@@ -127,8 +127,8 @@ void LobbyLegionListPanel::ShowInfo() {
     detail.info->SetActive(legion);
     if (!legion) return;
     detail.Show(*legion);
-    BtnJoin->SetActive(!legion->isApply && !Legion().IsInLegion);
-    BtnCanelJoin->SetActive(legion->isApply);
+    joinButton->SetActive(!legion->isApply && !Legion().IsInLegion);
+    cancelJoinButton->SetActive(legion->isApply);
 }
 
 void LobbyLegionListPanel::OnJoin() {
@@ -155,37 +155,37 @@ void LobbyLegionListPanel::OnHead() {
 // ---- Legions that are being founded
 
 void LobbyLegionPrepareListPanel::PrepareListBusiness::OnRefresh() {
-    const bool supporting = panel_.IsSupporting();
-    Bgmark->SetActive(Index() % 2 == 0);
-    legion->SetActive(!supporting);
-    member->SetActive(supporting);
-    supporting ? ShowMember() : ShowLegion();
+    const bool isSupporting = panel_.IsSupporting();
+    bgmark->SetActive(Index() % 2 == 0);
+    legion->SetActive(!isSupporting);
+    member->SetActive(isSupporting);
+    isSupporting ? ShowMember() : ShowLegion();
 }
 void LobbyLegionPrepareListPanel::PrepareListBusiness::ShowMember() {
-    Checkmark->SetActive(false);
+    checkmark->SetActive(false);
     const auto shown = Entry(Legion().lstLegionMemberListItemData);
     if (!shown) return;
-    TxtLevel->SetText(std::to_string(shown->Level));
-    TxtDonRank->SetText(shown->DonRankName());
-    TxtNameMember->SetPlayer(shown->PlayerUID, shown->PlayerName, shown->PlayerVip, shown->PlayerHeadgear);
-    ShowFace(*ImageUserHead, *HeadBoxImage1, shown->PlayerIconPath, shown->PlayerHeadBoxPath);
+    levelText->SetText(std::to_string(shown->Level));
+    donRankText->SetText(shown->DonRankName());
+    nameMemberText->SetPlayer(shown->PlayerUID, shown->PlayerName, shown->PlayerVip, shown->PlayerHeadgear);
+    ShowFace(*userHeadImage, *headBoxImage1, shown->PlayerIconPath, shown->PlayerHeadBoxPath);
 }
 void LobbyLegionPrepareListPanel::PrepareListBusiness::ShowLegion() {
     const auto& legions = Legion().lstLegionPrepareListItemData;
     const auto shown = Entry(legions);
     if (!shown) return;
-    ImgRegionIcon->SetSpriteAsync(shown->LegionIconPath());
+    regionIconImage->SetSpriteAsync(shown->LegionIconPath());
     TxtLv->SetText(LocalText("Chat.Level", shown->LegionLevel));
-    TxtName->SetText(shown->LegionName);
-    LeaderText->SetPlayer(shown->LeaderRoleId, shown->LeaderName, shown->LeaderVip, shown->LeaderHeadgear);
-    LocationText->SetText(shown->Location);
-    CountText->SetText(Supporters(shown->CountNow));
-    TimeText->SetText(TimeLeft(shown->RemainTime));
+    nameText->SetText(shown->LegionName);
+    leaderText->SetPlayer(shown->LeaderRoleId, shown->LeaderName, shown->LeaderVip, shown->LeaderHeadgear);
+    locationText->SetText(shown->Location);
+    countText->SetText(Supporters(shown->CountNow));
+    timeText->SetText(TimeLeft(shown->RemainTime));
     if (Index() + 1 == int(legions.size())) Raise(E::LEGION_LIST_REFRESH_ADD_ITEM);
 }
 void LobbyLegionPrepareListPanel::PrepareListBusiness::OnSelected(bool selected) {
     if (panel_.IsSupporting()) return;
-    Checkmark->SetActive(selected);
+    checkmark->SetActive(selected);
     const auto shown = Entry(Legion().lstLegionPrepareListItemData);
     if (!selected || !shown) return;
     panel_.selected_ = shown->LegionId;
@@ -217,8 +217,8 @@ void LobbyLegionPrepareListPanel::OnShow() {
     Listen<&This::HideBlocker>(E::QuickTouchEvent);
     Listen<&This::ShowFriends>(E::FRIEND_REFRESH);
     Listen<&This::ShowFriends>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);   // updates who can be invited
-    NoMore->SetActive(false);
-    NoMoreSeach->SetActive(false);
+    noMore->SetActive(false);
+    noMoreSeach->SetActive(false);
     if (IsSupporting())
         AskSupporters();
     else
@@ -243,7 +243,7 @@ void LobbyLegionPrepareListPanel::AskSupporters() {
 }
 void LobbyLegionPrepareListPanel::OnSearch(const std::string& name) {
     list->SetCount(0);
-    ListScrollView->ScrollToTop();
+    listScrollView->ScrollToTop();
     list->rectTransform().SetAnchoredPosition({});   // without scrolling, as there may be few results
     detail.info->SetActive(false);
     selected_.clear();
@@ -256,18 +256,18 @@ void LobbyLegionPrepareListPanel::QueryPage() {
 
 void LobbyLegionPrepareListPanel::ShowList(bool found) {
     HideBlocker();
-    const bool supporting = IsSupporting();
+    const bool isSupporting = IsSupporting();
     const auto& legions = Legion().lstLegionPrepareListItemData;
-    const bool none = !supporting && legions.empty();
-    Titles->SetActive(!supporting);
-    SearchBg->SetActive(!supporting);
-    Titles_Member->SetActive(supporting);
-    NoMore->SetActive(none && !found);
-    NoMoreSeach->SetActive(none && found);
-    ContentPanel->SetActive(!none);
+    const bool none = !isSupporting && legions.empty();
+    titles->SetActive(!isSupporting);
+    searchBg->SetActive(!isSupporting);
+    titlesMember->SetActive(isSupporting);
+    noMore->SetActive(none && !found);
+    noMoreSeach->SetActive(none && found);
+    contentPanel->SetActive(!none);
     const int row = RowOf(legions, selected_);
-    list->SetCount(int(supporting ? Legion().lstLegionMemberListItemData.size() : legions.size()));
-    if (supporting) return ShowOwnLegion();
+    list->SetCount(int(isSupporting ? Legion().lstLegionMemberListItemData.size() : legions.size()));
+    if (isSupporting) return ShowOwnLegion();
     list->SelectAtIndex(row);
     selected_ = none ? "" : legions[std::size_t(row)].LegionId;   // its row may be out of view
     ShowInfo();
@@ -283,20 +283,20 @@ void LobbyLegionPrepareListPanel::ShowInfo() {
     ShowFounding();
 }
 void LobbyLegionPrepareListPanel::ShowFounding() {
-    const bool supporting = IsSupporting();
+    const bool isSupporting = IsSupporting();
     const LegionInfoData& mine = Legion().myLegionInfoData;
-    BtnResponse->SetActive(!supporting && !Legion().IsFormed());
-    BtnCanelResponse->SetActive(supporting);
-    BtnInvate->SetActive(supporting);
-    ResponsingInfo->SetActive(supporting);
-    BtnAnnou->SetActive(supporting && !mine.LegionId.empty() &&
-                        Legion().myMemberInfoData.LegionJob == LegionJobType::MainLeader);
-    if (!supporting) return;
-    TextBtnCanelResponse->SetText(LocalText(mine.LeaderUID == UserInfoManager::Instance().RoleId
-                                                ? "Legion.CancelCreate"
-                                                : "Legion.CancelResponse"));
-    if (const std::string left = TimeLeft(mine.EndPrepareTime); !left.empty()) TextTime->SetText(left);
-    TextNum->SetText(Supporters(int(Legion().lstLegionMemberListItemData.size())));
+    responseButton->SetActive(!isSupporting && !Legion().IsFormed());
+    cancelResponseButton->SetActive(isSupporting);
+    inviteButton->SetActive(isSupporting);
+    responsingInfo->SetActive(isSupporting);
+    announcementButton->SetActive(isSupporting && !mine.LegionId.empty() &&
+                                  Legion().myMemberInfoData.LegionJob == LegionJobType::MainLeader);
+    if (!isSupporting) return;
+    cancelResponseButtonText->SetText(LocalText(mine.LeaderUID == UserInfoManager::Instance().RoleId
+                                                    ? "Legion.CancelCreate"
+                                                    : "Legion.CancelResponse"));
+    if (const std::string left = TimeLeft(mine.EndPrepareTime); !left.empty()) timeText->SetText(left);
+    numText->SetText(Supporters(int(Legion().lstLegionMemberListItemData.size())));
 }
 void LobbyLegionPrepareListPanel::ShowOwnLegion() {
     if (!IsSupporting()) return;
@@ -318,8 +318,8 @@ void LobbyLegionPrepareListPanel::OnSupport() {
     LegionRequests::AskInTurn<&GameMsg::LegionResponseLegionPrepareRequest::LegionId>(legion->LegionId);
 }
 void LobbyLegionPrepareListPanel::OnLeave() {
-    const bool founder = Legion().myLegionInfoData.LeaderUID == UserInfoManager::Instance().RoleId;
-    Window::Confirm(founder ? "Legion.GiveUpFounding" : "Legion.ExitPrepare", {.okCallback = [](bool yes) {
+    const bool isFounder = Legion().myLegionInfoData.LeaderUID == UserInfoManager::Instance().RoleId;
+    Window::Confirm(isFounder ? "Legion.GiveUpFounding" : "Legion.ExitPrepare", {.okCallback = [](bool yes) {
                         if (yes) LegionRequests::AskInTurn(GameMsg::LegionQuitLegionPrepareRequest());
                     }});
 }

@@ -14,23 +14,23 @@ class LobbyLegionListPanel final : public LegionPanel {
         void OnSelected(bool selected) override;
 
     private:
-        Ctl<UIComponent> Bgmark{this, "Bgmark"}, ImgRedTip{this, "ImgRedTip"}, Checkmark{this, "Checkmark"};
-        Ctl<UIImage> ImgRegionIcon{this, "ImgRegionIcon"};
-        Ctl<UIText> TxtLv{this, "TxtLv"}, NameText{this, "NameText"}, LocationText{this, "LocationText"},
-            WeekActiveText{this, "WeekActiveText"}, CountText{this, "CountText"},
-            RankRequireText{this, "RankRequireText"};
-        Ctl<UINameBar> LeaderText{this, "LeaderText"};
+        Ctl<UIComponent> bgmark{this, "Bgmark"}, redTipImage{this, "ImgRedTip"}, checkmark{this, "Checkmark"};
+        Ctl<UIImage> regionIconImage{this, "ImgRegionIcon"};
+        Ctl<UIText> levelText{this, "TxtLv"}, nameText{this, "NameText"}, locationText{this, "LocationText"},
+            weekActiveText{this, "WeekActiveText"}, countText{this, "CountText"},
+            rankRequireText{this, "RankRequireText"};
+        Ctl<UINameBar> leaderText{this, "LeaderText"};
         This& panel_;
     };
 
-    Ctl<UIScroll> ListScrollView{this, "ListScrollView"};
+    Ctl<UIScroll> listScrollView{this, "ListScrollView"};
     Ctl<UIList> list{this, "ListScrollViewContent", rows<LegionListBusiness>};
     LegionDetailView detail{this};
-    Ctl<UIButton> BtnJoin{this, "BtnJoin", click<&This::OnJoin>},
-        BtnCanelJoin{this, "BtnCanelJoin", click<&This::OnCancelJoin>},
-        BtnOneKeyJoin{this, "BtnOneKeyJoin", click<&This::OnOneKeyJoin>},
-        ButtonHead{this, "ButtonHead", click<&This::OnHead>};
-    Ctl<UIComponent> NoMore{this, "NoMore"}, NoMoreSeach{this, "NoMoreSeach"}, Content{this, "Content"};
+    Ctl<UIButton> joinButton{this, "BtnJoin", click<&This::OnJoin>},
+        cancelJoinButton{this, "BtnCanelJoin", click<&This::OnCancelJoin>},
+        oneKeyJoinButton{this, "BtnOneKeyJoin", click<&This::OnOneKeyJoin>},
+        headButton{this, "ButtonHead", click<&This::OnHead>};
+    Ctl<UIComponent> noMore{this, "NoMore"}, noMoreSeach{this, "NoMoreSeach"}, content{this, "Content"};
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
@@ -69,30 +69,30 @@ class LobbyLegionPrepareListPanel final : public LegionPanel {
         void ShowMember();
         void ShowLegion();
         void OnHead();
-        Ctl<UIComponent> Bgmark{this, "Bgmark"}, legion{this, "Legion"}, member{this, "Member"},
-            Checkmark{this, "Checkmark"};
-        Ctl<UIImage> ImgRegionIcon{this, "ImgRegionIcon"}, ImageUserHead{this, "ImageUserHead"},
-            HeadBoxImage1{this, "HeadBoxImage1"};
-        Ctl<UIText> TxtLv{this, "TxtLv"}, TxtName{this, "TxtName"}, LocationText{this, "LocationText"},
-            CountText{this, "CountText"}, TimeText{this, "TimeText"}, TxtDonRank{this, "TxtDonRank"},
-            TxtLevel{this, "TxtLevel"};
-        Ctl<UINameBar> LeaderText{this, "LeaderText"}, TxtNameMember{this, "TxtNameMember"};
-        Ctl<UIButton> ButtonHead{this, "ButtonHead", click<&PrepareListBusiness::OnHead>};
+        Ctl<UIComponent> bgmark{this, "Bgmark"}, legion{this, "Legion"}, member{this, "Member"},
+            checkmark{this, "Checkmark"};
+        Ctl<UIImage> regionIconImage{this, "ImgRegionIcon"}, userHeadImage{this, "ImageUserHead"},
+            headBoxImage1{this, "HeadBoxImage1"};
+        Ctl<UIText> TxtLv{this, "TxtLv"}, nameText{this, "TxtName"}, locationText{this, "LocationText"},
+            countText{this, "CountText"}, timeText{this, "TimeText"}, donRankText{this, "TxtDonRank"},
+            levelText{this, "TxtLevel"};
+        Ctl<UINameBar> leaderText{this, "LeaderText"}, nameMemberText{this, "TxtNameMember"};
+        Ctl<UIButton> headButton{this, "ButtonHead", click<&PrepareListBusiness::OnHead>};
         This& panel_;
     };
 
-    Ctl<UIScroll> ListScrollView{this, "ListScrollView"};
+    Ctl<UIScroll> listScrollView{this, "ListScrollView"};
     Ctl<UIList> list{this, "ListScrollViewContent", rows<PrepareListBusiness>};
     LegionDetailView detail{this};
-    Ctl<UIButton> BtnResponse{this, "BtnResponse", click<&This::OnSupport>},
-        BtnCanelResponse{this, "BtnCanelResponse", click<&This::OnLeave>},
-        BtnAnnou{this, "BtnAnnou", click<&This::OnEdit>},
-        ButtonHead{this, "ButtonHead", click<&This::OnHead>}, BtnInvate{this, "BtnInvate"};
-    Ctl<UIText> TextBtnCanelResponse{this, "TextBtnCanelResponse"}, TextTime{this, "TextTime"},
-        TextNum{this, "TextNum"};
-    Ctl<UIComponent> ResponsingInfo{this, "ResponsingInfo"}, Titles{this, "Titles"},
-        Titles_Member{this, "Titles_Member"}, SearchBg{this, "SearchBg"}, NoMore{this, "NoMore"},
-        NoMoreSeach{this, "NoMoreSeach"}, ContentPanel{this, "ContentPanel"};
+    Ctl<UIButton> responseButton{this, "BtnResponse", click<&This::OnSupport>},
+        cancelResponseButton{this, "BtnCanelResponse", click<&This::OnLeave>},
+        announcementButton{this, "BtnAnnou", click<&This::OnEdit>},
+        headButton{this, "ButtonHead", click<&This::OnHead>}, inviteButton{this, "BtnInvate"};
+    Ctl<UIText> cancelResponseButtonText{this, "TextBtnCanelResponse"}, timeText{this, "TextTime"},
+        numText{this, "TextNum"};
+    Ctl<UIComponent> responsingInfo{this, "ResponsingInfo"}, titles{this, "Titles"},
+        titlesMember{this, "Titles_Member"}, searchBg{this, "SearchBg"}, noMore{this, "NoMore"},
+        noMoreSeach{this, "NoMoreSeach"}, contentPanel{this, "ContentPanel"};
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;

@@ -47,21 +47,21 @@ void LobbyLegionMemberPanel::MemberListBusiness::OnRefresh() {
     const auto member = Entry(members);
     Item()->SetActive(bool(member));
     if (!member) return;
-    Bgmark->SetActive(Index() % 2 == 0);
-    ActivePointText->SetText(std::to_string(member->totalActiveness));
-    WeekActiveText->SetText(std::to_string(member->thisWeekActiveness));
-    DonRankText->SetText(member->DonRankName());
-    JobText->SetText(member->Job());
-    OnlineText->SetText(StateOf(*member));
-    Text_Lv->SetText(std::to_string(member->Level));
-    NameBar->SetPlayer(member->PlayerUID, member->PlayerName, member->PlayerVip, member->PlayerHeadgear);
-    ShowFace(*ImageUserHead, *HeadBoxImage1, member->PlayerIconPath, member->PlayerHeadBoxPath);
-    UITools::SetGray(*ImageUserHead, member->IsAway());
-    UITools::SetGray(*HeadBoxImage1, member->IsAway());
-    const Color color = IsMe(*member)      ? GlobalDefine::ColorYellow
-                        : member->IsAway() ? Color{0.5f, 0.5f, 0.5f, 1}
-                                           : Color{1, 1, 1, 1};
-    for (const auto* const text : {&ActivePointText, &WeekActiveText, &DonRankText, &JobText, &OnlineText})
+    bgmark->SetActive(Index() % 2 == 0);
+    activePointText->SetText(std::to_string(member->totalActiveness));
+    weekActiveText->SetText(std::to_string(member->thisWeekActiveness));
+    donRankText->SetText(member->DonRankName());
+    jobText->SetText(member->Job());
+    onlineText->SetText(StateOf(*member));
+    levelText->SetText(std::to_string(member->Level));
+    nameBar->SetPlayer(member->PlayerUID, member->PlayerName, member->PlayerVip, member->PlayerHeadgear);
+    ShowFace(*userHeadImage, *headBoxImage1, member->PlayerIconPath, member->PlayerHeadBoxPath);
+    UITools::SetGray(*userHeadImage, member->IsOffline());
+    UITools::SetGray(*headBoxImage1, member->IsOffline());
+    const Color color = IsMe(*member)         ? GlobalDefine::ColorYellow
+                        : member->IsOffline() ? Color{0.5f, 0.5f, 0.5f, 1}
+                                              : Color{1, 1, 1, 1};
+    for (const auto* const text : {&activePointText, &weekActiveText, &donRankText, &jobText, &onlineText})
         (*text)->SetColor(color);
 }
 void LobbyLegionMemberPanel::MemberListBusiness::OnOperate() {
@@ -79,7 +79,7 @@ void LobbyLegionMemberPanel::OnInit(UIPanel& panel) {
 }
 void LobbyLegionMemberPanel::OnShow() {
     if (!GameCtrMgr::Instance().IsModelOpen(CtrModel::Legion)) return Window::Hint("9221");
-    Titles->SelectRadio("Online");
+    titles->SelectRadio("Online");
     Legion().MemberListSortType.AddListener(whileShown.bind<&This::OnSortType>(this));
     Listen<&This::ShowMembers>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
     Listen<&This::QueryActivity>(E::LEGION_UPDATE_VIEW);
@@ -97,19 +97,19 @@ void LobbyLegionMemberPanel::OnHide() {
 }
 void LobbyLegionMemberPanel::QueryActivity() { LegionRequests::QueryMemberActivity(); }
 void LobbyLegionMemberPanel::ShowMembers() {
-    TxtMemberCount->SetText(LocalText("LobbyLegionMember.MemberCount.Online.Total",
-                                      Legion().QueryMemOnlineNum, Legion().QueryMemTotalNum));
+    memberCountText->SetText(LocalText("LobbyLegionMember.MemberCount.Online.Total",
+                                       Legion().QueryMemOnlineNum, Legion().QueryMemTotalNum));
     list->Show(Legion().lstLegionMemberListItemData);
     ShowButtons();
 }
 void LobbyLegionMemberPanel::ShowButtons() {
     const LegionJobType job = Legion().myMemberInfoData.LegionJob;
-    const bool leads = LegionRights::May(job, LegionRight::Lead);
-    BtnEmail->SetActive(leads);
-    BtnRecuit->SetActive(leads);
+    const bool hasLeaderRights = LegionRights::May(job, LegionRight::Lead);
+    emailButton->SetActive(hasLeaderRights);
+    recruitButton->SetActive(hasLeaderRights);
     // Leaders must hand the legion over first, unless they are alone.
-    BtnExitLegion->SetActive(job != LegionJobType::MainLeader ||
-                             Legion().lstLegionMemberListItemData.size() < 2);
+    exitLegionButton->SetActive(job != LegionJobType::MainLeader ||
+                                Legion().lstLegionMemberListItemData.size() < 2);
 }
 void LobbyLegionMemberPanel::ShowEviction() { Core()->UI().Show("LobbyLegionOutMemberPanel"); }
 
@@ -161,14 +161,15 @@ void LobbyLegionMemberPanel::OnRecruit() {
 
 void LobbyLegionMemberListOperationPanel::OnShow() {
     member_ = GetIntentValue<Ref<LegionMemberListItemData>>("Member");
-    OperateList->SetActive(bool(member_));
+    operateList->SetActive(bool(member_));
     if (!member_) return;
-    constexpr float above = 140, below = -20;
-    UIRect area = OperateList->UiRect();
+    constexpr float offsetAbove = 140, offsetBelow = -20;
+    UIRect area = operateList->UiRect();
     const Vector3 place = area.PositionWorld();
     area.SetPositionWorld({place.x, GetIntentValue<float>("ItemY"), place.z});
-    area.SetPositionUi(area.PositionUi() + Vector2{0, GetIntentValue<bool>("IsUpResult") ? above : below});
-    JoinInfoText->SetText(LocalText("LobbyLegionMember.Joined", member_->PlayerName,
+    area.SetPositionUi(area.PositionUi() +
+                       Vector2{0, GetIntentValue<bool>("IsUpResult") ? offsetAbove : offsetBelow});
+    joinInfoText->SetText(LocalText("LobbyLegionMember.Joined", member_->PlayerName,
                                     TimeHelper::GetTimeString(member_->JoinTime, "JoinLegionTime")));
     ShowButtons();
 }
@@ -181,16 +182,16 @@ void LobbyLegionMemberListOperationPanel::ShowButtons() {
         button->SetActive(other && may);
         shown += other && may;
     };
-    show(BtnTransfer, LegionRights::May(mine, LegionRight::Transfer, his));
-    show(BtnAppoint, LegionRights::May(mine, LegionRight::Appoint, his));
-    show(BtnDisAppoint, LegionRights::May(mine, LegionRight::Dismiss, his));
-    show(BtnOut, LegionRights::May(mine, LegionRight::Evict, his));
-    show(BtnChat, false);
-    show(BtnPlayerInfo, true);
-    show(BtnFriend, !SummonerMgr::Instance().ContainsFriend(uid));
+    show(transferButton, LegionRights::May(mine, LegionRight::Transfer, his));
+    show(appointButton, LegionRights::May(mine, LegionRight::Appoint, his));
+    show(disAppointButton, LegionRights::May(mine, LegionRight::Dismiss, his));
+    show(outButton, LegionRights::May(mine, LegionRight::Evict, his));
+    show(chatButton, false);
+    show(playerInfoButton, true);
+    show(friendButton, !SummonerMgr::Instance().ContainsFriend(uid));
     const Ref<SummonerArena> met = SummonerArenaManager::Instance().GetSummonerArena(uid);
-    UITools::SetButtonGray(BtnFriend.get(), met && met->SecondsLeft() > 0);
-    UIRect area = OperateList->UiRect();
+    UITools::SetButtonGray(friendButton.get(), met && met->SecondsLeft() > 0);
+    UIRect area = operateList->UiRect();
     area.SetSize({124 + 100 * float(shown), area.Size().y});
 }
 template <class Request> void LobbyLegionMemberListOperationPanel::Ask() {
@@ -225,19 +226,19 @@ void LobbyLegionOutMemberPanel::OnShow() {
 void LobbyLegionOutMemberPanel::OnMember(const std::string& uid) {
     roleId_ = uid;
     const auto member = Legion().GetMyLegionMember(uid);
-    Heading->SetText(LocalText("Legion.EvictWhom", member ? member->PlayerName : ""));
+    heading->SetText(LocalText("Legion.EvictWhom", member ? member->PlayerName : ""));
 }
 void LobbyLegionOutMemberPanel::OnHide() {
-    InputReason->SetText("");
-    RadioGroup->SelectRadio(0);
+    reasonInput->SetText("");
+    radioGroup->SelectRadio(0);
 }
 void LobbyLegionOutMemberPanel::OnTyped(const std::string& reason) {
-    if (!reason.empty()) RadioGroup->SelectRadio(*toggles[labels.size()]);   // selects "another reason"
+    if (!reason.empty()) radioGroup->SelectRadio(*toggles[labels.size()]);   // selects "another reason"
 }
 void LobbyLegionOutMemberPanel::OnCommit() {
     GameMsg::LegionEvictMemberRequest request;
     request.ToMember = roleId_;
-    std::string reason = InputReason->Text();
+    std::string reason = reasonInput->Text();
     for (std::size_t i = 0; i < labels.size(); ++i)
         if (toggles[i]->Selected()) reason = labels[i]->text();
     request.Reason = reason.empty() ? LocalText("LobbyLegionMember.OutMember.NoReason") : reason;

@@ -15,25 +15,26 @@ class LobbyLegionMemberPanel final : public LegionPanel {
 
     private:
         void OnOperate();
-        Ctl<UIComponent> Bgmark{this, "Bgmark"};
-        Ctl<UIButton> Checkmark{this, "Checkmark", click<&MemberListBusiness::OnOperate>};
-        Ctl<UIText> OnlineText{this, "OnlineText"}, ActivePointText{this, "ActivePointText"},
-            WeekActiveText{this, "WeekActiveText"}, DonRankText{this, "DonRankText"},
-            JobText{this, "JobText"}, Text_Lv{this, "Text_Lv"};
-        Ctl<UINameBar> NameBar{this, "NameBar"};
-        Ctl<UIImage> ImageUserHead{this, "ImageUserHead"}, HeadBoxImage1{this, "HeadBoxImage1"};
+        Ctl<UIComponent> bgmark{this, "Bgmark"};
+        Ctl<UIButton> checkmark{this, "Checkmark", click<&MemberListBusiness::OnOperate>};
+        Ctl<UIText> onlineText{this, "OnlineText"}, activePointText{this, "ActivePointText"},
+            weekActiveText{this, "WeekActiveText"}, donRankText{this, "DonRankText"},
+            jobText{this, "JobText"}, levelText{this, "Text_Lv"};
+        Ctl<UINameBar> nameBar{this, "NameBar"};
+        Ctl<UIImage> userHeadImage{this, "ImageUserHead"}, headBoxImage1{this, "HeadBoxImage1"};
         This& panel_;
     };
 
-    Ctl<UIComponent> ListScrollView{this, "ListScrollView"};
+    Ctl<UIComponent> listScrollView{this, "ListScrollView"};
     Ctl<UIList> list{this, "ListScrollViewContent", rows<MemberListBusiness>};
-    Ctl<UIText> TxtMemberCount{this, "TxtMemberCount"};
-    Ctl<UIButton> BtnEmail{this, "BtnEmail", click<&This::OnEmail>},
-        BtnLookLegion{this, "BtnLookLegion", click<&This::OnLook>},
-        BtnExitLegion{this, "BtnExitLegion", click<&This::OnExit>},
-        BtnRecuit{this, "BtnRecuit", click<&This::OnRecruit>},
-        BtnDismiss{this, "BtnDismiss", click<&This::OnDismiss>};   // hidden: the lobby can't dissolve legions
-    Ctl<UIRadioGroup> Titles{this, "Titles", keys("Job", "DonRank", "WeekActive", "ActivePoint", "Online"),
+    Ctl<UIText> memberCountText{this, "TxtMemberCount"};
+    Ctl<UIButton> emailButton{this, "BtnEmail", click<&This::OnEmail>},
+        lookLegionButton{this, "BtnLookLegion", click<&This::OnLook>},
+        exitLegionButton{this, "BtnExitLegion", click<&This::OnExit>},
+        recruitButton{this, "BtnRecuit", click<&This::OnRecruit>},
+        dismissButton{this, "BtnDismiss",
+                      click<&This::OnDismiss>};   // hidden: the lobby can't dissolve legions
+    Ctl<UIRadioGroup> titles{this, "Titles", keys("Job", "DonRank", "WeekActive", "ActivePoint", "Online"),
                              click<&This::OnColumn>};
     Ctl<UICheckBox> checks[5] = {{this, "JobCheck", click<&This::OnDirection>},
                                  {this, "DonRankCheck", click<&This::OnDirection>},
@@ -65,14 +66,14 @@ class LobbyLegionMemberPanel final : public LegionPanel {
 class LobbyLegionMemberListOperationPanel final : public LegionPanel {
     using This = LobbyLegionMemberListOperationPanel;
     Ctl<UIButton> background{this, "CloseCreditButton", click<&This::CloseUI>};
-    Ctl<UIImage> OperateList{this, "OperateList"};
-    Ctl<UIText> JoinInfoText{this, "JoinInfoText"};
-    Ctl<UIButton> BtnTransfer{this, "BtnTransfer", click<&This::OnTransfer>},
-        BtnAppoint{this, "BtnAppoint", click<&This::OnAppoint>},
-        BtnDisAppoint{this, "BtnDisAppoint", click<&This::OnDisAppoint>},
-        BtnOut{this, "BtnOut", click<&This::OnEvict>}, BtnChat{this, "BtnChat"},
-        BtnPlayerInfo{this, "BtnPlayerInfo", click<&This::OnPlayerInfo>},
-        BtnFriend{this, "BtnFriend", click<&This::OnFriend>};
+    Ctl<UIImage> operateList{this, "OperateList"};
+    Ctl<UIText> joinInfoText{this, "JoinInfoText"};
+    Ctl<UIButton> transferButton{this, "BtnTransfer", click<&This::OnTransfer>},
+        appointButton{this, "BtnAppoint", click<&This::OnAppoint>},
+        disAppointButton{this, "BtnDisAppoint", click<&This::OnDisAppoint>},
+        outButton{this, "BtnOut", click<&This::OnEvict>}, chatButton{this, "BtnChat"},
+        playerInfoButton{this, "BtnPlayerInfo", click<&This::OnPlayerInfo>},
+        friendButton{this, "BtnFriend", click<&This::OnFriend>};
     void OnShow() override;
     void ShowButtons();
     template <class Request> void Ask();
@@ -88,14 +89,14 @@ class LobbyLegionMemberListOperationPanel final : public LegionPanel {
 // Asks for the reason before a member is removed.
 class LobbyLegionOutMemberPanel final : public LegionPanel {
     using This = LobbyLegionOutMemberPanel;
-    Ctl<UIButton> BtnCommit{this, "BtnCommit", click<&This::OnCommit>},
+    Ctl<UIButton> commitButton{this, "BtnCommit", click<&This::OnCommit>},
         close{this, "CloseButton", click<&This::CloseUI>};
-    Ctl<UIText> Heading{this, "Heading"};
-    Ctl<UIInputField> InputReason{this, "InputReason"};
-    Ctl<UIRadioGroup> RadioGroup{this, "RadioGroup"};
+    Ctl<UIText> heading{this, "Heading"};
+    Ctl<UIInputField> reasonInput{this, "InputReason"};
+    Ctl<UIRadioGroup> radioGroup{this, "RadioGroup"};
     CtlRow<UIRadio> toggles{this, "Toggle_{0}", 5, 1};
     CtlRow<UIText> labels{this, "Label_{0}", 4, 1};
-    void OnInit(UIPanel&) override { Limit(InputReason, 80, bind<&This::OnTyped>(this)); }
+    void OnInit(UIPanel&) override { Limit(reasonInput, 80, bind<&This::OnTyped>(this)); }
     void OnShow() override;
     void OnHide() override;
     void OnMember(const std::string& uid);

@@ -47,9 +47,9 @@ bool LobbyLegionPanel::SelectTab(const TabNames& names, int index, const char* l
     return true;
 }
 void LobbyLegionPanel::OnTab(UIRadio& tab) {
-    const bool buys = tab.Key == "LegionShop" || tab.Key == "LegionWelfare";
-    if (navigation_) navigation_->SetStyle(Style::NormalStyle | (buys ? Style::LegionGold : 0));
-    BtnRule->SetActive(tab.Key != "LegionRequireList" && tab.Key != "LegionLog");
+    const bool showsLegionGold = tab.Key == "LegionShop" || tab.Key == "LegionWelfare";
+    if (navigation_) navigation_->SetStyle(Style::NormalStyle | (showsLegionGold ? Style::LegionGold : 0));
+    ruleButton->SetActive(tab.Key != "LegionRequireList" && tab.Key != "LegionLog");
 }
 
 void LobbyLegionPanel::OnRedImage(int tag) {
@@ -57,8 +57,8 @@ void LobbyLegionPanel::OnRedImage(int tag) {
     const UIRadio* const rewards = (*tabs)["LegionWelfare"];
     const bool own = Legion().IsFormed() && rewards && rewards->Active();
     welfareRedImage->SetActive(own && tag & LegionRedImageType::SignIn);
-    LegionRequireListRedImage->SetActive(own && tag & LegionRedImageType::ApplyNew);
-    LegionInfoRedImage->SetActive(own && tag & LegionRedImageType::LevelUp);
+    legionRequireListRedImage->SetActive(own && tag & LegionRedImageType::ApplyNew);
+    legionInfoRedImage->SetActive(own && tag & LegionRedImageType::LevelUp);
 }
 void LobbyLegionPanel::OnRule() {
     static constexpr std::pair<std::string_view, ELegionRuleType> rules[] = {

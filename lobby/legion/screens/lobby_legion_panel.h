@@ -32,9 +32,9 @@ public:
                             "LegionLog"}) {}
 
 private:
-    Ctl<UIImage> welfareRedImage{this, "WelfareRedImage"}, LegionInfoRedImage{this, "LegionInfoRedImage"},
-        LegionRequireListRedImage{this, "LegionRequireListRedImage"};
-    Ctl<UIButton> BtnRule{this, "BtnRule", click<&This::OnRule>};
+    Ctl<UIImage> welfareRedImage{this, "WelfareRedImage"}, legionInfoRedImage{this, "LegionInfoRedImage"},
+        legionRequireListRedImage{this, "LegionRequireListRedImage"};
+    Ctl<UIButton> ruleButton{this, "BtnRule", click<&This::OnRule>};
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;

@@ -26,13 +26,13 @@ void SenderView::Show(const LegionLuckyMoneyPlayerName& player) const {
 
 // ---- Creating one
 
-static void Allow(UIButton& down, UIButton& up, Range range) {
+static void EnableButtons(UIButton& down, UIButton& up, Range range) {
     UITools::SetButtonGray(&down, range == Range::Lowest || range == Range::NoChoice);
     UITools::SetButtonGray(&up, range == Range::Highest || range == Range::NoChoice);
 }
 void LobbySendLuckyMoneyPanel::Value::Show(const std::string& value, Range range) const {
     text->SetText(value);
-    Allow(*down, *up, range);
+    EnableButtons(*down, *up, range);
     UITools::SetButtonGray(more.get(), range == Range::Highest || range == Range::NoChoice);
 }
 
@@ -43,18 +43,18 @@ void LobbySendLuckyMoneyPanel::OnShow() {
 }
 void LobbySendLuckyMoneyPanel::Begin(LuckyMoneyType type) {
     info_ = Envelope::CreateDefault(type);
-    InputMessage->SetText(info_->Blessings);
-    const bool diamonds = type == LuckyMoneyType::EMoney;
+    messageInput->SetText(info_->Blessings);
+    const bool usesDiamonds = type == LuckyMoneyType::EMoney;
     icon.Show(type);
     back.Show(type);
-    UITools::SetGray(*ImgEmoney, !diamonds);
-    UITools::SetGray(*ImgCmoney, diamonds);
-    constexpr int comes = 2506, goes = 2505;
-    const auto& front = diamonds ? UaELayer : UaCLayer;
+    UITools::SetGray(*emoneyImage, !usesDiamonds);
+    UITools::SetGray(*cmoneyImage, usesDiamonds);
+    constexpr int toFrontActionId = 2506, toBackActionId = 2505;
+    const auto& front = usesDiamonds ? uaELayer : uaCLayer;
     front->UiRect().SiblingAsLast();
-    for (const auto* const layer : {&UaELayer, &UaCLayer})
+    for (const auto* const layer : {&uaELayer, &uaCLayer})
         if (auto* const action = (*layer)->GetTool<UAComponent>())
-            action->Play(layer == &front ? comes : goes, 1);
+            action->Play(layer == &front ? toFrontActionId : toBackActionId, 1);
     Refresh();
 }
 void LobbySendLuckyMoneyPanel::OnChangeType() {
@@ -71,30 +71,30 @@ void LobbySendLuckyMoneyPanel::Refresh() {
     sum.Show(std::to_string(envelope.SumNum), sums);
     const auto* const limits =
         LegionLuckyMoneyLimitConfigDataMgr::Instance().GetItemData(envelope.LuckyMoneyTypeValue);
-    TxtGetLegionActive->SetText(
+    getLegionActiveText->SetText(
         LocalText("Legion.LuckyMoney.WillChangeToActive", (limits ? limits->toActive : 0) * envelope.SumNum));
     const Range counts = envelope.CheckCount();
     pieces.Show(LocalText("Legion.LuckyMoney.LimitPieceCount", envelope.PieceNum), counts);
     const Range levels = envelope.CheckLevel();
-    TxtReqLevel->SetText(LocalText("Legion.LuckyMoney.LimitLv", envelope.Level));
-    Allow(*BtnReqLevelDown, *BtnReqLevelUp, levels);
+    reqLevelText->SetText(LocalText("Legion.LuckyMoney.LimitLv", envelope.Level));
+    EnableButtons(*reqLevelDownButton, *reqLevelUpButton, levels);
     const Range activities = envelope.CheckActive();
     active.Show(std::to_string(envelope.WeeklyActivity), activities);
     const Range ranks = envelope.CheckLadderLv();
-    TxtReqLadderLevel->SetText(UserRankNameIconDataMgr::Instance().GetRankNameForLegion(envelope.RankLevel));
-    Allow(*BtnReqLadderLevelDown, *BtnReqLadderLevelUp, ranks);
+    reqLadderLevelText->SetText(UserRankNameIconDataMgr::Instance().GetRankNameForLegion(envelope.RankLevel));
+    EnableButtons(*reqLadderLevelDownButton, *reqLadderLevelUpButton, ranks);
 
     const int left = envelope.CheckSendState();
-    const bool never = envelope.LuckyMoneyTypeValue == LuckyMoneyType::EMoney &&
-                       UserInfoManager::Instance().vipLevel.Value() < 1;
-    TxtRemainTime->SetText(never ? LocalText("Legion.LuckyMoney.NeedsVip")
-                                 : LocalText("Legion.LuckyMoney.RemainTime", left));
-    UITools::SetButtonGray(BtnSend.get(), left < 1);
-    TxtCountDown->SetActive(left < 1 && !never);
+    const bool needsVip = envelope.LuckyMoneyTypeValue == LuckyMoneyType::EMoney &&
+                          UserInfoManager::Instance().vipLevel.Value() < 1;
+    remainTimeText->SetText(needsVip ? LocalText("Legion.LuckyMoney.NeedsVip")
+                                     : LocalText("Legion.LuckyMoney.RemainTime", left));
+    UITools::SetButtonGray(sendButton.get(), left < 1);
+    countDownText->SetActive(left < 1 && !needsVip);
 }
 void LobbySendLuckyMoneyPanel::OnUpdate() {
-    if (!TxtCountDown->Active()) return;
-    TxtCountDown->SetText(
+    if (!countDownText->Active()) return;
+    countDownText->SetText(
         LocalText("Legion.LuckyMoney.CountDown",
                   LobbyTimerFormat::SetClockFormat(LobbyTimerFormat::FirstWinResetTimes())));
 }
@@ -107,7 +107,7 @@ void LobbySendLuckyMoneyPanel::OnRank(int level) {
 }
 void LobbySendLuckyMoneyPanel::OnRule() { ShowRules(); }
 void LobbySendLuckyMoneyPanel::OnSend() {
-    const std::string& words = InputMessage->Text();
+    const std::string& words = messageInput->Text();
     if (words.find_first_not_of(' ') == words.npos) return Window::Hint("Legion.LuckyMoney.NeedsWishes");
     if (!CheckText(words)) return;
     if (info_->SumNum < info_->PieceNum) return Window::Hint("Legion.LuckyMoney.NumLessThanPiece");
@@ -120,11 +120,11 @@ void LobbySendLuckyMoneyPanel::OnSend() {
 
 void LobbyGetLuckyMoneyPanel::UISelectReplyBusiness::OnSelected(int index) {
     const std::string reply = LegionLuckyMoneyReplyDataMgr::Content(index + 1);
-    txt_name->SetText(reply);
-    panel_.InputMessage->SetText(reply);
+    nameText->SetText(reply);
+    panel_.messageInput->SetText(reply);
 }
 void LobbyGetLuckyMoneyPanel::OnInit(UIPanel&) {
-    Limit(InputMessage, 30);
+    Limit(messageInput, 30);
     replies->CreateBusinessHandler = [] { return make<UISelectRunePageItemBusiness>(); };
     replies->SetUiSelectBusiness(make<UISelectReplyBusiness>(*this));
     replies->SetCount(std::max(0, LegionLuckyMoneyReplyDataMgr::Instance().GetItemCount()));
@@ -135,7 +135,7 @@ void LobbyGetLuckyMoneyPanel::OnShow() {
     Listen<&This::Next>(E::LEGION_RED_OnSendGetLuckyMoneyCallback_Fail);
     Listen<&This::Next>(E::LEGION_RED_OnPushNewRed_ShowRed);
     UserInfoManager::Instance().UserState.AddListener(whileShown.bind<&This::OnUserState>(this));
-    ResultAndReply->SetActive(false);
+    resultAndReply->SetActive(false);
     const auto got = GetIntentValue<Ref<Envelope>>("InfoData");
     info_ = got ? Legion().FindLuckyMoney(got->RedId) : nullptr;
     info_ ? ShowResult(*got) : Next();
@@ -144,14 +144,14 @@ void LobbyGetLuckyMoneyPanel::OnUserState(UIEnum::UserState now) {
     if (now == UIEnum::UserState::Lobby_SureMatch) CloseUI();
 }
 void LobbyGetLuckyMoneyPanel::Next() {
-    if (ResultAndReply->Active()) return;
+    if (resultAndReply->Active()) return;
     auto& waiting = Legion().lstLegionLuckyMoneyShowReadyToGet;
     while (!waiting.empty() && waiting.back()->IsSelfGet) waiting.pop_back();
     if (waiting.empty()) return CloseUI();
     info_ = waiting.back();
     closed.Show(info_->LuckyMoneyTypeValue);
-    UACompo->SetActive(true);
-    if (auto* const action = UACompo->GetTool<UAComponent>()) action->Play(1);
+    uaComponent->SetActive(true);
+    if (auto* const action = uaComponent->GetTool<UAComponent>()) action->Play(1);
 }
 void LobbyGetLuckyMoneyPanel::OnOpen() {
     if (!info_) return;
@@ -169,20 +169,20 @@ void LobbyGetLuckyMoneyPanel::ShowResult(const Envelope& got) {
     } diamonds{1233, 1235}, pebbles{1234, 1236};
     const auto& effects = got.LuckyMoneyTypeValue == LuckyMoneyType::EMoney ? diamonds : pebbles;
     if (opened_ && opened_->RedId == got.RedId) info_ = opened_;   // info_ may be a newer envelope by now
-    UACompo->SetActive(false);
-    ResultAndReply->SetActive(true);
+    uaComponent->SetActive(false);
+    resultAndReply->SetActive(true);
     replies->SelectIndex(0);
     num->SetText(std::to_string(got.SumNum));
     result.Show(got.LuckyMoneyTypeValue);
     icon.Show(got.LuckyMoneyTypeValue);
-    LoopEff->Play(effects.loop, false);
-    OpenEff->Play(effects.open, false);
+    loopEff->Play(effects.loop, false);
+    openEff->Play(effects.open, false);
     if (!info_) return;
-    TxtBlessing->SetText(info_->Blessings);
+    blessingText->SetText(info_->Blessings);
     sender.Show(info_->Name);
 }
 bool LobbyGetLuckyMoneyPanel::Reply() {
-    const std::string& words = InputMessage->Text();
+    const std::string& words = messageInput->Text();
     if (!info_ || !CheckText(words)) return false;
     LegionRequests::AskInTurn<&GameMsg::LegionReplyRedEnvelopeRequest::RedId,
                               &GameMsg::LegionReplyRedEnvelopeRequest::ReplyContent>(info_->RedId, words);
@@ -196,7 +196,7 @@ void LobbyGetLuckyMoneyPanel::OnLook() {   // the details replace this panel onc
     if (info_) Raise(E::LEGION_RED_OnQueryInfo, info_->RedId);
 }
 void LobbyGetLuckyMoneyPanel::OnCloseResult() {
-    ResultAndReply->SetActive(false);
+    resultAndReply->SetActive(false);
     Next();
 }
 
@@ -209,11 +209,11 @@ void LobbyLegionRedListPanel::LobbyLegionLuckyMoneyInfoPageViewContentUIListItem
     open.Hide();
     closed.Hide();
     (data_->IsSelfGet ? open : closed).Show(data_->LuckyMoneyTypeValue);
-    ImgTip_Open->SetActive(state == LuckyMoneyGetType::NoGet && !data_->IsSelfGet);
-    ImgTip_Close->SetActive(state == LuckyMoneyGetType::DrawOver);
-    ImgTip_OutOfData->SetActive(state == LuckyMoneyGetType::OutOfData);
-    ImgTip_IsGet->SetActive(data_->IsSelfGet && !ImgTip_Close->Active() && !ImgTip_OutOfData->Active());
-    TxtBlessing->SetText(data_->Blessings);
+    tipOpenImage->SetActive(state == LuckyMoneyGetType::NoGet && !data_->IsSelfGet);
+    tipCloseImage->SetActive(state == LuckyMoneyGetType::DrawOver);
+    tipOutOfDataImage->SetActive(state == LuckyMoneyGetType::OutOfData);
+    tipIsGetImage->SetActive(data_->IsSelfGet && !tipCloseImage->Active() && !tipOutOfDataImage->Active());
+    blessingText->SetText(data_->Blessings);
     sender.Show(data_->Name);
 }
 void LobbyLegionRedListPanel::LobbyLegionLuckyMoneyInfoPageViewContentUIListItemBusiness::OnItem() {
@@ -229,7 +229,7 @@ void LobbyLegionRedListPanel::LobbyLegionLuckyMoneyInfoPageViewContentUIListItem
 }
 
 void LobbyLegionRedListPanel::OnInit(UIPanel& panel) {
-    InfoPageView->ValueMaxCallback = bind<&This::OnPulled>(this);
+    infoPageView->ValueMaxCallback = bind<&This::OnPulled>(this);
     UINavigation::AddTo(panel, "Title.LegionLuckyMoney");
 }
 void LobbyLegionRedListPanel::OnShow() {
@@ -239,30 +239,30 @@ void LobbyLegionRedListPanel::OnShow() {
     Listen<&This::Rebuild>(E::LEGION_RED_OnSendLuckyMoneyCallback);
     Listen<&This::OnLegion>(E::LEGION_REBUILD_LEGION_PANEL_VIEW);
     Listen<&This::ShowActivity>(E::LEGION_UPDATE_VIEW);   // others may have opened the player's envelopes
-    NoMore->SetActive(false);
+    noMore->SetActive(false);
     QueryPerConnection<&This::Rebuild>();
 }
-void LobbyLegionRedListPanel::OnHide() { Core()->Timer().RemoveTimer(std::exchange(asking_, nullptr)); }
+void LobbyLegionRedListPanel::OnHide() { Core()->Timer().RemoveTimer(std::exchange(requestTimer_, nullptr)); }
 void LobbyLegionRedListPanel::ShowActivity() {
     const MemberInfoData& me = Legion().myMemberInfoData;
-    TxtLastDay->SetText(LocalText("Legion.LuckyMoney.LastDayActiveness", me.LastDayActiveness));
-    TxtToDay->SetText(LocalText("Legion.LuckyMoney.CurDayActiveness", me.CurrDayActiveness));
+    lastDayText->SetText(LocalText("Legion.LuckyMoney.LastDayActiveness", me.LastDayActiveness));
+    toDayText->SetText(LocalText("Legion.LuckyMoney.CurDayActiveness", me.CurrDayActiveness));
 }
 void LobbyLegionRedListPanel::Rebuild() {
     ShowActivity();
     list->SetCount(0);
-    constexpr int soon = 60;   // leaves earlier requests time to finish
-    Core()->Timer().RemoveTimer(asking_);
-    asking_ = Core()->Timer().AddTimer(soon, bind<&This::OnAsk>(this));
+    constexpr int requestDelayMs = 60;   // leaves earlier requests time to finish
+    Core()->Timer().RemoveTimer(requestTimer_);
+    requestTimer_ = Core()->Timer().AddTimer(requestDelayMs, bind<&This::OnAsk>(this));
 }
 void LobbyLegionRedListPanel::OnAsk() {
-    asking_ = nullptr;
+    requestTimer_ = nullptr;
     Raise(E::LEGION_RED_OnQueryList);
 }
 void LobbyLegionRedListPanel::ShowList() {
     const auto& history = Legion().lstLegionLuckyMoneyInfosInHistory;
     list->Show(history);
-    NoMore->SetActive(history.empty());
+    noMore->SetActive(history.empty());
 }
 void LobbyLegionRedListPanel::OnPulled(const Vector2& value) {
     constexpr float end = 1.01f;
@@ -282,10 +282,10 @@ void LobbyLegionRedListPanel::OnRule() { ShowRules(); }
 void LobbyLuckyMoneyInfoPanel::LegionLuckyMoneyInfoDetailIndexBusiness::OnRefresh() {
     const auto taker = panel_.info_ ? Entry(panel_.info_->GottenPlayers) : nullptr;
     if (!taker) return;
-    Name->SetText(taker->Name.Name);
-    Reply->SetText(taker->Reply);
+    name->SetText(taker->Name.Name);
+    reply->SetText(taker->Reply);
     num->SetText(std::to_string(taker->Num));
-    ImgBest->SetActive(taker->BestGet);
+    bestImage->SetActive(taker->BestGet);
     icon.Show(panel_.info_->LuckyMoneyTypeValue);
 }
 void LobbyLuckyMoneyInfoPanel::OnShow() {
@@ -297,34 +297,34 @@ void LobbyLuckyMoneyInfoPanel::ShowEnvelope(const std::string& redId) {
     if (redId.empty()) return GameLogging::Error("Can't show an envelope: none selected");
     if (!info_) return GameLogging::Error("Can't show envelope {0}: it no longer exists", redId);
     sender.Show(info_->Name);
-    TxtBlessing->SetText(info_->Blessings);
-    const bool mine = info_->SenderUID == UserInfoManager::Instance().RoleId;
-    reminds_ = mine && info_->IsSelfGet && info_->GetType != LuckyMoneyGetType::DrawOver &&
-               info_->GetType != LuckyMoneyGetType::OutOfData;
-    BtnSendText->SetText(LocalText(!mine      ? "Legion.LuckyMoney.SendAgainNeedSendNew"
-                                   : reminds_ ? "Legion.LuckyMoney.Resend"
-                                              : "Legion.LuckyMoney.OnceMore"));
-    BaseInfo->SetActive(false);
-    DetailInfo->SetActive(true);
-    TxtTime->SetActive(info_->SpendTime > 0);
-    TxtTime->SetText(LocalText("Legion.LuckyMoney.UseTime",
-                               LobbyTimerFormat::SetClockFormat(std::int64_t(info_->SpendTime))));
+    blessingText->SetText(info_->Blessings);
+    const bool isMine = info_->SenderUID == UserInfoManager::Instance().RoleId;
+    sendsReminder_ = isMine && info_->IsSelfGet && info_->GetType != LuckyMoneyGetType::DrawOver &&
+                     info_->GetType != LuckyMoneyGetType::OutOfData;
+    sendButtonText->SetText(LocalText(!isMine          ? "Legion.LuckyMoney.SendAgainNeedSendNew"
+                                      : sendsReminder_ ? "Legion.LuckyMoney.Resend"
+                                                       : "Legion.LuckyMoney.OnceMore"));
+    baseInfo->SetActive(false);
+    detailInfo->SetActive(true);
+    timeText->SetActive(info_->SpendTime > 0);
+    timeText->SetText(LocalText("Legion.LuckyMoney.UseTime",
+                                LobbyTimerFormat::SetClockFormat(std::int64_t(info_->SpendTime))));
     takers->Show(info_->GottenPlayers);
 }
 void LobbyLuckyMoneyInfoPanel::OnDetail() {
     if (!info_) return;
-    BaseInfo->SetActive(true);
-    DetailInfo->SetActive(false);
-    TxtCount->SetText(LocalText("Legion.LuckyMoney.GetProgress", info_->GottenPieceNum, info_->PieceNum));
+    baseInfo->SetActive(true);
+    detailInfo->SetActive(false);
+    countText->SetText(LocalText("Legion.LuckyMoney.GetProgress", info_->GottenPieceNum, info_->PieceNum));
     num->SetText(std::to_string(info_->SumNum));
     icon.Show(info_->LuckyMoneyTypeValue);
-    TxtReqActValue->SetText(std::to_string(info_->WeeklyActivity));
-    TxtReqLvValue->SetText(LocalText("Legion.LuckyMoney.InfoReqLv", info_->Level));
+    reqActValueText->SetText(std::to_string(info_->WeeklyActivity));
+    reqLevelValueText->SetText(LocalText("Legion.LuckyMoney.InfoReqLv", info_->Level));
     const std::string rank = UserRankNameIconDataMgr::Instance().GetRankNameForLegion(info_->RankLevel);
-    TxtReqDonValue->SetText(info_->RankLevel > 0 ? LocalText("Legion.LuckyMoney.InfoReqDon", rank) : rank);
+    reqDonValueText->SetText(info_->RankLevel > 0 ? LocalText("Legion.LuckyMoney.InfoReqDon", rank) : rank);
 }
 void LobbyLuckyMoneyInfoPanel::OnSend() {
-    reminds_ ? Raise(E::LEGION_RED_OnSendAgain, info_) : OpenLuckyMoneySending();
+    sendsReminder_ ? Raise(E::LEGION_RED_OnSendAgain, info_) : OpenLuckyMoneySending();
     CloseUI();
 }
 void LobbyLuckyMoneyInfoPanel::OnHead() {

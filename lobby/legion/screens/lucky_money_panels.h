@@ -55,25 +55,25 @@ class LobbySendLuckyMoneyPanel final : public LegionPanel {
                {this, "BtnReqActiveDown", steps<&Envelope::WeeklyActivity, -50>},
                {this, "BtnReqActiveUp", steps<&Envelope::WeeklyActivity, 50>},
                {this, "BtnReqActiveMore", steps<&Envelope::WeeklyActivity, 100>}};
-    Ctl<UIText> TxtReqLevel{this, "TxtReqLevel"}, TxtReqLadderLevel{this, "TxtReqLadderLevel"},
-        TxtGetLegionActive{this, "TxtGetLegionActive"}, TxtRemainTime{this, "TxtRemainTime"},
-        TxtCountDown{this, "TxtCountDown"};
-    Ctl<UIButton> BtnReqLevelDown{this, "BtnReqLevelDown", steps<&Envelope::Level, -1>},
-        BtnReqLevelUp{this, "BtnReqLevelUp", steps<&Envelope::Level, 1>},
-        BtnReqLadderLevelDown{this, "BtnReqLadderLevelDown", steps<&Envelope::RankLevel, -1>},
-        BtnReqLadderLevelUp{this, "BtnReqLadderLevelUp", steps<&Envelope::RankLevel, 1>},
-        BtnReqLadderLevelMore{this, "BtnReqLadderLevelMore", click<&This::OnRanks>};
+    Ctl<UIText> reqLevelText{this, "TxtReqLevel"}, reqLadderLevelText{this, "TxtReqLadderLevel"},
+        getLegionActiveText{this, "TxtGetLegionActive"}, remainTimeText{this, "TxtRemainTime"},
+        countDownText{this, "TxtCountDown"};
+    Ctl<UIButton> reqLevelDownButton{this, "BtnReqLevelDown", steps<&Envelope::Level, -1>},
+        reqLevelUpButton{this, "BtnReqLevelUp", steps<&Envelope::Level, 1>},
+        reqLadderLevelDownButton{this, "BtnReqLadderLevelDown", steps<&Envelope::RankLevel, -1>},
+        reqLadderLevelUpButton{this, "BtnReqLadderLevelUp", steps<&Envelope::RankLevel, 1>},
+        reqLadderLevelMoreButton{this, "BtnReqLadderLevelMore", click<&This::OnRanks>};
     MoneyPictures icon{{this, "ItemIcon_ItemIconEMoney"}, {this, "ItemIcon_ItemIconCMoney"}},
         back{{this, "ImgEmoneyBg"}, {this, "ImgCmoneyBg"}};
-    Ctl<UIImage> ImgEmoney{this, "ImgEmoney"}, ImgCmoney{this, "ImgCmoney"};
-    Ctl<UIComponent> UaELayer{this, "UaELayer"}, UaCLayer{this, "UaCLayer"};
-    Ctl<UIInputField> InputMessage{this, "InputMessage"};
-    Ctl<UIButton> BtnSend{this, "BtnSend", click<&This::OnSend>},
+    Ctl<UIImage> emoneyImage{this, "ImgEmoney"}, cmoneyImage{this, "ImgCmoney"};
+    Ctl<UIComponent> uaELayer{this, "UaELayer"}, uaCLayer{this, "UaCLayer"};
+    Ctl<UIInputField> messageInput{this, "InputMessage"};
+    Ctl<UIButton> sendButton{this, "BtnSend", click<&This::OnSend>},
         close{this, "CloseButton", click<&This::CloseUI>},
-        BtnChangeType{this, "BtnChangeType", click<&This::OnChangeType>},
-        BtnRule{this, "BtnRule", click<&This::OnRule>};
+        changeTypeButton{this, "BtnChangeType", click<&This::OnChangeType>},
+        ruleButton{this, "BtnRule", click<&This::OnRule>};
 
-    void OnInit(UIPanel&) override { Limit(InputMessage, 40); }
+    void OnInit(UIPanel&) override { Limit(messageInput, 40); }
     void OnShow() override;
     void OnUpdate() override;
     void Begin(LuckyMoneyType type);
@@ -91,8 +91,8 @@ class LobbySendLuckyMoneyPanel final : public LegionPanel {
 class LobbyGetLuckyMoneyPanel final : public LegionPanel {
     using This = LobbyGetLuckyMoneyPanel;
     struct UISelectRunePageItemBusiness final : UISelectItemBusiness {
-        Ctl<UIText> txt_name{this, "txtContent"};
-        void OnRefresh() override { txt_name->SetText(LegionLuckyMoneyReplyDataMgr::Content(Index() + 1)); }
+        Ctl<UIText> nameText{this, "txtContent"};
+        void OnRefresh() override { nameText->SetText(LegionLuckyMoneyReplyDataMgr::Content(Index() + 1)); }
     };
     class UISelectReplyBusiness final : public UISelectBusiness {
     public:
@@ -101,23 +101,23 @@ class LobbyGetLuckyMoneyPanel final : public LegionPanel {
     private:
         void OnRefresh() override { OnSelected(IndexSelected()); }
         void OnSelected(int index) override;
-        Ctl<UIText> txt_name{this, "NameText"};
+        Ctl<UIText> nameText{this, "NameText"};
         This& panel_;
     };
-    Ctl<UIComponent> UACompo{this, "UACompo"}, ResultAndReply{this, "ResultAndReply"};
+    Ctl<UIComponent> uaComponent{this, "UACompo"}, resultAndReply{this, "ResultAndReply"};
     MoneyPictures closed{{this, "ImgBg_Emoney"}, {this, "ImgBg_Cmoney"}},
         result{{this, "ImgBg_ResultEmoney"}, {this, "ImgBg_ResultCmoney"}},
         icon{{this, "ItemIcon_ItemIconEMoney"}, {this, "ItemIcon_ItemIconCMoney"}};
-    Ctl<UIText> num{this, "ItemIcon_NumText"}, TxtBlessing{this, "TxtBlessing"};
+    Ctl<UIText> num{this, "ItemIcon_NumText"}, blessingText{this, "TxtBlessing"};
     SenderView sender{{this, "HeadImage"}, {this, "FrameImage"}, {this, "UINameBar"}};
-    Ctl<UIFxImage> LoopEff{this, "LoopEff"}, OpenEff{this, "OpenEff"};
+    Ctl<UIFxImage> loopEff{this, "LoopEff"}, openEff{this, "OpenEff"};
     Ctl<UISelect> replies{this, "UISelect"};
-    Ctl<UIInputField> InputMessage{this, "InputMessage"};
-    Ctl<UIButton> BtnOpen{this, "BtnOpen", click<&This::OnOpen>},
-        CloseButton{this, "CloseButton", click<&This::OnSkip>},
-        OKButton{this, "OKButton", click<&This::OnReply>},
-        LookButton{this, "LookButton", click<&This::OnLook>},
-        CloseSubButton{this, "CloseSubButton", click<&This::OnCloseResult>};
+    Ctl<UIInputField> messageInput{this, "InputMessage"};
+    Ctl<UIButton> openButton{this, "BtnOpen", click<&This::OnOpen>},
+        closeButton{this, "CloseButton", click<&This::OnSkip>},
+        okButton{this, "OKButton", click<&This::OnReply>},
+        lookButton{this, "LookButton", click<&This::OnLook>},
+        closeSubButton{this, "CloseSubButton", click<&This::OnCloseResult>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
@@ -143,23 +143,23 @@ class LobbyLegionRedListPanel final : public LegionPanel {
         void OnHead();
         MoneyPictures open{{this, "ImgBg_Open_Emoney"}, {this, "ImgBg_Open_Cmoney"}},
             closed{{this, "ImgBg_Close_Emoney"}, {this, "ImgBg_Close_Cmoney"}};
-        Ctl<UIComponent> ImgTip_Open{this, "ImgTip_Open"}, ImgTip_Close{this, "ImgTip_Close"},
-            ImgTip_OutOfData{this, "ImgTip_OutOfData"}, ImgTip_IsGet{this, "ImgTip_IsGet"};
+        Ctl<UIComponent> tipOpenImage{this, "ImgTip_Open"}, tipCloseImage{this, "ImgTip_Close"},
+            tipOutOfDataImage{this, "ImgTip_OutOfData"}, tipIsGetImage{this, "ImgTip_IsGet"};
         SenderView sender{{this, "HeadImage"}, {this, "FrameImage"}, {this, "UINameBar"}};
-        Ctl<UIText> TxtBlessing{this, "TxtBlessing"};
-        Ctl<UIButton> HeadButton{this, "HeadButton",
+        Ctl<UIText> blessingText{this, "TxtBlessing"};
+        Ctl<UIButton> headButton{this, "HeadButton",
                                  click<&LobbyLegionLuckyMoneyInfoPageViewContentUIListItemBusiness::OnHead>},
-            BtnItemClick{this, "BtnItemClick",
-                         click<&LobbyLegionLuckyMoneyInfoPageViewContentUIListItemBusiness::OnItem>};
+            itemClickButton{this, "BtnItemClick",
+                            click<&LobbyLegionLuckyMoneyInfoPageViewContentUIListItemBusiness::OnItem>};
         Ref<LegionLuckyMoneyInfoData> data_;
     };
-    Ctl<UIText> TxtLastDay{this, "TxtLastDay"}, TxtToDay{this, "TxtToDay"};
-    Ctl<UIScroll> InfoPageView{this, "InfoPageView"};
+    Ctl<UIText> lastDayText{this, "TxtLastDay"}, toDayText{this, "TxtToDay"};
+    Ctl<UIScroll> infoPageView{this, "InfoPageView"};
     Ctl<UIList> list{this, "InfoPageViewContent",
                      rows<LobbyLegionLuckyMoneyInfoPageViewContentUIListItemBusiness>};
-    Ctl<UIComponent> NoMore{this, "NoMore"};
-    Ctl<UIButton> BtnSendLuckyMoney{this, "BtnSendLuckyMoney", click<&This::OnSend>},
-        BtnRule{this, "BtnRule", click<&This::OnRule>};
+    Ctl<UIComponent> noMore{this, "NoMore"};
+    Ctl<UIButton> sendLuckyMoneyButton{this, "BtnSendLuckyMoney", click<&This::OnSend>},
+        ruleButton{this, "BtnRule", click<&This::OnRule>};
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnHide() override;
@@ -172,7 +172,7 @@ class LobbyLegionRedListPanel final : public LegionPanel {
     void OnLegion();
     void OnSend();
     void OnRule();
-    Ref<ITimer> asking_;
+    Ref<ITimer> requestTimer_;
 };
 
 // One envelope, by "RedId": who has taken how much, or what it contains and requires.
@@ -184,19 +184,19 @@ class LobbyLuckyMoneyInfoPanel final : public LegionPanel {
 
     private:
         void OnRefresh() override;
-        Ctl<UIComponent> ImgBest{this, "ImgBest"};
-        Ctl<UIText> num{this, "ItemIcon_NumText"}, Reply{this, "Reply"}, Name{this, "Name"};
+        Ctl<UIComponent> bestImage{this, "ImgBest"};
+        Ctl<UIText> num{this, "ItemIcon_NumText"}, reply{this, "Reply"}, name{this, "Name"};
         MoneyPictures icon{{this, "ItemIcon_ItemIconEMoney"}, {this, "ItemIcon_ItemIconCMoney"}};
         This& panel_;
     };
-    Ctl<UIButton> BtnSend{this, "BtnSend", click<&This::OnSend>},
-        BtnDetail{this, "BtnDetail", click<&This::OnDetail>},
-        HeadButton{this, "HeadButton", click<&This::OnHead>},
+    Ctl<UIButton> sendButton{this, "BtnSend", click<&This::OnSend>},
+        detailButton{this, "BtnDetail", click<&This::OnDetail>},
+        headButton{this, "HeadButton", click<&This::OnHead>},
         close{this, "CloseButton", click<&This::CloseUI>};
-    Ctl<UIComponent> BaseInfo{this, "BaseInfo"}, DetailInfo{this, "DetailInfo"};
-    Ctl<UIText> BtnSendText{this, "BtnSendText"}, TxtReqDonValue{this, "TxtReqDonValue"},
-        TxtReqActValue{this, "TxtReqActValue"}, TxtReqLvValue{this, "TxtReqLvValue"},
-        TxtCount{this, "TxtCount"}, TxtBlessing{this, "TxtBlessing"}, TxtTime{this, "TxtTime"},
+    Ctl<UIComponent> baseInfo{this, "BaseInfo"}, detailInfo{this, "DetailInfo"};
+    Ctl<UIText> sendButtonText{this, "BtnSendText"}, reqDonValueText{this, "TxtReqDonValue"},
+        reqActValueText{this, "TxtReqActValue"}, reqLevelValueText{this, "TxtReqLvValue"},
+        countText{this, "TxtCount"}, blessingText{this, "TxtBlessing"}, timeText{this, "TxtTime"},
         num{this, "ItemIcon_SumText"};
     MoneyPictures icon{{this, "SumIconEMoney"}, {this, "SumIconCMoney"}};
     SenderView sender{{this, "HeadImage"}, {this, "FrameImage"}, {this, "UINameBar"}};
@@ -207,6 +207,6 @@ class LobbyLuckyMoneyInfoPanel final : public LegionPanel {
     void OnDetail();
     void OnHead();
     Ref<LegionLuckyMoneyInfoData> info_;
-    bool reminds_ = false;   // the button reminds members of this envelope, instead of creating another
+    bool sendsReminder_ = false;   // the button reminds members of this envelope, instead of creating another
 };
 }   // namespace GameUI

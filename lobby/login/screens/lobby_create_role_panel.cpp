@@ -18,9 +18,9 @@
 using namespace GameUI;
 
 namespace {
-constexpr int mostWidth = 12;   // width of a name: 12 letters, or 6 ideographs
-bool FitsWidth(const std::string& name) { return RegexTools::CheckStrLen(name, mostWidth); }
-void HintTooLong() { Window::Hint(LocalText("Login.RoleNameToLong", mostWidth / 2, mostWidth)); }
+constexpr int maxWidth = 12;   // width of a name: 12 letters, or 6 ideographs
+bool FitsWidth(const std::string& name) { return RegexTools::CheckStrLen(name, maxWidth); }
+void HintTooLong() { Window::Hint(LocalText("Login.RoleNameToLong", maxWidth / 2, maxWidth)); }
 void ShowHead(UIImage& image, int id) {
     if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(id))
         image.SetSpriteAsync(head->headPath);
@@ -34,7 +34,7 @@ void LobbyCreateRolePanel::CreateRoleUIListItemBusiness::OnSelected(bool selecte
 }
 
 void LobbyCreateRolePanel::OnInit(UIPanel&) {
-    textRoleName->SetValueChangeListener(bind<&LobbyCreateRolePanel::OnNameChanged>(this));
+    roleNameText->SetValueChangeListener(bind<&LobbyCreateRolePanel::OnNameChanged>(this));
 }
 void LobbyCreateRolePanel::OnStart() {
     ListenTo<&LobbyCreateRolePanel::OnLoginResult>(whileStarted_, this, LobbyEvent::LOGIN_RESULT);
@@ -51,7 +51,7 @@ void LobbyCreateRolePanel::OnShow() {
     Core()->UI().Hide("LobbyHomePanel");
     if (DefineConfigMgr::SupportOfficialAccount) Core()->UI().Hide("WinMoniSDKPanel");
     if (const NpScoreIconData* const lowest = NpScoreIconDataMgr::Instance().Get(0))
-        npTitleImg->SetSprite(lowest->iconPath);
+        npTitleImage->SetSprite(lowest->iconPath);
     if (NoviceBehaviorPlayer* const player = NoviceBehaviorPlayer::Focused())
         player->StartBehavior("Assets/EditorResources/configs/GuideBehaviour/CreateRole/CreateRole");
 }
@@ -62,10 +62,10 @@ void LobbyCreateRolePanel::CreateHeads() {
     if (heads.empty()) return GameLogging::Error("There are no portraits to choose from");
     hasLookedAtHeads_ = false;
     createUserHeadList_.clear();
-    constexpr int forNewPlayers = 1;
+    constexpr int newPlayerHeadType = 1;
     for (const int id : heads)
         if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(id);
-            head && head->type == forNewPlayers)
+            head && head->type == newPlayerHeadType)
             createUserHeadList_.push_back(id);
     scrollView->Show(createUserHeadList_);
     if (!createUserHeadList_.empty()) {
@@ -75,23 +75,23 @@ void LobbyCreateRolePanel::CreateHeads() {
         sexType_ = UserName::Male;
     }
     OfferName();
-    headBgBtn->SetActive(false);
+    headBgButton->SetActive(false);
     RectObject& picker = headRoot->rectTransform();
     picker.SetAnchoredPosition({picker.Size().x / 2, -186});
 }
 void LobbyCreateRolePanel::SelectHead(int id) {
     lookFace_ = id;
-    ShowHead(*headBG, id);
+    ShowHead(*headBg, id);
 }
 
-void LobbyCreateRolePanel::OnClickRandomName() { textRoleName->SetText(UserName::GetRoleName(sexType_)); }
+void LobbyCreateRolePanel::OnClickRandomName() { roleNameText->SetText(UserName::GetRoleName(sexType_)); }
 void LobbyCreateRolePanel::OfferName() {
     OnClickRandomName();
-    offeredName_ = textRoleName->Text();
+    offeredName_ = roleNameText->Text();
 }
 void LobbyCreateRolePanel::OnSexSelected(UIRadio& radio) {
     sexType_ = radio.Key == "Male" ? UserName::Male : UserName::Female;
-    if (textRoleName->Text() == offeredName_) OfferName();
+    if (roleNameText->Text() == offeredName_) OfferName();
     if (hasLookedAtHeads_) return;
     const auto fits = std::ranges::find_if(createUserHeadList_, [&](int id) {
         return UserHeadDataMgr::Instance().GetUserHeadData(id)->sex == sexType_;
@@ -102,11 +102,11 @@ void LobbyCreateRolePanel::OnSexSelected(UIRadio& radio) {
 }
 void LobbyCreateRolePanel::OnClickHead() {
     hasLookedAtHeads_ = true;
-    headBgBtn->SetActive(true);
+    headBgButton->SetActive(true);
     PlayHeads(1);
 }
 void LobbyCreateRolePanel::OnClickHeadBg() {
-    headBgBtn->SetActive(false);
+    headBgButton->SetActive(false);
     PlayHeads(-1);
 }
 void LobbyCreateRolePanel::PlayHeads(float timeScale) {
@@ -141,7 +141,7 @@ std::string LobbyCreateRolePanel::WordsOf(const std::vector<std::string>& wrong)
 
 void LobbyCreateRolePanel::OnClickBack() { Raise(UILogicEventDefine::UILogicEvent_Return_LoginScene); }
 void LobbyCreateRolePanel::OnClickCreateRole() {
-    const std::string& name = textRoleName->Text();
+    const std::string& name = roleNameText->Text();
     if (name.empty()) return Window::Hint("Login.RoleNameNull");
     if (const auto wrong = WrongParts(name); !wrong.empty())
         return Window::Alert(LocalText("RoleNameFormatNotCorrect", WordsOf(wrong)));
@@ -149,7 +149,7 @@ void LobbyCreateRolePanel::OnClickCreateRole() {
     UserEnterMgr::ConnectLobbyServer(bind<&LobbyCreateRolePanel::OnLobbyConnected>(this));
 }
 void LobbyCreateRolePanel::OnLobbyConnected() {
-    if (!startBtn->Interactable()) return;   // a role has been requested already
-    startBtn->SetInteractable(false);
-    UserEnterMgr::SendCreateRoleMsg(textRoleName->Text(), lookFace_, sexType_);
+    if (!startButton->Interactable()) return;   // a role has been requested already
+    startButton->SetInteractable(false);
+    UserEnterMgr::SendCreateRoleMsg(roleNameText->Text(), lookFace_, sexType_);
 }

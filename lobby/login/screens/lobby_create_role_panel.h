@@ -25,19 +25,19 @@ class LobbyCreateRolePanel final : public UIPanelBusinessBase {
         LobbyCreateRolePanel& panel_;
     };
 
-    Ctl<UIInputField> textRoleName{this, "InputFieldAccount"};
+    Ctl<UIInputField> roleNameText{this, "InputFieldAccount"};
     Ctl<UIButton> randomName{this, "ButtonRadomName", click<&LobbyCreateRolePanel::OnClickRandomName>};
-    Ctl<UIButton> startBtn{this, "Enter", click<&LobbyCreateRolePanel::OnClickCreateRole>};
+    Ctl<UIButton> startButton{this, "Enter", click<&LobbyCreateRolePanel::OnClickCreateRole>};
     // Back to the login.
-    Ctl<UIButton> backBtn{this, "BackButton", click<&LobbyCreateRolePanel::OnClickBack>};
+    Ctl<UIButton> backButton{this, "BackButton", click<&LobbyCreateRolePanel::OnClickBack>};
     Ctl<UIList> scrollView{this, "Content", rows<CreateRoleUIListItemBusiness>};
-    Ctl<UIImage> headBG{this, "HeadBg"};   // the selected portrait
-    Ctl<UIButton> headBtn{this, "HeadBtn", click<&LobbyCreateRolePanel::OnClickHead>};
-    Ctl<UIButton> headBgBtn{this, "BGBtn", click<&LobbyCreateRolePanel::OnClickHeadBg>};
+    Ctl<UIImage> headBg{this, "HeadBg"};   // the selected portrait
+    Ctl<UIButton> headButton{this, "HeadBtn", click<&LobbyCreateRolePanel::OnClickHead>};
+    Ctl<UIButton> headBgButton{this, "BGBtn", click<&LobbyCreateRolePanel::OnClickHeadBg>};
     Ctl<UIComponent> headRoot{this, "HeadRoot"};   // slides in with the portraits
     Ctl<UIRadioGroup> sexRadioGroup{this, "SexRadio",
                                     click<&LobbyCreateRolePanel::OnSexSelected>};   // of "Male" and "Female"
-    Ctl<UIImage> npTitleImg{this, "TitleImg"};
+    Ctl<UIImage> npTitleImage{this, "TitleImg"};
 
 public:
     // Returns the parts of a name that aren't allowed: forbidden words, and characters that don't belong in
@@ -65,7 +65,7 @@ private:
     void OnClickCreateRole();
     void OnLobbyConnected();
     void OnLoginResult(const GameMsg::GateQueryEnterResponse& answer);
-    void EnableStart() { startBtn->SetInteractable(true); }
+    void EnableStart() { startButton->SetInteractable(true); }
 
     std::vector<int> createUserHeadList_;
     int lookFace_ = 0, sexType_ = 1;

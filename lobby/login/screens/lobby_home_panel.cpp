@@ -44,9 +44,9 @@ void LobbyHomePanel::OnShow() {
     login_->StartInteractable.AddListener(whileShown.bind<&LobbyHomePanel::OnStartInteractable>(this));
     login_->OnShow();
     RefreshSelectedServerView();
-    const bool choice = ServerInfoManager::Instance().GameServers().size() > 1;
-    comChange->SetActive(choice);
-    btnOpenList->SetInteractable(choice);
+    const bool hasChoice = ServerInfoManager::Instance().GameServers().size() > 1;
+    change->SetActive(hasChoice);
+    openListButton->SetInteractable(hasChoice);
 }
 void LobbyHomePanel::OnHide() {
     login_->OnHide();
@@ -55,14 +55,14 @@ void LobbyHomePanel::OnHide() {
 }
 
 void LobbyHomePanel::OnLoggedIn(bool loggedIn) {
-    constexpr int comesIn = 1109;   // the action's id
+    constexpr int appearActionId = 1109;   // the action's id
     // If the player has closed the login window, this button opens it again.
-    btnStartGame->SetActive(loggedIn || DefineConfigMgr::SupportOfficialAccount);
-    btnOpenList->SetActive(loggedIn);
+    startGameButton->SetActive(loggedIn || DefineConfigMgr::SupportOfficialAccount);
+    openListButton->SetActive(loggedIn);
     SetPdArea(loggedIn);
-    btnPdSwitch->SetActive(loggedIn);
+    pdSwitchButton->SetActive(loggedIn);
     if (!loggedIn) return;
-    if (auto* const action = comLogin->GetTool<UAComponent>()) action->Play(comesIn, 1);
+    if (auto* const action = login->GetTool<UAComponent>()) action->Play(appearActionId, 1);
 }
 void LobbyHomePanel::OnSelectedServerRefresh() {
     login_->OnSelectedServerRefresh();
@@ -72,12 +72,12 @@ void LobbyHomePanel::RefreshSelectedServerView() {
     ServerInfoManager& servers = ServerInfoManager::Instance();
     const Ref<ServerInfo> server = servers.GetSelectedServer();
     const ServerStatus* const status = servers.GameServerStatus(servers.SelectedGameServer);
-    txtServerName->SetText(server ? server->Name : "");
+    serverNameText->SetText(server ? server->Name : "");
     const auto state = status ? status->WorkStatus : ServerStatus::Unknown;
-    ShowServerLamp(*imgStatus, state);
-    txtStatus->SetText(LocalText(state == ServerStatus::Closed   ? "ServerStatus.Maintenance"
-                                 : state == ServerStatus::Normal ? "ServerStatus.Normal"
-                                                                 : "ServerStatus.Crowd"));
+    ShowServerLamp(*statusImage, state);
+    statusText->SetText(LocalText(state == ServerStatus::Closed   ? "ServerStatus.Maintenance"
+                                  : state == ServerStatus::Normal ? "ServerStatus.Normal"
+                                                                  : "ServerStatus.Crowd"));
 }
 
 void LobbyHomePanel::OnClickExit() {
@@ -89,8 +89,8 @@ void LobbyHomePanel::OnClickHelp() {
     Core()->UI().Show("LobbyLoginHelpPanel", {{"HelpType", ELoginHelpType::Login}});
 }
 void LobbyHomePanel::OnClick_PdSDK() {
-    btnOpenList->SetActive(false);
-    btnStartGame->SetActive(false);
+    openListButton->SetActive(false);
+    startGameButton->SetActive(false);
     SetPdArea(false);
     Core()->Timer().AddTimer(100, bind<&LobbyHomePanel::SwitchPdAccount>(this));
 }

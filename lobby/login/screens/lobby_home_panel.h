@@ -6,22 +6,22 @@ namespace GameUI {
 // The first screen after the start, where the player logs in, chooses a game server and enters the game.
 // HomeLogin does the work behind it.
 class LobbyHomePanel final : public UIPanelBusinessBase {
-    Ctl<UIButton> btnStartGame{this, "btnStartGame", click<&LobbyHomePanel::OnClickStartGame>};
+    Ctl<UIButton> startGameButton{this, "btnStartGame", click<&LobbyHomePanel::OnClickStartGame>};
     Ctl<UIButton> offline{this, "OfflineBtn", click<&LobbyHomePanel::OnClickOffline>};
-    Ctl<UIButton> btnOpenList{this, "btnOpenList", click<&LobbyHomePanel::OnClickOpenList>};
-    Ctl<UIComponent> comLogin{this, "comLogin"};   // slides in after the login
-    Ctl<UIButton> exitBtn{this, "ExitBtn", click<&LobbyHomePanel::OnClickExit>};
+    Ctl<UIButton> openListButton{this, "btnOpenList", click<&LobbyHomePanel::OnClickOpenList>};
+    Ctl<UIComponent> login{this, "comLogin"};   // slides in after the login
+    Ctl<UIButton> exitButton{this, "ExitBtn", click<&LobbyHomePanel::OnClickExit>};
     Ctl<UIButton> helpButton{this, "HelpButton", click<&LobbyHomePanel::OnClickHelp>};
-    Ctl<UIText> txtServerName{this, "txtServerName"};
-    Ctl<UIImage> imgStatus{this, "imgStatus"};   // with a set of two lamps
-    Ctl<UIText> txtStatus{this, "txtStatus"};
-    Ctl<UIComponent> comChange{this, "comChange"};   // shown if there are other servers
+    Ctl<UIText> serverNameText{this, "txtServerName"};
+    Ctl<UIImage> statusImage{this, "imgStatus"};   // with a set of two lamps
+    Ctl<UIText> statusText{this, "txtStatus"};
+    Ctl<UIComponent> change{this, "comChange"};   // shown if there are other servers
     // Accounts of a publisher, in editions that support them.
-    Ctl<UIComponent> comPdArea{this, "comPdArea"};
-    Ctl<UIButton> btnPdSwitch{this, "btnPdSwitch", click<&LobbyHomePanel::OnClick_PdSDK>};
-    Ctl<UIText> txtPdNameValue{this, "txtPdNameValue"};
+    Ctl<UIComponent> pdArea{this, "comPdArea"};
+    Ctl<UIButton> pdSwitchButton{this, "btnPdSwitch", click<&LobbyHomePanel::OnClick_PdSDK>};
+    Ctl<UIText> pdNameValueText{this, "txtPdNameValue"};
     Ctl<UIButton> cgButton{this, "CGButton", click<&LobbyHomePanel::OnClickLookCG>};
-    Ctl<UIText> txtVersion{this, "txtVersion"};
+    Ctl<UIText> versionText{this, "txtVersion"};
 
     void OnInit(UIPanel& panel) override;
     void OnStart() override;
@@ -39,10 +39,10 @@ class LobbyHomePanel final : public UIPanelBusinessBase {
     void SwitchPdAccount();
 
     void OnLoggedIn(bool loggedIn);
-    void OnStartInteractable(bool interactable) { btnStartGame->SetInteractable(interactable); }
+    void OnStartInteractable(bool interactable) { startGameButton->SetInteractable(interactable); }
     void OnSelectedServerRefresh();
     void RefreshSelectedServerView();
-    void SetPdArea(bool show) { comPdArea->SetActive(show && pdAreaEnabled_); }
+    void SetPdArea(bool show) { pdArea->SetActive(show && pdAreaEnabled_); }
     void OnCGFinish();
     void OnPauseMusic(bool play);
     void BackToLogin();

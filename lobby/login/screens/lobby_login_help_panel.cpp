@@ -30,15 +30,15 @@ void LobbyLoginHelpPanel::LoginHelpListItemBusiness::OnRefresh() {
     if (!topic)
         return GameLogging::Error("There is no help topic at index {1} of type {0}", int(panel_.helpType_),
                                   Index());
-    for (const auto* const name : {&txtNameNormal, &txtNameHighlight})
+    for (const auto* const name : {&nameNormalText, &nameHighlightText})
         (*name)->SetText(LocalTextOr(topic->name));
-    if (imgLimited) imgLimited->SetActive(false);
-    if (imgRed) imgRed->SetActive(false);
+    if (limitedImage) limitedImage->SetActive(false);
+    if (redImage) redImage->SetActive(false);
 }
 void LobbyLoginHelpPanel::LoginHelpListItemBusiness::OnSelected(bool selected) {
-    fxSelected->SetActive(selected);
-    txtNameHighlight->SetActive(selected);
-    txtNameNormal->SetActive(!selected);
+    selectedEffect->SetActive(selected);
+    nameHighlightText->SetActive(selected);
+    nameNormalText->SetActive(!selected);
     if (!selected) return;
     panel_.ResetContent();
     panel_.RefreshContent(panel_.GetLoginHelpItemData(Index()));

@@ -36,11 +36,11 @@ namespace GameUI {
 // "HelpType" is the book.
 class LobbyLoginHelpPanel final : public UIPanelBusinessBase {
     class LoginHelpListItemBusiness final : public UIListItemBusiness {   // a topic
-        Ctl<UIText> txtNameNormal{this, "txtNameNormal"};
-        Ctl<UIText> txtNameHighlight{this, "txtNameHightlight"};
-        Ctl<UIComponent> imgLimited{this, "imgLimited", optional};
-        Ctl<UIComponent> imgRed{this, "imgRed", optional};
-        Ctl<UIComponent> fxSelected{this, "fxSelected"};
+        Ctl<UIText> nameNormalText{this, "txtNameNormal"};
+        Ctl<UIText> nameHighlightText{this, "txtNameHightlight"};
+        Ctl<UIComponent> limitedImage{this, "imgLimited", optional};
+        Ctl<UIComponent> redImage{this, "imgRed", optional};
+        Ctl<UIComponent> selectedEffect{this, "fxSelected"};
 
     public:
         explicit LoginHelpListItemBusiness(LobbyLoginHelpPanel& panel) : panel_(panel) {}

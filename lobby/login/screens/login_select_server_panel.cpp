@@ -22,16 +22,16 @@ void LoginSelectServerPanel::ServerUIListBusiness::OnRefresh() {
     serverNameText->SetText(server == servers.end() ? "" : server->second->Name);
     const ServerStatus status = StatusOf(Key());
     const bool closed = status.WorkStatus == ServerStatus::Closed;
-    ShowServerLamp(*serverStatusImg, status.WorkStatus);
-    UITools::SetGray(*serverFlagImg, closed);
-    serverFlagImg->SetActive(closed || !status.ServerFlag.empty());
-    txtFlag->SetText(closed ? LocalText("ServerStatus.Maintenance") : status.ServerFlag);
-    const auto* const flags = serverFlagImg->Owner().Get<UISpriteSet>();
+    ShowServerLamp(*serverStatusImage, status.WorkStatus);
+    UITools::SetGray(*serverFlagImage, closed);
+    serverFlagImage->SetActive(closed || !status.ServerFlag.empty());
+    flagText->SetText(closed ? LocalText("ServerStatus.Maintenance") : status.ServerFlag);
+    const auto* const flags = serverFlagImage->Owner().Get<UISpriteSet>();
     if (!closed && !status.ServerFlag.empty() && flags)
-        serverFlagImg->SetUISpriteSetIndex(*flags, status.ServerFlagBack);
+        serverFlagImage->SetUISpriteSetIndex(*flags, status.ServerFlagBack);
 }
 void LoginSelectServerPanel::ServerUIListBusiness::OnSelected(bool selected) {
-    imgSelected->SetActive(selected);
+    selectedImage->SetActive(selected);
     if (!selected) return;
     ServerInfoManager::Instance().SelectedGameServer = Key();
     PrefsDataManager::WriteData("defaultSelectServer", Key());
@@ -43,22 +43,22 @@ void LoginSelectServerPanel::HistoryUIListBusiness::OnRefresh() {
     const ServerStatus status = StatusOf(Key());
     if (!status.RoleInfo) return;
     const ServerStatus::ServerRoleInfo& role = *status.RoleInfo;
-    txtName->SetText(role.RoleName);
-    txtLevel->SetText(std::to_string(role.RoleLv));
-    txtLadder->SetText(UserRankNameIconDataMgr::Instance().GetRankName(role.RoleLadder, 1));
+    nameText->SetText(role.RoleName);
+    levelText->SetText(std::to_string(role.RoleLv));
+    ladderText->SetText(UserRankNameIconDataMgr::Instance().GetRankName(role.RoleLadder, 1));
     const int id =
         UserHeadGenerateMgr::Instance().GenerateId(role.LookFace, role.LookFace_Custom, role.LookFace_Sing);
     if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(id))
-        imgHead->SetSpriteAsync(head->headPath, LoadType::Http);
+        headImage->SetSpriteAsync(head->headPath, LoadType::Http);
 }
 
 void LoginSelectServerPanel::OnShow() {
     Listen<&LoginSelectServerPanel::OnServerStatusRefresh>(
         UILogicEventDefine::UILogicEvent_ServerStatusRefreshed);
-    lstHistory->UnSelect();   // lets the player select the same role again after another server
+    historyList->UnSelect();   // lets the player select the same role again after another server
     OnServerStatusRefresh();
     const auto selected = std::ranges::find(serverKeys_, ServerInfoManager::Instance().SelectedGameServer);
-    lstServerList->SelectAtIndex(selected == serverKeys_.end() ? 0 : int(selected - serverKeys_.begin()));
+    serverList->SelectAtIndex(selected == serverKeys_.end() ? 0 : int(selected - serverKeys_.begin()));
     Raise(UILogicEventDefine::UILogicEvent_QueryAllServerStatus, *AnySDK::Instance().GetUid());
     Raise(SimulationPlayEventDefine::SimulationPlay_Btn, false);
 }
@@ -73,7 +73,7 @@ void LoginSelectServerPanel::OnServerStatusRefresh() {
         if (const ServerStatus* const status = servers.GameServerStatus(key); status && status->HasRole())
             historyKeys_.push_back(key);
     }
-    lstServerList->Show(serverKeys_);
-    lstHistory->SetActive(!historyKeys_.empty());
-    lstHistory->Show(historyKeys_);
+    serverList->Show(serverKeys_);
+    historyList->SetActive(!historyKeys_.empty());
+    historyList->Show(historyKeys_);
 }

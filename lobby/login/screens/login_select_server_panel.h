@@ -9,10 +9,10 @@ class LoginSelectServerPanel final : public UIPanelBusinessBase {
 
     class ServerUIListBusiness : public UIListItemBusiness {
         Ctl<UIText> serverNameText{this, "ServerNameText"};
-        Ctl<UIComponent> imgSelected{this, "imgSelected"};
-        Ctl<UIImage> serverStatusImg{this, "ServerStatusImg"};
-        Ctl<UIImage> serverFlagImg{this, "ServerFlagImg"};
-        Ctl<UIText> txtFlag{this, "txtFlag"};
+        Ctl<UIComponent> selectedImage{this, "imgSelected"};
+        Ctl<UIImage> serverStatusImage{this, "ServerStatusImg"};
+        Ctl<UIImage> serverFlagImage{this, "ServerFlagImg"};
+        Ctl<UIText> flagText{this, "txtFlag"};
 
     public:
         explicit ServerUIListBusiness(LoginSelectServerPanel& panel)
@@ -30,10 +30,10 @@ class LoginSelectServerPanel final : public UIPanelBusinessBase {
         const Keys& keys_;
     };
     class HistoryUIListBusiness final : public ServerUIListBusiness {
-        Ctl<UIImage> imgHead{this, "imgHead"};
-        Ctl<UIText> txtName{this, "txtName"};
-        Ctl<UIText> txtLevel{this, "txtLevel"};
-        Ctl<UIText> txtLadder{this, "txtLadder"};
+        Ctl<UIImage> headImage{this, "imgHead"};
+        Ctl<UIText> nameText{this, "txtName"};
+        Ctl<UIText> levelText{this, "txtLevel"};
+        Ctl<UIText> ladderText{this, "txtLadder"};
 
     public:
         explicit HistoryUIListBusiness(LoginSelectServerPanel& panel)
@@ -41,9 +41,9 @@ class LoginSelectServerPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
     };
 
-    Ctl<UIButton> btnBack{this, "btnBack", click<&LoginSelectServerPanel::OnClickBack>};
-    Ctl<UIList> lstServerList{this, "lstServerList", rows<ServerUIListBusiness>};
-    Ctl<UIList> lstHistory{this, "lstHistory", rows<HistoryUIListBusiness>};
+    Ctl<UIButton> backButton{this, "btnBack", click<&LoginSelectServerPanel::OnClickBack>};
+    Ctl<UIList> serverList{this, "lstServerList", rows<ServerUIListBusiness>};
+    Ctl<UIList> historyList{this, "lstHistory", rows<HistoryUIListBusiness>};
 
     void OnShow() override;
     void OnHide() override;

@@ -25,7 +25,7 @@ void Save(const std::string& account, const std::string& password) {
     AnySDK::Instance().SaveUid(account);
     AnySDK::Instance().SaveSid(password);
 }
-bool KnowsAccount() {
+bool HasAccount() {
     return !IsNullOrEmpty(AnySDK::Instance().GetUid()) && !IsNullOrEmpty(AnySDK::Instance().GetSid());
 }
 // If something is wrong, shows the hint and lets the player type in the field again.
@@ -35,7 +35,9 @@ bool Refuse(bool amiss, UIInputField& field, const char* hint) {
     UIKeyboard::Instance().Give(field);
     return true;
 }
-bool Missing(UIInputField& field, const char* hint) { return Refuse(field.Text().empty(), field, hint); }
+bool RefuseIfEmpty(UIInputField& field, const char* hint) {
+    return Refuse(field.Text().empty(), field, hint);
+}
 }   // namespace
 
 bool WinMoniSDKPanel::CheckCharacterString(const std::string& password) {
@@ -58,8 +60,8 @@ void WinMoniSDKPanel::OnShow() {
     Listen<&WinMoniSDKPanel::OnPasswordKnown>(LobbyEvent::SDK_PASSWORD_KNOWN);
 }
 void WinMoniSDKPanel::ShowAccount() {
-    userAccountTxt->SetText(KnowsAccount() ? LocalText("Msg_Hello", *AnySDK::Instance().GetUid())
-                                           : LocalText("Msg_Nobody"));
+    userAccountText->SetText(HasAccount() ? LocalText("Msg_Hello", *AnySDK::Instance().GetUid())
+                                          : LocalText("Msg_Nobody"));
 }
 
 void WinMoniSDKPanel::OnHide() {
@@ -75,7 +77,7 @@ void WinMoniSDKPanel::OnPasswordKnown() {
     const std::string account = *AnySDK::Instance().GetUid();
     const bool untouched =
         loginPage->Active() && loginAccount->Text() == account && loginPassword->Text().empty();
-    if (untouched && KnowsAccount()) FinishLogin();
+    if (untouched && HasAccount()) FinishLogin();
 }
 void WinMoniSDKPanel::OpenAccountPanel(int page) {
     enum { LoginPage, RegisterPage };
@@ -92,21 +94,21 @@ void WinMoniSDKPanel::OnClick_GoLogin() {
     ShowPage(true);
     loginAccount->SetText(*AnySDK::Instance().GetUid());
     loginPassword->SetText(*AnySDK::Instance().GetSid());
-    const bool returns = !loginAccount->Text().empty() && loginPassword->Text().empty();
-    UIKeyboard::Instance().Give(returns ? *loginPassword : *loginAccount);
+    const bool needsOnlyPassword = !loginAccount->Text().empty() && loginPassword->Text().empty();
+    UIKeyboard::Instance().Give(needsOnlyPassword ? *loginPassword : *loginAccount);
 }
 void WinMoniSDKPanel::OnClick_GotoRegister() {
-    uiRegisterCheckBox->SetIsOn(false);   // the player has to agree in person
-    OnToggleAgree(*uiRegisterCheckBox, false);
+    registerCheckBox->SetIsOn(false);   // the player has to agree in person
+    OnToggleAgree(*registerCheckBox, false);
     ShowPage(false);
     for (const auto* const input : {&regAccount, &regPassword, &regPassword2}) (*input)->SetText("");
     UIKeyboard::Instance().Give(*regAccount);
 }
 void WinMoniSDKPanel::OnToggleAgree(UICheckBox&, bool on) {
-    UITools::SetButtonGray(uiRegisterBtn.get(), !on);
+    UITools::SetButtonGray(registerButton.get(), !on);
 }
 void WinMoniSDKPanel::OnClick_OpenTopBar() {
-    KnowsAccount() ? topContent->SetActive(true) : OnClick_SwitchAccount();   // no account: log in first
+    HasAccount() ? topContent->SetActive(true) : OnClick_SwitchAccount();   // no account: log in first
 }
 void WinMoniSDKPanel::OnClick_SwitchAccount() {
     CloseTopBar();
@@ -120,10 +122,12 @@ void WinMoniSDKPanel::OnClick_LogOut() {
 }
 
 void WinMoniSDKPanel::OnClick_Login() {
-    if (Missing(*loginAccount, "Login.UserRequired") || Missing(*loginPassword, "Login.PswRequired")) return;
+    if (RefuseIfEmpty(*loginAccount, "Login.UserRequired") ||
+        RefuseIfEmpty(*loginPassword, "Login.PswRequired"))
+        return;
     AnySDK::Instance().SetValue(AnalyticsLogDefine::category_login,
                                 AnalyticsLogDefine::event_login_login_sdk_start);
-    before_ = {*AnySDK::Instance().GetUid(), *AnySDK::Instance().GetSid()};
+    previousAccount_ = {*AnySDK::Instance().GetUid(), *AnySDK::Instance().GetSid()};
     Save(loginAccount->Text(), loginPassword->Text());
     waiting_.Begin();
     check_->Ask(bind<&WinMoniSDKPanel::OnChecked>(this));
@@ -132,11 +136,12 @@ void WinMoniSDKPanel::OnChecked(int code) {
     waiting_.End();
     if (code != AnswerCode::NoSuchAccount && code != AnswerCode::LoginFailed) return FinishLogin();
     // The previous account stays logged in, unless this very account was refused.
-    const bool same = before_ == std::pair(*AnySDK::Instance().GetUid(), *AnySDK::Instance().GetSid());
-    same ? AnySDK::Instance().SaveSid("") : Save(before_.first, before_.second);
-    const bool unknown = code == AnswerCode::NoSuchAccount;
-    Window::Alert(unknown ? "User.NotExist" : "LoginSDK.ServerSDKFailed");
-    UIKeyboard::Instance().Give(unknown ? *loginAccount : *loginPassword);
+    const bool same =
+        previousAccount_ == std::pair(*AnySDK::Instance().GetUid(), *AnySDK::Instance().GetSid());
+    same ? AnySDK::Instance().SaveSid("") : Save(previousAccount_.first, previousAccount_.second);
+    const bool isUnknownAccount = code == AnswerCode::NoSuchAccount;
+    Window::Alert(isUnknownAccount ? "User.NotExist" : "LoginSDK.ServerSDKFailed");
+    UIKeyboard::Instance().Give(isUnknownAccount ? *loginAccount : *loginPassword);
 }
 void WinMoniSDKPanel::OnClick_Terms() {
     Window::Alert(
@@ -144,8 +149,8 @@ void WinMoniSDKPanel::OnClick_Terms() {
         {.title = "Login.TermsTitle", .contentFontSize = 20, .contentAlignment = TextAnchor::MiddleLeft});
 }
 void WinMoniSDKPanel::OnClick_Register() {
-    if (Missing(*regAccount, "Login.UserRequired") || Missing(*regPassword, "Login.PswRequired") ||
-        Missing(*regPassword2, "Login.PswRequired"))
+    if (RefuseIfEmpty(*regAccount, "Login.UserRequired") ||
+        RefuseIfEmpty(*regPassword, "Login.PswRequired") || RefuseIfEmpty(*regPassword2, "Login.PswRequired"))
         return;
     const std::string &account = regAccount->Text(), &password = regPassword->Text(),
                       &again = regPassword2->Text();
@@ -172,6 +177,6 @@ void WinMoniSDKPanel::OnRegisterEvent(const GameMsg::OfficialOfficialRegisterRes
 void WinMoniSDKPanel::FinishLogin() {
     if (Login_Finish_) Login_Finish_();
     if (!view) return;
-    userAccountTxt->SetText(LocalText("WinMoniSDK.Hello") + *AnySDK::Instance().GetUid());
+    userAccountText->SetText(LocalText("WinMoniSDK.Hello") + *AnySDK::Instance().GetUid());
     CloseAccountPanel();
 }

@@ -16,7 +16,7 @@ namespace GameUI {
 // creates an account on the game's login server. Only the SDK keeps the password, encrypted.
 class WinMoniSDKPanel final : public UIPanelBusinessBase {
     Ctl<UIComponent> view{this, "comView", optional};
-    Ctl<UIText> userAccountTxt{this, "UserTxt"};   // greets the player
+    Ctl<UIText> userAccountText{this, "UserTxt"};   // greets the player
     Ctl<UIComponent> topContent{this, "comTopContent"};
     Ctl<UIButton> topOpen{this, "btnTopOpen", click<&WinMoniSDKPanel::OnClick_OpenTopBar>};
     // Around the menu, to close it.
@@ -30,16 +30,16 @@ class WinMoniSDKPanel final : public UIPanelBusinessBase {
     Ctl<UIInputField> loginAccount{this, "inputLoginAccount"};
     Ctl<UIInputField> loginPassword{this, "inputLoginPassword"};
     Ctl<UIButton> enter{this, "btnEnter", click<&WinMoniSDKPanel::OnClick_Login>};
-    Ctl<UIButton> goRegedit{this, "btnGoRegedit", click<&WinMoniSDKPanel::OnClick_GotoRegister>};
+    Ctl<UIButton> regedit{this, "btnGoRegedit", click<&WinMoniSDKPanel::OnClick_GotoRegister>};
     Ctl<UIButton> offline{this, "OfflineBtn", click<&WinMoniSDKPanel::OnClick_Offline>};
     Ctl<UIComponent> registerPage{this, "comWindowRegedit"};
     Ctl<UIInputField> regAccount{this, "inputRegAccount"};
     Ctl<UIInputField> regPassword{this, "inputRegPassword"};
     Ctl<UIInputField> regPassword2{this, "inputRegCPassword"};   // repeated
-    Ctl<UICheckBox> uiRegisterCheckBox{this, "InfoToggle",
-                                       click<&WinMoniSDKPanel::OnToggleAgree>};   // agrees to the terms
+    Ctl<UICheckBox> registerCheckBox{this, "InfoToggle",
+                                     click<&WinMoniSDKPanel::OnToggleAgree>};   // agrees to the terms
     Ctl<UIButton> terms{this, "TermsBtn", click<&WinMoniSDKPanel::OnClick_Terms>};
-    Ctl<UIButton> uiRegisterBtn{this, "btmRegedit", click<&WinMoniSDKPanel::OnClick_Register>};
+    Ctl<UIButton> registerButton{this, "btmRegedit", click<&WinMoniSDKPanel::OnClick_Register>};
     Ctl<UIButton> goLogin{this, "btnReturn", click<&WinMoniSDKPanel::OnClick_GoLogin>};
 
 public:
@@ -76,8 +76,9 @@ private:
     void OnRegisterEvent(const GameMsg::OfficialOfficialRegisterResponse& answer);
     void FinishLogin();
 
-    Callback<void()> Login_Finish_;                // from the SDK; called after the login
-    std::pair<std::string, std::string> before_;   // last account and password, until new ones are accepted
+    Callback<void()> Login_Finish_;   // from the SDK; called after the login
+    std::pair<std::string, std::string>
+        previousAccount_;   // last account and password, until new ones are accepted
     const Ref<AccountCheck> check_ = make<AccountCheck>();
     Waiting waiting_;   // for check_
     Subscriptions whileStarted_;

@@ -42,16 +42,16 @@ void WindowLineUpPanel::OnHide() {
 }
 
 void WindowLineUpPanel::SetHintData() {
-    BtnTxt->SetText(LocalText("WindowLineUpEixt"));
+    buttonText->SetText(LocalText("WindowLineUpEixt"));
     serverLine->SetText(ServerLine());
     ShowPlace(UserInfoManager::Instance().order);
-    waitTimes_ = SecondsToWait();
-    if (waitTimes_ >= 0) ShowTime();
+    waitSeconds_ = SecondsToWait();
+    if (waitSeconds_ >= 0) ShowTime();
     OnHide();
     time_ = Core()->Timer().AddTimer(1000, bind<&WindowLineUpPanel::RefreshTimes>(this), true);
 }
 void WindowLineUpPanel::SetServerfull() {
-    BtnTxt->SetText(LocalText("Message.Determine"));
+    buttonText->SetText(LocalText("Message.Determine"));
     serverLine->SetText(ServerLine());
     placeLine->SetText(LocalText("WindowLineUpHintServerFull", LocalText("WindowLineUpFull")));
     timeLine->SetText(LocalText("WindowLineUpHintNo"));
@@ -61,20 +61,20 @@ void WindowLineUpPanel::ShowPlace(std::int64_t order) {
 }
 void WindowLineUpPanel::ShowTime() {
     timeLine->SetText(
-        LocalText("WindowsLineUpWailtTime", LobbyTimerFormat::SetHoursMinutesFormat(int(waitTimes_))));
+        LocalText("WindowsLineUpWailtTime", LobbyTimerFormat::SetHoursMinutesFormat(int(waitSeconds_))));
 }
 
 void WindowLineUpPanel::RefreshTimes() {
-    constexpr int nearlyThere = 10;   // seconds left when the place is requested again
-    if (waitTimes_ < 1 || --waitTimes_ < 1) return;
+    constexpr int refreshAtSeconds = 10;   // seconds left when the place is requested again
+    if (waitSeconds_ < 1 || --waitSeconds_ < 1) return;
     ShowTime();
     const UserInfoManager& user = UserInfoManager::Instance();
-    const float passed = user.rate * float(user.order) - float(waitTimes_);
+    const float passed = user.rate * float(user.order) - float(waitSeconds_);
     const auto order = user.rate > 0 ? user.order - std::int64_t(std::ceil(passed / user.rate)) + 1 : -1;
     if (order >= 0) ShowPlace(order);
-    if (waitTimes_ == nearlyThere && !std::exchange(isOne_, true)) SendQueuePosData();
+    if (waitSeconds_ == refreshAtSeconds && !std::exchange(isOne_, true)) SendQueuePosData();
 }
-void WindowLineUpPanel::OnOrderRefresh() { waitTimes_ = SecondsToWait(); }
+void WindowLineUpPanel::OnOrderRefresh() { waitSeconds_ = SecondsToWait(); }
 void WindowLineUpPanel::SendQueuePosData() {
     NetManager::Instance().SendToServerLoginProtocol(GameMsg::ELobbyMsgProto::QueuePosition,
                                                      GameMsg::QueuePositionRequest(), PackageType::PKG_DATA,

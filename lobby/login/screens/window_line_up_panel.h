@@ -6,7 +6,7 @@ namespace GameUI {
 // full. "OpenType" selects one of them.
 class WindowLineUpPanel final : public UIPanelBusinessBase {
     enum LineUpCodeType { LineUpHint = 1, lineUpFull };
-    Ctl<UIText> BtnTxt{this, "BtnTxt"};
+    Ctl<UIText> buttonText{this, "BtnTxt"};
     Ctl<UIText> serverLine{this, "text1"};
     Ctl<UIText> placeLine{this, "text2"};
     Ctl<UIText> timeLine{this, "text3"};
@@ -24,7 +24,7 @@ class WindowLineUpPanel final : public UIPanelBusinessBase {
     void ShowPlace(std::int64_t order);
     void ShowTime();
 
-    std::int64_t waitTimes_ = 0;   // seconds left
+    std::int64_t waitSeconds_ = 0;   // seconds left
     Ref<ITimer> time_;
     bool isOne_ = false;   // the place has been requested again
 };

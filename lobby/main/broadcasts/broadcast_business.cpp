@@ -155,7 +155,7 @@ void BroadcastBusiness::BuyOtherProp(int buyType, int count, const ShopItem& ite
                     }};
     Raise(LobbyEvent::SHOP_BUY_NORMAL_STORE_ITEM, bought);
 }
-void BroadcastBusiness::Say(const std::string& text) {
+void BroadcastBusiness::SendText(const std::string& text) {
     GameMsg::UserBroadcastRequest request;
     request.Content = ChatTools::CheckChatString(text);
     if (!request.Content->empty()) AskLobbyInTurn(request);

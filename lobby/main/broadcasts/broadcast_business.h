@@ -9,7 +9,7 @@ struct ShopItem;
 class BroadcastBusiness : public BaseSceneBusiness {
 public:
     static void OfferItem();   // offers the item that a broadcast costs
-    static void Say(const std::string& text);
+    static void SendText(const std::string& text);
 
 protected:
     void OnStart() override;

@@ -20,7 +20,7 @@ void BroadcastMgr::OnLoad() {
 void BroadcastMgr::Clear() {
     broadcasts_.clear();
     bannedTime_ = 0;
-    turns_ = 0;
+    remainingShows_ = 0;
     lsNormalBroadDes.clear();
 }
 
@@ -53,18 +53,18 @@ void BroadcastMgr::OnDeletePropStatus(int type) {
     if (type == PropStatus::BroadcastBan) bannedTime_ = 0;
 }
 
-static auto& Shown() { return SettingMgr::Instance().CurrentSetting().BroadCastState; }
+static auto& BroadcastSetting() { return SettingMgr::Instance().CurrentSetting().BroadCastState; }
 
-bool BroadcastMgr::IsSwitch() const { return !Shown().Value(); }
+bool BroadcastMgr::IsSwitch() const { return !BroadcastSetting().Value(); }
 void BroadcastMgr::SetSwitch(bool off) {
-    Shown().SetValue(!off);
+    BroadcastSetting().SetValue(!off);
     Raise(off ? LobbyEvent::LOBBY_OPEN_BROADCAST_PANEL : LobbyEvent::LOBBY_REFRESH_BROADCAST_VIEW);
 }
 
 void BroadcastWorldChannelMgr::AddWorldChannelBroad(const Ref<Content>& broadcast) {
     if (std::find(history_.begin(), history_.end(), broadcast) == history_.end()) {
         history_.push_back(broadcast);
-        if (history_.size() > most) history_.erase(history_.begin(), history_.begin() + most);
+        if (history_.size() > maxMessages) history_.erase(history_.begin(), history_.begin() + maxMessages);
     }
     Raise(LobbyEvent::LOBBY_ADD_ROLEID);
 }

@@ -32,15 +32,15 @@ public:
     void AddBroadMsg(const Ref<Content>& broadcast) { broadcasts_[broadcast->type].push_back(broadcast); }
     void RemoveBroadData(BroadcastType type) { broadcasts_.erase(type); }
     Ref<Content> GetBroadMsg(BroadcastType type);   // removes the next one; null if none is waiting
-    bool Knows(BroadcastType type) const { return broadcasts_.contains(type); }
+    bool HasType(BroadcastType type) const { return broadcasts_.contains(type); }
     void GetLobbyBroadCastItems();   // moves one of each type into the history, unseen
 
     // The server's own texts run on the main screen one after another, in random order. Whoever shows one
     // takes the turn, and returns it afterwards.
     void SetNormalTypeData(const Ref<Content>& data) { normalTypeData_ = data; }
-    void AddNormalTypeData() { ++turns_; }
+    void AddNormalTypeData() { ++remainingShows_; }
     Ref<Content> GetNormalTypeData() {
-        return normalTypeData_ && turns_ > 0 && turns_-- ? normalTypeData_ : nullptr;
+        return normalTypeData_ && remainingShows_ > 0 && remainingShows_-- ? normalTypeData_ : nullptr;
     }
     std::vector<std::string> lsNormalBroadDes;
 
@@ -66,7 +66,7 @@ private:
 
     std::map<BroadcastType, std::deque<Ref<Content>>> broadcasts_;
     Ref<Content> normalTypeData_;
-    int turns_ = 0;
+    int remainingShows_ = 0;
     std::int64_t bannedTime_ = 0;
     Subscriptions listening_;
 };
@@ -74,7 +74,7 @@ private:
 // The history of broadcasts, oldest first, for the chat.
 class BroadcastWorldChannelMgr : public TDataSingleton<BroadcastWorldChannelMgr>, public IClear {
 public:
-    static constexpr std::size_t most = 300;   // beyond that, only the newest one is kept
+    static constexpr std::size_t maxMessages = 300;   // beyond that, only the newest one is kept
     void AddWorldChannelBroad(const Ref<Content>& broadcast);
     void RemoveWorldChannelBroad(const Ref<Content>& broadcast) { std::erase(history_, broadcast); }
     int BroadWorldChannelCount() const { return int(history_.size()); }

@@ -40,7 +40,7 @@ struct Broadcasts : testing::Test, GameUI::PanelStage {
         history.Clear();
     }
     static void World(const std::string& text) {
-        Tell("PushBroadcastWroldChannel", Format(R"({{"content":"{0}"}})", text));
+        SimulateMessage("PushBroadcastWroldChannel", Format(R"({{"content":"{0}"}})", text));
     }
     static void Players(std::initializer_list<std::pair<const char*, const char*>> said) {
         GameMsg::PushBroadcastItemChannel push;
@@ -50,7 +50,7 @@ struct Broadcasts : testing::Test, GameUI::PanelStage {
             message.Content = text;
             message.CustomLookFace = message.SignCustomLookFace = "";
         }
-        Tell("PushBroadcastItemChannel", push.SerializeToBytes());
+        SimulateMessage("PushBroadcastItemChannel", push.SerializeToBytes());
     }
     // The texts of the rows on the screen, from top to bottom.
     std::string Rows() {

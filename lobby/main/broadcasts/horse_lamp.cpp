@@ -41,9 +41,9 @@ void HorseLamp::OnUpdate(float elapse) {
 }
 
 void LobbyHorseLamp::EveryFrameLate() {
-    constexpr float near = 2;
+    constexpr float tolerance = 2;
     Vector3 place = Owner().Position();
     place.x += moveSpeed_ * float(moveDir_) * Engine::Get().DeltaTime();
     Owner().SetPosition(place);
-    isRefresh_ = std::abs(place.x - limitPos_.x) <= near;
+    isRefresh_ = std::abs(place.x - limitPos_.x) <= tolerance;
 }

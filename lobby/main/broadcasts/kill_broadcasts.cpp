@@ -58,11 +58,13 @@ void ItemKillBroadcastBusiness::OnPushLsHeadgearData() {
     styles.SetItemKillBroadcastActive(CustomServerManager::Instance().lsHeadgear);
     // Each player keeps their own style, as long as they have the honor for it.
     const int preset = SettingMgr::Instance().SettingData().killbroadcast,
-              before = PrefsDataManager::ReadInt(PrefsDefine::SettingKillBroadcast, preset),   // the device's
-        id = PrefsDataManager::ReadInt(ChosenKey(), before);
+              previousId =
+                  PrefsDataManager::ReadInt(PrefsDefine::SettingKillBroadcast, preset),   // the device's
+        id = PrefsDataManager::ReadInt(ChosenKey(), previousId);
     const Ref<ItemKillBroadcast> chosen = styles.GetItemKillBroadcast(id);
-    const bool isHis = id == preset || (chosen && chosen->IsActive) || styles.LstItemKillBroadcast().empty();
-    Setting().SetValue(isHis ? id : styles.LstItemKillBroadcast().front()->StaticData.id);
+    const bool isOwned =
+        id == preset || (chosen && chosen->IsActive) || styles.LstItemKillBroadcast().empty();
+    Setting().SetValue(isOwned ? id : styles.LstItemKillBroadcast().front()->StaticData.id);
 }
 void ItemKillBroadcastBusiness::OnSetItemKillBroadcast(ItemKillBroadcast* item) {
     item->IsUse = true;
@@ -71,24 +73,24 @@ void ItemKillBroadcastBusiness::OnSetItemKillBroadcast(ItemKillBroadcast* item) 
 
 void LobbyBroadcastPanel::BroadcastListItemBusiness::OnRefresh() {
     item_ = Entry(ItemKillBroadcastDataMgr::Instance().LstItemKillBroadcast()).get();
-    txtExpire->SetText(item_->StaticData.Summary());
-    imgCard->SetSpriteAsync(item_->StaticData.iconPath);
+    expireText->SetText(item_->StaticData.Summary());
+    cardImage->SetSpriteAsync(item_->StaticData.iconPath);
     RefreshItemState();
     if (item_->IsUse) panel_.listContent->SelectAtIndex(Index());
 }
 void LobbyBroadcastPanel::BroadcastListItemBusiness::OnSelected(bool selected) {
-    imgSelect->SetActive(selected);
+    selectImage->SetActive(selected);
     if (!selected || !item_) return;
     panel_.SetItem(item_);
     RefreshItemState();
 }
 void LobbyBroadcastPanel::BroadcastListItemBusiness::RefreshItemState() {
-    const bool used = item_->IsUse && item_->IsActive;
-    imageActive->SetActive(used);
-    imageBg->SetActive(!used);
-    txtState->SetText(LocalText(used              ? "KillVoice.Using"
-                                : item_->IsActive ? "KillVoice.Own"
-                                                  : "Rune.NotOwn"));
+    const bool isInUse = item_->IsUse && item_->IsActive;
+    activeImage->SetActive(isInUse);
+    bgImage->SetActive(!isInUse);
+    stateText->SetText(LocalText(isInUse           ? "KillVoice.Using"
+                                 : item_->IsActive ? "KillVoice.Own"
+                                                   : "Rune.NotOwn"));
 }
 
 void LobbyBroadcastPanel::OnShow() {
@@ -99,7 +101,7 @@ void LobbyBroadcastPanel::OnShow() {
 void LobbyBroadcastPanel::SetItem(const Ref<ItemKillBroadcast>& item) {
     item_ = item;
     nameText->SetText(item->StaticData.Summary());
-    desText->SetText(item->StaticData.Describe());
+    descText->SetText(item->StaticData.Describe());
     useButton->SetActive(item->IsActive && !item->IsUse);
 }
 void LobbyBroadcastPanel::OnUseButton() {

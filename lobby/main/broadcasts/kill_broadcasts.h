@@ -61,10 +61,10 @@ namespace GameUI {
 // Lets the player choose how their kills are announced.
 class LobbyBroadcastPanel final : public UIPanelBusinessBase {
     class BroadcastListItemBusiness final : public UIListItemBusiness {
-        Ctl<UIImage> imgCard{this, "imgCard"};
-        Ctl<UIComponent> imgSelect{this, "imgSelect"}, imageBg{this, "Image_Bg"},
-            imageActive{this, "Image_Active"};
-        Ctl<UIText> txtExpire{this, "txtExpire"}, txtState{this, "txtState"};
+        Ctl<UIImage> cardImage{this, "imgCard"};
+        Ctl<UIComponent> selectImage{this, "imgSelect"}, bgImage{this, "Image_Bg"},
+            activeImage{this, "Image_Active"};
+        Ctl<UIText> expireText{this, "txtExpire"}, stateText{this, "txtState"};
 
     public:
         explicit BroadcastListItemBusiness(LobbyBroadcastPanel& panel) : panel_(panel) {}
@@ -78,7 +78,7 @@ class LobbyBroadcastPanel final : public UIPanelBusinessBase {
     };
 
     Ctl<UIList> listContent{this, "ListContent", rows<BroadcastListItemBusiness>};
-    Ctl<UIText> nameText{this, "NameText"}, desText{this, "DesText"};
+    Ctl<UIText> nameText{this, "NameText"}, descText{this, "DesText"};
     Ctl<UIButton> useButton{this, "UseButton", click<&LobbyBroadcastPanel::OnUseButton>};
 
     void OnShow() override;

@@ -9,20 +9,20 @@ void LobbyUseBroadPanel::OnInit(UIPanel&) {
     inputField->SetValueChangeListener(bind<&LobbyUseBroadPanel::OnValueChange>(this));
 }
 void LobbyUseBroadPanel::OnShow() {
-    txtBroadNum->SetText(LocalText("LobbyBroadItemNumber", BroadcastWorldChannelMgr::IsHaveBroadCastItem()));
+    broadNumText->SetText(LocalText("LobbyBroadItemNumber", BroadcastWorldChannelMgr::IsHaveBroadCastItem()));
     inputField->SetText("");
 }
 void LobbyUseBroadPanel::OnValueChange(const std::string& text) {
-    if (!RegexTools::CheckCharLen(text, mostWidth))
-        inputField->SetText(RegexTools::TrimString(text, mostWidth));
+    if (!RegexTools::CheckCharLen(text, maxWidth))
+        inputField->SetText(RegexTools::TrimString(text, maxWidth));
 }
 void LobbyUseBroadPanel::OnSendBroadClick() {
     const BroadcastMgr& broadcasts = BroadcastMgr::Instance();
     if (broadcasts.IsBanned()) return Window::Hint(broadcasts.BannedHint());
     const std::string& text = inputField->Text();
     if (text.empty()) return Window::Hint("LobbyBroadcastInput");
-    if (!RegexTools::CheckCharLen(text, mostWidth))
-        return Window::Hint(LocalText("Login.RoleNameToLong", mostWidth / 2, mostWidth));
-    BroadcastBusiness::Say(text);
+    if (!RegexTools::CheckCharLen(text, maxWidth))
+        return Window::Hint(LocalText("Login.RoleNameToLong", maxWidth / 2, maxWidth));
+    BroadcastBusiness::SendText(text);
     CloseUI();
 }

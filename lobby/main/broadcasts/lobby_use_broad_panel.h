@@ -6,10 +6,10 @@
 namespace GameUI {
 // Lets the player write a broadcast.
 class LobbyUseBroadPanel final : public UIPanelBusinessBase {
-    static constexpr int mostWidth = 40;   // 20 ideographs
+    static constexpr int maxWidth = 40;   // 20 ideographs
     Ctl<UIInputField> inputField{this, "InputField"};
-    Ctl<UIHyperText> txtBroadNum{this, "TxtBroadNumber"};   // broadcasts left
-    Ctl<UIButton> btnOk{this, "BtnOk", click<&LobbyUseBroadPanel::OnSendBroadClick>};
+    Ctl<UIHyperText> broadNumText{this, "TxtBroadNumber"};   // broadcasts left
+    Ctl<UIButton> okButton{this, "BtnOk", click<&LobbyUseBroadPanel::OnSendBroadClick>};
     Ctl<UIButton> closeButton{this, "CloseButton", click<&LobbyUseBroadPanel::CloseUIClick>};
 
     void OnInit(UIPanel&) override;

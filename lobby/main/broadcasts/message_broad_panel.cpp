@@ -30,7 +30,7 @@ void LobbyHorseLampItem::OnInit() {
 void LobbyHorseLampItem::RefreshPos() {
     if (!data_) return;
     data_->pos = horseLamp->GetPos();
-    data_->passes = horseLamp->Passes();
+    data_->passCount = horseLamp->PassCount();
 }
 void LobbyHorseLampItem::OnRefresh() {
     const Ref<HorseLampBroad> row = panel_.At(Index());
@@ -40,16 +40,16 @@ void LobbyHorseLampItem::OnRefresh() {
     SetBroadcastView(*row->content);
 }
 void LobbyHorseLampItem::SetBroadcastView(const Content& broadcast) {
-    ShowSprite(*imgIcon, broadcast.broadType);
-    ShowSprite(*imgBg, broadcast.spriteIconBgType);
-    imgLeft->SetActive(broadcast.isShowArrows);
-    imgRight->SetActive(broadcast.isShowArrows);
-    const bool personal = broadcast.isMeSendBroad || broadcast.type == BroadcastType::Prop;
-    nameBar->SetPlayer(personal ? LineOf(broadcast) : "", personal ? broadcast.vipLevel : 0,
-                       personal ? broadcast.generalCamp : 0, personal ? broadcast.sex : 0,
-                       personal ? broadcast.isMaking : 0);
-    txtDes->SetText(personal ? "" : broadcast.content);
-    horseLamp->SetCount(broadcast.count, true, data_->pos, data_->passes);
+    ShowSprite(*imageIcon, broadcast.broadType);
+    ShowSprite(*bgImage, broadcast.spriteIconBgType);
+    leftImage->SetActive(broadcast.isShowArrows);
+    rightImage->SetActive(broadcast.isShowArrows);
+    const bool isFromPlayer = broadcast.isMeSendBroad || broadcast.type == BroadcastType::Prop;
+    nameBar->SetPlayer(isFromPlayer ? LineOf(broadcast) : "", isFromPlayer ? broadcast.vipLevel : 0,
+                       isFromPlayer ? broadcast.generalCamp : 0, isFromPlayer ? broadcast.sex : 0,
+                       isFromPlayer ? broadcast.isMaking : 0);
+    descText->SetText(isFromPlayer ? "" : broadcast.content);
+    horseLamp->SetCount(broadcast.count, true, data_->pos, data_->passCount);
 }
 void LobbyHorseLampItem::OnUpdate(float) {
     if (!data_) return;
@@ -101,12 +101,12 @@ void MessageBroadPanel::ResetViewItemState(const Ref<HorseLampBroad>& row, bool 
     const int index = int(found - shown_.begin());
     const BroadcastType type = row->content->type;
     BroadcastMgr& broadcasts = BroadcastMgr::Instance();
-    if (!broadcasts.Knows(type)) return;
+    if (!broadcasts.HasType(type)) return;
     if (const Ref<Content> next = broadcasts.GetBroadMsg(type)) {
         row->content = next;
         row->lifeTime = BroadcastMgr::liftTime;
         row->pos = {};
-        row->passes = 0;
+        row->passCount = 0;
         broadList->RefreshAtIndex(index);
         BroadcastWorldChannelMgr::Instance().AddWorldChannelBroad(next);
         return Raise(LobbyEvent::LOBBY_RESET_WORLDCHANNEL_VIEW);
@@ -120,8 +120,8 @@ void MessageBroadPanel::ResetViewItemState(const Ref<HorseLampBroad>& row, bool 
 }
 
 void MessageNormalTypeBroadPanel::OnInit(UIPanel&) {
-    desPanel->SetDesTxt(*desPanel);
-    desPanel->completeCallback = [this] {
+    descPanel->SetDesTxt(*descPanel);
+    descPanel->completeCallback = [this] {
         running_ = false;
         BroadcastMgr::Instance().AddNormalTypeData();
         SetNormalTypeBroad();
@@ -139,10 +139,10 @@ void MessageNormalTypeBroadPanel::SetNormalTypeBroad() {
     running_ = true;
     const std::vector<std::string>& texts = broadcasts.lsNormalBroadDes;
     static std::minstd_rand random{std::random_device{}()};
-    txtDes->SetText(texts.empty() ? "" : texts[random() % texts.size()]);
-    ShowSprite(*imgIcon, 0);
-    imgLeft->SetActive(turn->isShowArrows);
-    imgRight->SetActive(turn->isShowArrows);
+    descText->SetText(texts.empty() ? "" : texts[random() % texts.size()]);
+    ShowSprite(*imageIcon, 0);
+    leftImage->SetActive(turn->isShowArrows);
+    rightImage->SetActive(turn->isShowArrows);
     contentPanel->UiRect().SetPositionUi({0, -19});
-    desPanel->SetCount(turn->count, true, {});
+    descPanel->SetCount(turn->count, true, {});
 }

@@ -12,7 +12,7 @@ struct HorseLampBroad : Object {
     float lifeTime = BroadcastMgr::liftTime;   // seconds until the next of its type may replace it
     bool isRest = false;                       // its row has to start again
     Vector2 pos;                               // where its text was when the rows last changed
-    int passes = 0;                            // completed passes by then
+    int passCount = 0;                         // completed passes by then
 };
 
 namespace GameUI {
@@ -20,10 +20,10 @@ class MessageBroadPanel;
 
 // The row of a broadcast.
 class LobbyHorseLampItem final : public UIListItemBusiness {
-    Ctl<UIText> txtDes{this, "TxtDes"};
+    Ctl<UIText> descText{this, "TxtDes"};
     Ctl<UINameBar> nameBar{this, "UINameBar"};
-    Ctl<UIImage> imgBg{this, "ImgBg"}, imgIcon{this, "ImgIcon"}, imgLeft{this, "ImgLeft"},
-        imgRight{this, "ImgRight"};
+    Ctl<UIImage> bgImage{this, "ImgBg"}, imageIcon{this, "ImgIcon"}, leftImage{this, "ImgLeft"},
+        rightImage{this, "ImgRight"};
     Ctl<HorseLamp> horseLamp{this, "HorseLampPanel"};
 
 public:
@@ -69,10 +69,10 @@ private:
 
 // Runs the server's own texts on the main screen, without end.
 class MessageNormalTypeBroadPanel final : public UIPanelBusinessBase {
-    Ctl<UIText> txtDes{this, "TxtDes"};
-    Ctl<UIImage> imgIcon{this, "ImgIcon"}, imgLeft{this, "ImgLeft"}, imgRight{this, "ImgRight"};
+    Ctl<UIText> descText{this, "TxtDes"};
+    Ctl<UIImage> imageIcon{this, "ImgIcon"}, leftImage{this, "ImgLeft"}, rightImage{this, "ImgRight"};
     Ctl<UIComponent> contentPanel{this, "ContentPanel"};
-    Ctl<HorseLamp> desPanel{this, "DesPanel"};
+    Ctl<HorseLamp> descPanel{this, "DesPanel"};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;

@@ -29,10 +29,11 @@ void RecomEquipHelper::Use(int heroId, BattleType battle, const std::vector<int>
     ChangeEquips(heroId, battle, page, equips);
 }
 void RecomEquipHelper::ChangeName(int heroId, BattleType battle, int pageIndex, const std::string& newName) {
-    constexpr int longest = 8;
+    constexpr int maxWidth = 8;
     if (newName.find_first_not_of(" \t\n") == newName.npos)
         return Window::Hint("DIYSkill.ChangePageNameNull");
-    if (!RegexTools::CheckCharLen(newName, longest)) return Window::Hint("RecommendEquip.ChangePageNameHint");
+    if (!RegexTools::CheckCharLen(newName, maxWidth))
+        return Window::Hint("RecommendEquip.ChangePageNameHint");
     const HeroRecomPageData* const page =
         HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(battle, heroId).GetCustomPage(pageIndex);
     if (page && page->Name == newName) return;

@@ -34,19 +34,19 @@ void AttributePage::OnHistory() { Raise(E::LOBBY_PERSONAL_SHOW_HISTORYRANK); }
 void AttributePage::OnLegion() { OpenLegion(); }
 
 void AttributePage::ShowOwned(int heroes, int skins) {
-    HeroSumText->SetText(std::to_string(heroes));
-    SkinSumText->SetText(std::to_string(skins));
+    heroSumText->SetText(std::to_string(heroes));
+    skinSumText->SetText(std::to_string(skins));
 }
 void AttributePage::ShowLegion(const Legion& legion) {
-    const bool has = !legion.name.empty();
-    LegionIcon->SetActive(has);
-    LegionIconLvBg->SetActive(has);
-    LegionTitle->SetActive(has);
-    LegionName->SetText(has ? legion.name : LocalText("Personal.NoLegionName"));
-    LegionName->SetColor(has ? Color{1, 174 / 255.f, 0, 1} : Color{0.5f, 0.5f, 0.5f, 1});
-    LegionTitle->SetText(legion.job);
-    LegionLv->SetText(has ? std::to_string(legion.level) : "");
-    if (has) LegionIcon->SetSpriteAsync(legion.iconPath);
+    const bool hasLegion = !legion.name.empty();
+    legionIcon->SetActive(hasLegion);
+    legionIconLevelBg->SetActive(hasLegion);
+    legionTitle->SetActive(hasLegion);
+    legionName->SetText(hasLegion ? legion.name : LocalText("Personal.NoLegionName"));
+    legionName->SetColor(hasLegion ? Color{1, 174 / 255.f, 0, 1} : Color{0.5f, 0.5f, 0.5f, 1});
+    legionTitle->SetText(legion.job);
+    legionLevel->SetText(hasLegion ? std::to_string(legion.level) : "");
+    if (hasLegion) legionIcon->SetSpriteAsync(legion.iconPath);
 }
 void AttributePage::LadderView::Show(int level, int points, int statusFlag) {
     none->SetActive(level < 1);
@@ -61,15 +61,15 @@ void AttributePage::LadderView::Show(int level, int points, int statusFlag) {
     icon->SetNativeSize();
 }
 void AttributePage::ShowLadder(const Ladder& ladder) {
-    const bool plays = ladder.level >= 1;
+    const bool hasRank = ladder.level >= 1;
     current_.Show(ladder.level, ladder.score, ladder.statusFlag);
-    highest_.Show(plays ? std::max(1, ladder.maxLevel) : 0, ladder.maxScore, ladder.statusFlag);
+    highest_.Show(hasRank ? std::max(1, ladder.maxLevel) : 0, ladder.maxScore, ladder.statusFlag);
 }
 void AttributePage::ShowPraise(int count) {
     const auto title = ClickGoodLevelDataMgr::Instance().GetClickGoodLevelDataByNum(count);
-    ClickGoodText->SetText(std::to_string(count));
-    ClickGoodTextBg->SetSpriteAsync(title.data.iconWithBg);
-    UITools::SetGray(*ClickGoodTextBg, !title.reached);
+    clickGoodText->SetText(std::to_string(count));
+    clickGoodTextBg->SetSpriteAsync(title.data.iconWithBg);
+    UITools::SetGray(*clickGoodTextBg, !title.reached);
 }
 
 // ---- The player's own
@@ -131,8 +131,8 @@ void LobbyObserveUserInfoAttributePanel::OnShow() {
     request.SType = BattleStatisticsData::AllPVP;
     request.SeasonId = 0;
     TellLobby(request);
-    ShowHistoryRank->SetActive(false);
-    BtnLegion->SetInteractable(false);
+    showHistoryRank->SetActive(false);
+    legionButton->SetInteractable(false);
     if (photoArea_) photoArea_->GeneratePhotos(curData_->baseData->uid);
     SetUserInfo();
 }

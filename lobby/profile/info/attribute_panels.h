@@ -20,15 +20,15 @@ protected:
     void OnShow() override;
     void OnDeinit() override;
     void ShowOwned(int heroes, int skins);
-    void ShowPets(int count) { PetSumText->SetText(std::to_string(count)); }
+    void ShowPets(int count) { petSumText->SetText(std::to_string(count)); }
     void ShowLegion(const Legion& legion);
     void ShowLadder(const Ladder& ladder);
     void ShowPraise(int count);
     virtual void SetUserInfo() = 0;
 
-    Ctl<UIButton> ShowHistoryRank{this, "ShowHistoryRank", click<&AttributePage::OnHistory>},
-        BtnLegion{this, "BtnLegion", click<&AttributePage::OnLegion>},
-        BtnClickGood{this, "BtnClickGood", click<&AttributePage::OnPraise>};
+    Ctl<UIButton> showHistoryRank{this, "ShowHistoryRank", click<&AttributePage::OnHistory>},
+        legionButton{this, "BtnLegion", click<&AttributePage::OnLegion>},
+        clickGoodButton{this, "BtnClickGood", click<&AttributePage::OnPraise>};
     Ref<UIPhotoArea_1x3> photoArea_;
 
 private:
@@ -51,11 +51,11 @@ private:
     void OnLegion();
     void OnPraise() { Core()->UI().Show("LobbyCommonRuleDesPanel", {{"RuleIndex", 14}}); }
 
-    Ctl<UIText> HeroSumText{this, "HeroSumText"}, SkinSumText{this, "SkinSumText"},
-        PetSumText{this, "PetSumText"}, LegionName{this, "LegionName"}, LegionTitle{this, "LegionTitle"},
-        LegionLv{this, "LegionLv"}, ClickGoodText{this, "ClickGoodText"};
-    Ctl<UIImage> LegionIcon{this, "LegionIcon"}, LegionIconLvBg{this, "LegionIconLvBg"},
-        ClickGoodTextBg{this, "ClickGoodTextBg"};
+    Ctl<UIText> heroSumText{this, "HeroSumText"}, skinSumText{this, "SkinSumText"},
+        petSumText{this, "PetSumText"}, legionName{this, "LegionName"}, legionTitle{this, "LegionTitle"},
+        legionLevel{this, "LegionLv"}, clickGoodText{this, "ClickGoodText"};
+    Ctl<UIImage> legionIcon{this, "LegionIcon"}, legionIconLevelBg{this, "LegionIconLvBg"},
+        clickGoodTextBg{this, "ClickGoodTextBg"};
     LadderView current_{this, "CurRank", "CurRankNameText"},
         highest_{this, "CurTopRank", "CurTopRankNameText"};
 };

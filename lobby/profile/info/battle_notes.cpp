@@ -28,13 +28,13 @@ static constexpr struct {
 
 void BattleNotes::TypeToggleUIListItemBusiness::OnRefresh() {
     if (const auto kind = Entry(kinds))
-        Label->SetText(LocalText(Format("PersonalInfoNotesSubTitle_{0}", kind->name)));
+        label->SetText(LocalText(Format("PersonalInfoNotesSubTitle_{0}", kind->name)));
 }
 void BattleNotes::TypeToggleUIListItemBusiness::OnSelected(bool selected) {
-    Checkmark->SetActive(selected);
+    checkmark->SetActive(selected);
     const auto kind = Entry(kinds);
     if (!selected || !kind) return;
-    panel.BattleRecordsListGrid->SetCount(0);
+    panel.battleRecordsListGrid->SetCount(0);
     panel.curSelectIndex_ = 0;
     LobbyPersonalRecordsMgr::Instance().recordGameType = kind->gameType;
     panel.InitRecordsListView();
@@ -48,10 +48,10 @@ class BattleNotes::NotesUIListItemBusiness final : public UIListItemBusiness {
         void OnRefresh() override {
             const auto id = Entry(row.items_);
             const BattleItemData* const item = id ? BattleItemDataMgr::Instance().Get(*id) : nullptr;
-            ImageUserHead->SetActive(item);
-            if (item) ImageUserHead->SetSpriteAsync(item->iconPath);
+            userHeadImage->SetActive(item);
+            if (item) userHeadImage->SetSpriteAsync(item->iconPath);
         }
-        Ctl<UIImage> ImageUserHead{this, "ImageUserHead"};
+        Ctl<UIImage> userHeadImage{this, "ImageUserHead"};
         NotesUIListItemBusiness& row;
     };
 
@@ -65,14 +65,14 @@ private:
     void ShowPlayer(const RecordData& player, bool won);
     static void ShowGain(UIText& text, const char* key, int gain);
 
-    Ctl<UIText> Text_result{this, "Text_result"}, Text_matchMode{this, "Text_matchMode"},
-        Text_Gold{this, "Text_Gold"}, Text_KDA{this, "Text_KDA"}, Text_Monstor{this, "Text_Monstor"},
-        Text_Score{this, "Text_Score"}, Txt_Exp{this, "Txt_Exp"}, Txt_LadderScore{this, "Txt_LadderScore"},
-        Txt_Money{this, "Txt_Money"}, Text_Lv{this, "Text_Lv"}, BattleTime{this, "BattleTime"},
-        BattleDate{this, "BattleDate"}, Name{this, "Name"};
-    Ctl<UIImage> ImageUserHead{this, "ImageUserHead"}, MvpImage{this, "MvpImage"},
-        FailMVPIcon{this, "FailMVPIcon"};
-    Ctl<UIList> BagList{this, "BagList", rows<NotesBagUIListItemBusiness>};
+    Ctl<UIText> resultText{this, "Text_result"}, matchModeText{this, "Text_matchMode"},
+        goldText{this, "Text_Gold"}, kdaText{this, "Text_KDA"}, monsterText{this, "Text_Monstor"},
+        scoreText{this, "Text_Score"}, expText{this, "Txt_Exp"}, ladderScoreText{this, "Txt_LadderScore"},
+        moneyText{this, "Txt_Money"}, levelText{this, "Text_Lv"}, battleTime{this, "BattleTime"},
+        battleDate{this, "BattleDate"}, name{this, "Name"};
+    Ctl<UIImage> userHeadImage{this, "ImageUserHead"}, mvpImage{this, "MvpImage"},
+        failMvpIcon{this, "FailMVPIcon"};
+    Ctl<UIList> bagList{this, "BagList", rows<NotesBagUIListItemBusiness>};
     BattleNotes& panel_;
     std::vector<int> items_;
 };
@@ -81,43 +81,43 @@ void BattleNotes::NotesUIListItemBusiness::OnRefresh() {
     Item()->SetActive(bool(battle));
     if (!battle) return;
     ShowTime(*battle);
-    Text_matchMode->SetText(LocalText(DetailsHelper::GetBattleTypeName(battle->rType)));
+    matchModeText->SetText(LocalText(DetailsHelper::GetBattleTypeName(battle->rType)));
     static const RecordData none;
     const auto player = std::ranges::find(battle->records, panel_.GetPlayerUid(), &RecordData::uid);
-    const bool was = player != battle->records.end();
-    ShowPlayer(was ? *player : none, was && player->camp == battle->winCamp);
-    if (Index() + 1 >= panel_.GetCurCount()) panel_.OnLast();
+    const bool hasRecord = player != battle->records.end();
+    ShowPlayer(hasRecord ? *player : none, hasRecord && player->camp == battle->winCamp);
+    if (Index() + 1 >= panel_.GetCurCount()) panel_.OnLastRowShown();
 }
 void BattleNotes::NotesUIListItemBusiness::ShowTime(const BattleRecordsData& battle) {
     const DateTime start = LobbyTimerFormat::StampToDateTime(battle.startTime);
-    BattleDate->SetText(start.ToString("MM-dd"));
+    battleDate->SetText(start.ToString("MM-dd"));
     std::string time = start.ToString("HH:mm");
     // The length of the last lesson is unknown.
     if (battle.expendTime > 0) time += Format(" ({0}{1})", battle.expendTime / 60, LocalText("Notes.Minute"));
-    BattleTime->SetText(time);
+    battleTime->SetText(time);
 }
 void BattleNotes::NotesUIListItemBusiness::ShowPlayer(const RecordData& player, bool won) {
-    Text_result->SetText(LocalText(won ? "Notes.Win" : "Notes.Fail"));
-    Text_result->SetColor(won ? wellColor : amissColor);
+    resultText->SetText(LocalText(won ? "Notes.Win" : "Notes.Fail"));
+    resultText->SetColor(won ? wellColor : amissColor);
     const HeroItemData* const hero = HeroItemDataMgr::Instance().Get(player.heroId);
-    ImageUserHead->SetActive(hero);
-    if (hero) ImageUserHead->SetSpriteAsync(hero->squareHeadPath);
-    Name->SetText(hero ? hero->Name() : "");
-    MvpImage->SetActive(player.honor & EHONOR_MVP);
-    FailMVPIcon->SetActive(player.honor & EHONOR_YINGLING);
-    Text_Gold->SetText(std::to_string(player.money));
-    Text_Monstor->SetText(std::to_string(player.killMonster));
-    Text_KDA->SetText(Format("{0}/{1}/{2}", player.kill, player.dead, player.assists));
-    Text_Score->SetText(StringHelper::Format("{0:0.0}", player.eval / 10));
-    Text_Lv->SetText(std::to_string(player.battleLevel));
-    ShowGain(*Txt_Exp, "RecordNotes.Exp", player.totalExp);
-    ShowGain(*Txt_Money, "RecordNotes.Money", player.totalMoney);
-    ShowGain(*Txt_LadderScore,
+    userHeadImage->SetActive(hero);
+    if (hero) userHeadImage->SetSpriteAsync(hero->squareHeadPath);
+    name->SetText(hero ? hero->Name() : "");
+    mvpImage->SetActive(player.honor & EHONOR_MVP);
+    failMvpIcon->SetActive(player.honor & EHONOR_YINGLING);
+    goldText->SetText(std::to_string(player.money));
+    monsterText->SetText(std::to_string(player.killMonster));
+    kdaText->SetText(Format("{0}/{1}/{2}", player.kill, player.dead, player.assists));
+    scoreText->SetText(StringHelper::Format("{0:0.0}", player.eval / 10));
+    levelText->SetText(std::to_string(player.battleLevel));
+    ShowGain(*expText, "RecordNotes.Exp", player.totalExp);
+    ShowGain(*moneyText, "RecordNotes.Money", player.totalMoney);
+    ShowGain(*ladderScoreText,
              player.totalLadderScore < 1 ? "RecordNotes.LadderScore.Neg" : "RecordNotes.LadderScore",
              player.totalLadderScore);
-    constexpr int places = 6;
+    constexpr int slotCount = 6;
     items_ = player.items;
-    BagList->SetCount(places);
+    bagList->SetCount(slotCount);
 }
 void BattleNotes::NotesUIListItemBusiness::ShowGain(UIText& text, const char* key, int gain) {
     text.SetActive(gain != 0);
@@ -127,29 +127,29 @@ void BattleNotes::NotesUIListItemBusiness::ShowGain(UIText& text, const char* ke
 // ---- The list
 
 void BattleNotes::OnInit(UIPanel&) {
-    BattleRecordsListGrid->CreateBusinessHandler = [this] { return make<NotesUIListItemBusiness>(*this); };
+    battleRecordsListGrid->CreateBusinessHandler = [this] { return make<NotesUIListItemBusiness>(*this); };
 }
 void BattleNotes::OnShow() {
     Listen<&BattleNotes::OnBattleResultCallback>(E::LOBBY_PERSONAL_SHOW_BATTLERESULT);
-    ScrollPanel->IsAutoBackToTop = false;
-    TypeToggle->Show(kinds);
-    const bool anew = GetIntentValue<int>("TabParameter") == int(NotesOpenType::TabClick);
-    const int kind = TypeToggle->SelectedIndex();
-    if (const auto wanted = std::exchange(LobbyPersonalRecordsMgr::Instance().wantedGameType, {}))
+    scrollPanel->IsAutoBackToTop = false;
+    typeToggle->Show(kinds);
+    const bool openedByTab = GetIntentValue<int>("TabParameter") == int(NotesOpenType::TabClick);
+    const int kind = typeToggle->SelectedIndex();
+    if (const auto wantedType = std::exchange(LobbyPersonalRecordsMgr::Instance().wantedGameType, {}))
         if (const auto row =
-                std::ranges::find(kinds, *wanted, [](const auto& each) { return each.gameType; });
+                std::ranges::find(kinds, *wantedType, [](const auto& each) { return each.gameType; });
             row != std::end(kinds))
-            return TypeToggle->SelectAtIndex(int(row - kinds));
-    if (anew || kind < 0) return TypeToggle->SelectAtIndex(0);
+            return typeToggle->SelectAtIndex(int(row - kinds));
+    if (openedByTab || kind < 0) return typeToggle->SelectAtIndex(0);
     LobbyPersonalRecordsMgr::Instance().recordGameType = kinds[kind].gameType;   // other profiles share it
     Rebuild();
 }
 void BattleNotes::Rebuild() {
     const int count = GetCurCount();
-    NoMore->SetActive(count == 0);
+    noMore->SetActive(count == 0);
     const int from = std::exchange(curSelectIndex_, 0);
-    if (from > 0 && count > 0) ScrollPanel->SetToValue({0, float(std::max(0, from - 2)) / float(count)});
-    BattleRecordsListGrid->SetCount(count);
+    if (from > 0 && count > 0) scrollPanel->SetToValue({0, float(std::max(0, from - 2)) / float(count)});
+    battleRecordsListGrid->SetCount(count);
 }
 void BattleNotes::Choose(int index) {
     const Ref<BattleRecordsData> battle = RecordAt(index);
@@ -178,12 +178,12 @@ Ref<BattleRecordsData> LobbyPersonalInfoNotesPanel::RecordAt(int index) const {
     return Records().GetRecordsDataByIndex(index);
 }
 void LobbyPersonalInfoNotesPanel::InitRecordsListView() {
-    ScrollPanel->ScrollToTop();
+    scrollPanel->ScrollToTop();
     if (Records().count() >= BattleRecordBook::MAXPAGENUM) return Rebuild();
     Rebuild();
     Raise(E::LOBBY_QueryBattleRecordBook, 1);
 }
-void LobbyPersonalInfoNotesPanel::OnLast() { Raise(E::LOBBY_Personal_EndDragRefresh); }
+void LobbyPersonalInfoNotesPanel::OnLastRowShown() { Raise(E::LOBBY_Personal_EndDragRefresh); }
 void LobbyPersonalInfoNotesPanel::OnChosen(int index) { curSelectIndex_ = index; }
 void LobbyPersonalInfoNotesPanel::OnBattleResultCallback() {
     LobbyPersonalInfoUIMgr::Instance().saveBattleRecordsData = nullptr;
@@ -215,7 +215,7 @@ Ref<BattleRecordsData> LobbyObserveUserInfoNotesPanel::RecordAt(int index) const
     return index >= 0 && index < GetCurCount() ? Book()->recordsList[std::size_t(index)] : nullptr;
 }
 void LobbyObserveUserInfoNotesPanel::InitRecordsListView() {
-    ScrollPanel->ScrollToTop();
+    scrollPanel->ScrollToTop();
     if (const Ref<UserSundryData> player = ObserveUserInfoMgr::Instance().curData) {
         player->battleRecordBook = nullptr;   // it was for another kind
         ObserveUserInfoBusiness::ObserveBattleRecordBook(player->baseData->uid, 1,
@@ -223,7 +223,7 @@ void LobbyObserveUserInfoNotesPanel::InitRecordsListView() {
     }
     Rebuild();
 }
-void LobbyObserveUserInfoNotesPanel::OnLast() { Raise(E::LOBBY_ObserveUser_EndDragRefresh); }
+void LobbyObserveUserInfoNotesPanel::OnLastRowShown() { Raise(E::LOBBY_ObserveUser_EndDragRefresh); }
 void LobbyObserveUserInfoNotesPanel::OnChosen(int index) {
     ObserveUserInfoMgr::Instance().curNotesIndex = index;
 }

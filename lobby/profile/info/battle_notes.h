@@ -15,15 +15,15 @@ protected:
         explicit TypeToggleUIListItemBusiness(BattleNotes& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnSelected(bool selected) override;
-        Ctl<UIText> Label{this, "Label"};
-        Ctl<UIImage> Checkmark{this, "Checkmark"};
+        Ctl<UIText> label{this, "Label"};
+        Ctl<UIImage> checkmark{this, "Checkmark"};
         BattleNotes& panel;
     };
     class NotesUIListItemBusiness;
-    Ctl<UIList> BattleRecordsListGrid{this, "BattleRecordsListGrid"},
-        TypeToggle{this, "TypeToggle", rows<TypeToggleUIListItemBusiness>};
-    Ctl<UIScroll> ScrollPanel{this, "ScrollPanel"};
-    Ctl<UIComponent> NoMore{this, "NoMore"};
+    Ctl<UIList> battleRecordsListGrid{this, "BattleRecordsListGrid"},
+        typeToggle{this, "TypeToggle", rows<TypeToggleUIListItemBusiness>};
+    Ctl<UIScroll> scrollPanel{this, "ScrollPanel"};
+    Ctl<UIComponent> noMore{this, "NoMore"};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
@@ -35,7 +35,7 @@ private:
     virtual int GetCurCount() const = 0;
     virtual Ref<BattleRecordsData> RecordAt(int index) const = 0;   // or null
     virtual void InitRecordsListView() = 0;                         // for another kind of battles
-    virtual void OnLast() = 0;                                      // the last row is in view
+    virtual void OnLastRowShown() = 0;                              // the last row is in view
     virtual void OnChosen(int index) = 0;
     virtual void OnBattleResultCallback() = 0;
     void Choose(int index);
@@ -48,7 +48,7 @@ class LobbyPersonalInfoNotesPanel final : public BattleNotes {   // the player's
     int GetCurCount() const override;
     Ref<BattleRecordsData> RecordAt(int index) const override;
     void InitRecordsListView() override;
-    void OnLast() override;
+    void OnLastRowShown() override;
     void OnChosen(int index) override;
     void OnBattleResultCallback() override;
 };
@@ -59,7 +59,7 @@ class LobbyObserveUserInfoNotesPanel final : public BattleNotes {
     int GetCurCount() const override;
     Ref<BattleRecordsData> RecordAt(int index) const override;
     void InitRecordsListView() override;
-    void OnLast() override;
+    void OnLastRowShown() override;
     void OnChosen(int index) override;
     void OnBattleResultCallback() override;
 };

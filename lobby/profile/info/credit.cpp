@@ -64,12 +64,12 @@ using enum CreditStatus;
 
 int CreditStateDataMgr::DayLimit() const { return int(award_.timeLimit / (24 * 60 * 60)); }
 std::int64_t CreditStateDataMgr::LeftTime() const {
-    const auto passed = creditStatus.Value() == NotEnough ? 0 : Now() - toldAt_;
+    const auto passed = creditStatus.Value() == NotEnough ? 0 : Now() - receivedAt_;
     return std::max<std::int64_t>(0, award_.timeLimit - award_.currTime - passed);
 }
-void CreditStateDataMgr::Take(const Award& award) {
+void CreditStateDataMgr::SetAward(const Award& award) {
     award_ = award;
-    toldAt_ = Now();
+    receivedAt_ = Now();
 }
 std::optional<CreditStatus> CreditStateDataMgr::StatusOf(int reputation) const {
     const std::int64_t left = award_.timeLimit - award_.currTime;
@@ -97,7 +97,7 @@ void CreditStateDataMgr::SawRed() {
 }
 
 void CreditStateDataMgr::SetData(const Award& award) {
-    Take(award);
+    SetAward(award);
     const auto status = StatusOf(UserInfoManager::Instance().Reputation.Value());
     if (status == NotEnough)
         for (const CreditStatus each : {EnoughAndGot, EnoughAndTimer, EnoughAndTimerVeryClose})
@@ -106,12 +106,12 @@ void CreditStateDataMgr::SetData(const Award& award) {
     Raise(LobbyEvent::LOBBY_CREDIT_REDPOINTCTR);
 }
 void CreditStateDataMgr::UpdateData(const Award& award, int reputation) {
-    Take(award);
+    SetAward(award);
     const auto status = StatusOf(reputation);
     if (!status) return;
-    const bool anew = *status != creditStatus.Value();
+    const bool hasChanged = *status != creditStatus.Value();
     const auto mark = [&](CreditStatus each, bool seen) {
-        if (anew) Mark(each, seen);
+        if (hasChanged) Mark(each, seen);
     };
     switch (*status) {
     case NotEnough:
@@ -141,12 +141,12 @@ void CreditStateBuness::OnStart() {
 void CreditStateBuness::OnChanged() {
     Raise(LobbyEvent::LOBBY_CREDIT_REDREFRESH);
     Raise(LobbyEvent::REFRESH_CUSTOM_REDPOS);
-    Core().Timer().RemoveTimer(std::exchange(untilAward_, nullptr));
+    Core().Timer().RemoveTimer(std::exchange(awardTimer_, nullptr));
     const CreditStateDataMgr& state = CreditStateDataMgr::Instance();
     const CreditStatus status = state.creditStatus.Value();
     if (status == NotEnough || status == EnoughAndGot) return;
-    constexpr std::int64_t longest = 24 * 60 * 60;
-    const int seconds = int(std::min(state.LeftTime() + 1, longest));
-    untilAward_ = Core().Timer().AddTimer(seconds * 1000, bind<&CreditStateBuness::Ask>(this));
+    constexpr std::int64_t maxSeconds = 24 * 60 * 60;
+    const int seconds = int(std::min(state.LeftTime() + 1, maxSeconds));
+    awardTimer_ = Core().Timer().AddTimer(seconds * 1000, bind<&CreditStateBuness::RequestAward>(this));
 }
-void CreditStateBuness::Ask() { TellLobby(GameMsg::GetReputationAwardInfoRequest()); }
+void CreditStateBuness::RequestAward() { TellLobby(GameMsg::GetReputationAwardInfoRequest()); }

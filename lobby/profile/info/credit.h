@@ -49,13 +49,13 @@ protected:
 private:
     std::optional<CreditStatus> StatusOf(int reputation) const;
     static void Mark(CreditStatus status, bool seen);
-    void Take(const Award& award);
+    void SetAward(const Award& award);
     Award award_;
-    std::int64_t toldAt_ = 0;   // when the data arrived, in seconds of the lobby's clock
+    std::int64_t receivedAt_ = 0;   // when the data arrived, in seconds of the lobby's clock
 };
 class CreditStateBuness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnChanged();
-    void Ask();   // the lobby then grants the skin
-    Ref<ITimer> untilAward_;
+    void RequestAward();   // the lobby then grants the skin
+    Ref<ITimer> awardTimer_;
 };

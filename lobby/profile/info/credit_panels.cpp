@@ -14,12 +14,12 @@ static CreditStateDataMgr& State() { return CreditStateDataMgr::Instance(); }
 void CreditPage::OnShow() {
     const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(State().SkinID());
     if (!skin) return;
-    SkinBG->SetTextureAsync(skin->skinPicturePath, false);
-    TagImg->SetSpriteAsync(skin->tagImg);
+    skinBg->SetTextureAsync(skin->skinPicturePath, false);
+    tagImage->SetSpriteAsync(skin->tagImg);
 }
 void CreditPage::ShowScore(int score) {
-    CreditNumText->SetText(std::to_string(score));
-    CurrentEarningText->SetText(LocalText("CreditProfit", CreditDataManager::GetCreditProfit(score)));
+    creditNumText->SetText(std::to_string(score));
+    currentEarningText->SetText(LocalText("CreditProfit", CreditDataManager::GetCreditProfit(score)));
 }
 
 void LobbyCreditPanel::OnShow() {
@@ -29,8 +29,8 @@ void LobbyCreditPanel::OnShow() {
     State().creditStatus.AddListener(whileShown.bind<&This::OnStatus>(this));
 }
 void LobbyCreditPanel::OnHide() {
-    if (!pointing_) return;
-    Core()->Timer().RemoveTimer(pointing_);
+    if (!pointerTimer_) return;
+    Core()->Timer().RemoveTimer(pointerTimer_);
     EndPointing();
 }
 // Shows the guide's finger for a moment.
@@ -38,20 +38,20 @@ void LobbyCreditPanel::PointToState() {
     constexpr int milliseconds = 900;
     Core()->UI().Show("NoviceTouchPanel");
     SetNoviceTouchUIArgs finger;
-    finger.bottomLayer = &StateDes->OwnerRect();
+    finger.bottomLayer = &stateDesc->OwnerRect();
     finger.effect = true;
     Raise(NormalEvent::SetNoviceTouchUI, finger);
-    pointing_ = Core()->Timer().AddTimer(milliseconds, bind<&This::EndPointing>(this));
+    pointerTimer_ = Core()->Timer().AddTimer(milliseconds, bind<&This::EndPointing>(this));
 }
 void LobbyCreditPanel::EndPointing() {
-    pointing_ = nullptr;
+    pointerTimer_ = nullptr;
     Core()->UI().Hide("NoviceTouchPanel");
 }
 void LobbyCreditPanel::OnStatus(CreditStatus status) {
     shownTime_ = -1;
-    if (status == EnoughAndGot) StateDes->SetText(LocalText("CreditSkinFree"));
+    if (status == EnoughAndGot) stateDesc->SetText(LocalText("CreditSkinFree"));
     if (status == NotEnough)
-        StateDes->SetText(LocalText("CreditSkinForbit", State().DayLimit(), State().MaxReputation()));
+        stateDesc->SetText(LocalText("CreditSkinForbit", State().DayLimit(), State().MaxReputation()));
     State().SawRed();
     Raise(LobbyEvent::LOBBY_CREDIT_REDREFRESH);
 }
@@ -63,7 +63,7 @@ void LobbyCreditPanel::ShowTime() {
     const std::int64_t left = State().LeftTime();
     if (std::exchange(shownTime_, left) == left) return;
     constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;
-    StateDes->SetText(
+    stateDesc->SetText(
         LocalText("CreditSkinTimer", left / day, left % day / hour, left % hour / minute, left % minute));
 }
 

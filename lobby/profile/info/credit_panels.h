@@ -9,19 +9,19 @@ namespace GameUI {
 // A player's reputation, and the skin for a high one.
 class CreditPage : public UIPanelBusinessBase {
 protected:
-    Ctl<UISpriteText> CreditNumText{this, "CreditNumText"};
-    Ctl<UIText> CurrentEarningText{this, "CurrentEarningText"};
-    Ctl<UIRawImage> SkinBG{this, "SkinBG"};
-    Ctl<UIImage> TagImg{this, "TagImg"};
+    Ctl<UISpriteText> creditNumText{this, "CreditNumText"};
+    Ctl<UIText> currentEarningText{this, "CurrentEarningText"};
+    Ctl<UIRawImage> skinBg{this, "SkinBG"};
+    Ctl<UIImage> tagImage{this, "TagImg"};
 
     void OnShow() override;
     void ShowScore(int score);
 };
 class LobbyCreditPanel final : public CreditPage {   // the player's own
     using This = LobbyCreditPanel;
-    Ctl<UIButton> SearchCreditBtn{this, "SearchCreditBtn", click<&This::OnRecords>},
-        CreditRuleBtn{this, "CreditRuleBtn", click<&This::OnRule>};
-    Ctl<UIText> StateDes{this, "StateDes"};
+    Ctl<UIButton> searchCreditButton{this, "SearchCreditBtn", click<&This::OnRecords>},
+        creditRuleButton{this, "CreditRuleBtn", click<&This::OnRule>};
+    Ctl<UIText> stateDesc{this, "StateDes"};
 
     void OnShow() override;
     void OnHide() override;
@@ -33,7 +33,7 @@ class LobbyCreditPanel final : public CreditPage {   // the player's own
     void ShowTime();
     void PointToState();
     void EndPointing();
-    Ref<ITimer> pointing_;
+    Ref<ITimer> pointerTimer_;
     std::int64_t shownTime_ = -1;
 };
 class LobbyCreditPanel_Other final : public CreditPage {

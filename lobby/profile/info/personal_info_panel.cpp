@@ -27,14 +27,14 @@ void ProfileFrame::OnShow() {
 }
 void ProfileFrame::OnShowHistory() { Raise(E::LOBBY_REQUEST_LADDER_HISTORYRANK); }
 void ProfileFrame::ShowBackground() {
-    constexpr int usual = 102200;
+    constexpr int defaultSkinId = 102200;
     const SkinItemDataMgr& skins = SkinItemDataMgr::Instance();
-    const int wanted = SkinId();
-    const SkinItemData* skin = skins.Get(wanted);
-    if (!skin && wanted > 0)
+    const int wantedSkinId = SkinId();
+    const SkinItemData* skin = skins.Get(wantedSkinId);
+    if (!skin && wantedSkinId > 0)
         GameLogging::Fatal(faultCode_, "Skin {0}, shown behind the profile, is missing from the skin table",
-                           wanted);
-    if (!skin) skin = skins.Get(usual);
+                           wantedSkinId);
+    if (!skin) skin = skins.Get(defaultSkinId);
     if (!skin && !skins.All().empty()) skin = &skins.All().front();
     GameLogic::UICamera* const camera = GameLogic::UICamera::Instance();
     const Ref<Texture> picture =
@@ -64,8 +64,8 @@ void LobbyPersonalInfoPanel::OnShow() {
 }
 void LobbyPersonalInfoPanel::RefreshRed() {
     RedPointMgr& points = RedPointMgr::Instance();
-    AttributeRedImage->SetActive(points.GetRedTypeState(RedPointType::NamePlateRed));
-    CreditRedImage->SetActive(points.GetRedTypeState(RedPointType::Credit));
+    attributeRedImage->SetActive(points.GetRedTypeState(RedPointType::NamePlateRed));
+    creditRedImage->SetActive(points.GetRedTypeState(RedPointType::Credit));
 }
 int LobbyPersonalInfoPanel::SkinId() const {   // worn by the player's most practiced hero
     const MasteryNetWorkData* const best = MasteryMgr::Instance().GetTopMasteryHero();

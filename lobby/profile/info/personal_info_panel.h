@@ -28,7 +28,7 @@ private:
 };
 
 class LobbyPersonalInfoPanel final : public ProfileFrame {   // the player's own
-    Ctl<UIImage> AttributeRedImage{this, "AttributeRedImage"}, CreditRedImage{this, "CreditRedImage"};
+    Ctl<UIImage> attributeRedImage{this, "AttributeRedImage"}, creditRedImage{this, "CreditRedImage"};
 
 public:
     LobbyPersonalInfoPanel() : ProfileFrame(3086) {}

@@ -28,12 +28,12 @@ void LobbyObserveOtherNamePlatePanel::OnShow() {
 
 // ---- The player's number
 
-static std::string Shown() { return EncodingString(UserInfoManager::Instance().RoleId); }
+static std::string DisplayedRoleId() { return EncodingString(UserInfoManager::Instance().RoleId); }
 void LobbySettingUserInfoCopy::OnShow() {
-    ContentText->SetText(LocalText("Setting.ShowUserRoleID", Shown()));
+    contentText->SetText(LocalText("Setting.ShowUserRoleID", DisplayedRoleId()));
 }
 void LobbySettingUserInfoCopy::OnCopy() {
-    Device::Instance().CopyTextToClipboard(Shown());
+    Device::Instance().CopyTextToClipboard(DisplayedRoleId());
     Window::Hint("Setting.CopyUserRoleID");
     CloseUI();
 }
@@ -48,11 +48,11 @@ enum { Man = 1, Woman };
 void LobbyChangeSexPanel::OnShow() {
     Listen<&This::CloseUI>(SocialityEventDefine::RefreshNameplate);
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
-    Options->SelectRadio(player && player->Nameplate.Sex == Woman ? "Gril" : "Boy");
+    options->SelectRadio(player && player->Nameplate.Sex == Woman ? "Gril" : "Boy");
 }
 void LobbyChangeSexPanel::OnOk() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
-    const UIRadio* const chosen = Options->SelectedRadio();
+    const UIRadio* const chosen = options->SelectedRadio();
     const int sex = chosen && chosen->Key == "Gril" ? Woman : Man;
     if (!player || player->Nameplate.Sex == sex) return CloseUI();
     AskLobbyInTurn<&GameMsg::NameplateChangeSexRequest::Sex>(sex);
@@ -64,33 +64,33 @@ void LobbyUserUpgradePanel::OnShow() {
     WwiseHelper::PostUISoundEvent("ui_spe_upgrade");
     const int level = UserInfoManager::Instance().Level.Value();
     ClientOpRecordUtil::Instance().RecordRoleUp(level);
-    const int told = std::exchange(UserMessageDataMgr::Instance().toldLevel, level),
-              before = told > 0 && told < level ? told : level - 1;
-    LevelText->SetText(LocalText("Chat.Level", before));
-    LevelUpgradeText->SetText(LocalText("Chat.Level", level));
+    const int announcedLevel = std::exchange(UserMessageDataMgr::Instance().announcedLevel, level),
+              previousLevel = announcedLevel > 0 && announcedLevel < level ? announcedLevel : level - 1;
+    levelText->SetText(LocalText("Chat.Level", previousLevel));
+    levelUpgradeText->SetText(LocalText("Chat.Level", level));
     SummonUpgradeDataMgr& levels = SummonUpgradeDataMgr::Instance();
-    const SummonUpgradeData *const had = levels.Get(before), *const brings = levels.Get(level);
+    const SummonUpgradeData *const had = levels.Get(previousLevel), *const brings = levels.Get(level);
     talents_.clear();
-    for (int each = before + 1; each <= level; ++each)
+    for (int each = previousLevel + 1; each <= level; ++each)
         if (const SummonUpgradeData* const data = levels.Get(each); data && data->talent == 1)
             talents_.push_back(data);
-    RewardPanel->Show(talents_);
-    Runes->SetActive(brings);
+    rewardPanel->Show(talents_);
+    runes->SetActive(brings);
     if (brings) {
-        RuneOpenNumberText->SetText(std::to_string(had ? had->runeSlotId : 0));
-        RuneUpgradeOpenNumberText->SetText(std::to_string(brings->runeSlotId));
+        runeOpenNumberText->SetText(std::to_string(had ? had->runeSlotId : 0));
+        runeUpgradeOpenNumberText->SetText(std::to_string(brings->runeSlotId));
     }
     const bool gift = NoviceGiftActivity::IsOffered(level);
-    BackBtn->SetActive(gift);
-    NoviceGiftBtn->SetActive(gift);
-    CloseUIBtn->SetActive(!gift);
+    backButton->SetActive(gift);
+    noviceGiftButton->SetActive(gift);
+    closeUiButton->SetActive(!gift);
 }
 void LobbyUserUpgradePanel::TalentRow::OnRefresh() {
     const auto talent = Entry(panel.talents_);
     if (!talent) return;
-    SummonersSkillImage->SetSpriteAsync(talent->talentImage);
-    SummonersSkillName->SetText(talent->TalentName());
-    DesText->SetText(talent->TalentDes());
+    summonersSkillImage->SetSpriteAsync(talent->talentImage);
+    summonersSkillName->SetText(talent->TalentName());
+    descText->SetText(talent->TalentDes());
 }
 void LobbyUserUpgradePanel::Leave() {
     CloseUI();

@@ -11,10 +11,10 @@ class LobbyObserveOtherNamePlatePanel final : public NamePlatePage {
 // Shows the player's number, to share it, and a code to bind the account elsewhere.
 class LobbySettingUserInfoCopy final : public UIPanelBusinessBase {
     using This = LobbySettingUserInfoCopy;
-    Ctl<UIText> ContentText{this, "ContentText"};
-    Ctl<UIButton> CopyButton{this, "CopyButton", click<&This::OnCopy>},
-        GetBindingCodeButton{this, "GetBindingCodeButton", click<&This::OnBindingCode>},
-        CloseButton{this, "CloseButton", click<&This::CloseUI>};
+    Ctl<UIText> contentText{this, "ContentText"};
+    Ctl<UIButton> copyButton{this, "CopyButton", click<&This::OnCopy>},
+        getBindingCodeButton{this, "GetBindingCodeButton", click<&This::OnBindingCode>},
+        closeButton{this, "CloseButton", click<&This::CloseUI>};
     void OnShow() override;
     void OnCopy();
     void OnBindingCode();
@@ -22,10 +22,10 @@ class LobbySettingUserInfoCopy final : public UIPanelBusinessBase {
 
 class LobbyChangeSexPanel final : public UIPanelBusinessBase {
     using This = LobbyChangeSexPanel;
-    Ctl<UIRadioGroup> Options{this, "Options", keys("Boy", "Gril")};
-    Ctl<UIButton> OkButton{this, "OkButton", click<&This::OnOk>},
-        CancelButton{this, "CancelButton", click<&This::CloseUI>},
-        CloseButton{this, "CloseButton", click<&This::CloseUI>};
+    Ctl<UIRadioGroup> options{this, "Options", keys("Boy", "Gril")};
+    Ctl<UIButton> okButton{this, "OkButton", click<&This::OnOk>},
+        cancelButton{this, "CancelButton", click<&This::CloseUI>},
+        closeButton{this, "CloseButton", click<&This::CloseUI>};
     void OnShow() override;
     void OnOk();
 };
@@ -43,20 +43,20 @@ public:
     struct TalentRow final : UIListItemBusiness {
         explicit TalentRow(This& panel) : panel(panel) {}
         This& panel;
-        Ctl<UIImage> SummonersSkillImage{this, "SummonersSkillImage"};
-        Ctl<UIText> SummonersSkillName{this, "SummonersSkillName"}, DesText{this, "DesText"};
+        Ctl<UIImage> summonersSkillImage{this, "SummonersSkillImage"};
+        Ctl<UIText> summonersSkillName{this, "SummonersSkillName"}, descText{this, "DesText"};
         void OnRefresh() override;
     };
 
 private:
-    Ctl<UIText> LevelText{this, "LevelText"}, LevelUpgradeText{this, "LevelUpgradeText"},
-        RuneOpenNumberText{this, "RuneOpenNumberText"},
-        RuneUpgradeOpenNumberText{this, "RuneUpgradeOpenNumberText"};
-    Ctl<UIComponent> Runes{this, "Runes"};
-    Ctl<UIList> RewardPanel{this, "RewardPanel", rows<TalentRow>};
-    Ctl<UIButton> CloseUIBtn{this, "CloseUIBtn", click<&This::Leave>},
-        BackBtn{this, "BackBtn", click<&This::Leave>},
-        NoviceGiftBtn{this, "NoviceGiftBtn", click<&This::OnGift>};
+    Ctl<UIText> levelText{this, "LevelText"}, levelUpgradeText{this, "LevelUpgradeText"},
+        runeOpenNumberText{this, "RuneOpenNumberText"},
+        runeUpgradeOpenNumberText{this, "RuneUpgradeOpenNumberText"};
+    Ctl<UIComponent> runes{this, "Runes"};
+    Ctl<UIList> rewardPanel{this, "RewardPanel", rows<TalentRow>};
+    Ctl<UIButton> closeUiButton{this, "CloseUIBtn", click<&This::Leave>},
+        backButton{this, "BackBtn", click<&This::Leave>},
+        noviceGiftButton{this, "NoviceGiftBtn", click<&This::OnGift>};
     void OnShow() override;
     void Leave();
     void OnGift();

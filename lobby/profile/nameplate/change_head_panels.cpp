@@ -15,31 +15,31 @@ void ChangeHeadPanel::Fill(int type) {
     filter_ = type;
     ids_ = Kind().Sort();
     if (type != All) std::erase_if(ids_, [&](int id) { return TypeOf(id) != type; });
-    Content->Show(ids_);
-    auto chosen = std::ranges::find(ids_, chosen_);   // keeps the selection, which may be unlocked now
+    content->Show(ids_);
+    auto chosen = std::ranges::find(ids_, chosenId_);   // keeps the selection, which may be unlocked now
     if (chosen == ids_.end()) chosen = std::ranges::find_if(ids_, [&](int id) { return Kind().IsWorn(id); });
-    if (chosen == ids_.end()) return Content->UnSelect();
-    chosen_ = *chosen;
-    Content->SelectAtIndex(int(chosen - ids_.begin()));
+    if (chosen == ids_.end()) return content->UnSelect();
+    chosenId_ = *chosen;
+    content->SelectAtIndex(int(chosen - ids_.begin()));
     ShowChosen();
 }
 void ChangeHeadPanel::Open() {
-    chosen_ = 0;   // selects the one in use
+    chosenId_ = 0;   // selects the one in use
     Fill(filter_);
 }
 void ChangeHeadPanel::Row::OnRefresh() {
     const auto id = Entry(panel.ids_);
     if (!id) return;
     const CustomBase& kind = panel.Kind();
-    HeadImage->SetSpriteAsync(kind.Picture(*id));
-    SignImage->SetActive(kind.IsWorn(*id));
-    LockImage->SetActive(!kind.IsUsable(*id));
+    headImage->SetSpriteAsync(kind.Picture(*id));
+    signImage->SetActive(kind.IsWorn(*id));
+    lockImage->SetActive(!kind.IsUsable(*id));
 }
 void ChangeHeadPanel::Row::OnSelected(bool selected) {
-    Background->SetActive(selected);
+    background->SetActive(selected);
     const auto id = Entry(panel.ids_);
     if (!selected || !id) return;
-    panel.chosen_ = *id;
+    panel.chosenId_ = *id;
     panel.ShowChosen();
 }
 
@@ -47,26 +47,27 @@ ChangeHeadPanel::Action ChangeHeadPanel::ActionFor(int id) const {
     const CustomBase& kind = Kind();
     if (!id || kind.IsWorn(id)) return Action::None;
     if (kind.IsUsable(id)) return Action::Wear;
-    if (kind.UnlockedBy(id)) return Action::Unlock;
+    if (kind.UnlockingItem(id)) return Action::Unlock;
     return kind.IsSold(id) ? Action::Get : Action::None;
 }
 void ChangeHeadPanel::ShowChosen() {
-    if (!chosen_) return;
-    SelectHeroImage->SetSpriteAsync(Kind().Picture(chosen_));
-    Describe(chosen_);
-    const Action action = ActionFor(chosen_);
-    HintText->SetActive(action == Action::None);
-    HintText->SetText(LocalText(Kind().IsWorn(chosen_) ? "LobbyChangHeadHintOK" : "LobbyChangHeadHintNoOK"));
-    ChangeHeroBtn->SetActive(action != Action::None);
-    ChangeHeroBtnTxt->SetText(LocalText(action == Action::Unlock ? "LobbyChangHeadLock"
-                                        : action == Action::Get  ? "Shop.Buy"
-                                                                 : "ChangHeadBoxUse"));
+    if (!chosenId_) return;
+    selectHeroImage->SetSpriteAsync(Kind().Picture(chosenId_));
+    Describe(chosenId_);
+    const Action action = ActionFor(chosenId_);
+    hintText->SetActive(action == Action::None);
+    hintText->SetText(
+        LocalText(Kind().IsWorn(chosenId_) ? "LobbyChangHeadHintOK" : "LobbyChangHeadHintNoOK"));
+    changeHeroButton->SetActive(action != Action::None);
+    changeHeroButtonText->SetText(LocalText(action == Action::Unlock ? "LobbyChangHeadLock"
+                                            : action == Action::Get  ? "Shop.Buy"
+                                                                     : "ChangHeadBoxUse"));
 }
 void ChangeHeadPanel::OnAction() {
-    switch (ActionFor(chosen_)) {
-    case Action::Wear: return Wear(chosen_);
-    case Action::Unlock: return UseFromBag(Kind().UnlockedBy(chosen_));
-    case Action::Get: return Kind().Choose(chosen_);
+    switch (ActionFor(chosenId_)) {
+    case Action::Wear: return Wear(chosenId_);
+    case Action::Unlock: return UseFromBag(Kind().UnlockingItem(chosenId_));
+    case Action::Get: return Kind().Choose(chosenId_);
     default: return;
     }
 }
@@ -78,9 +79,9 @@ static void ShowTab(UIRadioGroup& tabs, std::string_view key, bool show) {
 // ---- Portraits
 
 void LobbyChangHeadPanel::OnInit(UIPanel&) {
-    ShowTab(*TypeToggle, "Vip", DefineConfigMgr::SupportVIPHead);
-    ShowTab(*TypeToggle, "Unopened", !SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion);
-    if (UIRadio* const later = (*TypeToggle)["Unopened"]) later->SetInteractable(false);
+    ShowTab(*typeToggle, "Vip", DefineConfigMgr::SupportVIPHead);
+    ShowTab(*typeToggle, "Unopened", !SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion);
+    if (UIRadio* const later = (*typeToggle)["Unopened"]) later->SetInteractable(false);
 }
 void LobbyChangHeadPanel::OnShow() {
     Listen<&LobbyChangHeadPanel::CloseUI>(LobbyEvent::CHANGE_HEAD);
@@ -96,14 +97,14 @@ int LobbyChangHeadPanel::TypeOf(int id) const {
     return UserHeadDataMgr::Instance().GetUserHeadData(id)->type;
 }
 void LobbyChangHeadPanel::Describe(int id) {
-    DesPanelText->SetText(UserHeadDataMgr::Instance().GetUserHeadData(id)->Des());
+    descPanelText->SetText(UserHeadDataMgr::Instance().GetUserHeadData(id)->Des());
 }
 void LobbyChangHeadPanel::Wear(int id) { AskLobbyInTurn<&GameMsg::ChangeLookFaceRequest::LookFace>(id); }
 
 // ---- Their frames
 
 void LobbyChangHeadBoxPanel::OnInit(UIPanel&) {
-    ShowTab(*TypeToggle, "VIP", DefineConfigMgr::SupportVIPHeadbox);
+    ShowTab(*typeToggle, "VIP", DefineConfigMgr::SupportVIPHeadbox);
 }
 void LobbyChangHeadBoxPanel::OnShow() {
     Listen<&LobbyChangHeadBoxPanel::OnChanged>(LobbyEvent::CHANGE_HEAD_BOX);
@@ -124,8 +125,8 @@ static const UserHeadBoxData& BoxOf(int id) { return *UserHeadBoxDataMgr::Instan
 int LobbyChangHeadBoxPanel::TypeOf(int id) const { return BoxOf(id).type; }
 void LobbyChangHeadBoxPanel::Describe(int id) {
     const UserHeadBoxData& box = BoxOf(id);
-    DesPanelText->SetText(box.PropName());
-    OkHintText->SetText(box.Des());
-    TimeText->SetText(box.timeLimit.empty() ? "" : LocalText("ChangHeadBoxTime") + box.TimeLimit());
+    descPanelText->SetText(box.PropName());
+    okHintText->SetText(box.Des());
+    timeText->SetText(box.timeLimit.empty() ? "" : LocalText("ChangHeadBoxTime") + box.TimeLimit());
 }
 void LobbyChangHeadBoxPanel::Wear(int id) { AskLobbyInTurn<&GameMsg::ChangeHeadBoxRequest::HeadboxId>(id); }

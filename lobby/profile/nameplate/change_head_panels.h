@@ -14,16 +14,16 @@ protected:
         explicit Row(ChangeHeadPanel& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnSelected(bool selected) override;
-        Ctl<UIImage> HeadImage{this, "HeadImage"}, Background{this, "Background"},
-            SignImage{this, "SignImage"}, LockImage{this, "LockImage"};
+        Ctl<UIImage> headImage{this, "HeadImage"}, background{this, "Background"},
+            signImage{this, "SignImage"}, lockImage{this, "LockImage"};
         ChangeHeadPanel& panel;
     };
-    Ctl<UIImage> SelectHeroImage{this, "SelectHeroImage"};
-    Ctl<UIText> DesPanelText{this, "DesPanelText"}, HintText{this, "HintText"},
-        ChangeHeroBtnTxt{this, "ChangeHeroBtnTxt"};
-    Ctl<UIButton> ChangeHeroBtn{this, "ChangeHeroBtn", click<&ChangeHeadPanel::OnAction>},
-        CloseButton{this, "CloseButton", click<&ChangeHeadPanel::CloseUI>};
-    Ctl<UIList> Content{this, "Content", rows<Row>};
+    Ctl<UIImage> selectHeroImage{this, "SelectHeroImage"};
+    Ctl<UIText> descPanelText{this, "DesPanelText"}, hintText{this, "HintText"},
+        changeHeroButtonText{this, "ChangeHeroBtnTxt"};
+    Ctl<UIButton> changeHeroButton{this, "ChangeHeroBtn", click<&ChangeHeadPanel::OnAction>},
+        closeButton{this, "CloseButton", click<&ChangeHeadPanel::CloseUI>};
+    Ctl<UIList> content{this, "Content", rows<Row>};
 
     void Open();
     void Fill(int type);   // a type from the table, or All
@@ -35,7 +35,7 @@ protected:
     virtual void Describe(int id) = 0;
     virtual void Wear(int id) = 0;
 
-    int chosen_ = 0, filter_ = All;
+    int chosenId_ = 0, filter_ = All;
 
 private:
     void OnAction();
@@ -49,7 +49,7 @@ private:
 
 // Not used yet: players change their portraits in LobbyCustomPanel.
 class LobbyChangHeadPanel final : public ChangeHeadPanel {
-    Ctl<UIRadioGroup> TypeToggle{this, "TypeToggle", keys("Normal", "Activity", "Vip", "Unopened"),
+    Ctl<UIRadioGroup> typeToggle{this, "TypeToggle", keys("Normal", "Activity", "Vip", "Unopened"),
                                  click<&LobbyChangHeadPanel::OnTab>};
 
 public:
@@ -67,9 +67,9 @@ private:
 
 // Not used yet: players change their frames in LobbyCustomPanel.
 class LobbyChangHeadBoxPanel final : public ChangeHeadPanel {
-    Ctl<UIRadioGroup> TypeToggle{this, "TypeToggle", keys("All", "Def", "Shop", "VIP", "Activy"),
+    Ctl<UIRadioGroup> typeToggle{this, "TypeToggle", keys("All", "Def", "Shop", "VIP", "Activy"),
                                  click<&LobbyChangHeadBoxPanel::OnTab>};
-    Ctl<UIText> TimeText{this, "TimeText"}, OkHintText{this, "OkHintText"};
+    Ctl<UIText> timeText{this, "TimeText"}, okHintText{this, "OkHintText"};
 
 public:
     LobbyChangHeadBoxPanel() : ChangeHeadPanel(CustomType::HeadBox) {}

@@ -91,13 +91,13 @@ public:
         return (head && head->type < Activity) || Has(LobbyPanelManager::UnlockHeadId, id);
     }
     std::string Picture(int id) const override { return Row(id)->headPath; }
-    int UnlockedBy(int id) const override {
+    int UnlockingItem(int id) const override {
         return FindItem([id](const PropItemData& item) { return item.intParam == id; });
     }
     void Choose(int id) override {
         if (IsWorn(id)) return;
         const int type = Row(id)->type;
-        if (type == Activity && !IsUsable(id)) return ShowHowToGet(CustomType::Head, id, UnlockedBy(id));
+        if (type == Activity && !IsUsable(id)) return ShowHowToGet(CustomType::Head, id, UnlockingItem(id));
         if (type == Vip && User().vipLevel.Value() < 1) return ShowHowToGet(CustomType::Head, id, 0);
         WearHead(id, "");
     }
@@ -138,7 +138,7 @@ public:
     bool IsWorn(int id) const override { return id == User().HeadBox.Value(); }
     bool IsUsable(int id) const override { return Row(id)->type == Free || Has(User().lsHeadBoxId, id); }
     std::string Picture(int id) const override { return Row(id)->headBoxPath; }
-    int UnlockedBy(int id) const override {
+    int UnlockingItem(int id) const override {
         if (Row(id)->type != Activity) return 0;
         return FindItem([id](const PropItemData& item) { return item.intParam == id; });
     }
@@ -149,7 +149,7 @@ public:
             return AskLobbyInTurn<&NameplateChangeHeadFrameRequest::HeadFrame>(id);
         }
         const int type = Row(id)->type;
-        type == Shop ? Buy(store, id) : ShowHowToGet(CustomType::HeadBox, id, UnlockedBy(id));
+        type == Shop ? Buy(store, id) : ShowHowToGet(CustomType::HeadBox, id, UnlockingItem(id));
     }
 };
 
@@ -168,8 +168,8 @@ public:
                        });
     }
     bool IsWorn(int id) const override {
-        const int worn = Plate().FrameId;
-        return id == worn || (worn == 0 && Row(id)->type == CustomSource::Free);
+        const int wornId = Plate().FrameId;
+        return id == wornId || (wornId == 0 && Row(id)->type == CustomSource::Free);
     }
     static bool Owned(int id) { return Has(CustomServerManager::Instance().lsCustomNp, id); }
     bool IsUsable(int id) const override { return Owned(id) || Row(id)->type == CustomSource::Free; }
@@ -182,7 +182,7 @@ public:
 };
 
 class CustomNpDecorate final : public CustomBase {
-    static constexpr std::size_t most = 4;
+    static constexpr std::size_t maxDecorations = 4;
     std::vector<int> decorations_;   // worn, including unconfirmed changes
     static const CustomNpDecorateData* Row(int id) { return CustomNpDecorateMgr::Instance().Get(id); }
 
@@ -212,7 +212,7 @@ public:
         const CustomNpDecorateData& row = *Row(id);
         if (!IsUsable(id)) return Get(CustomType::DecorationBox, store, id, row.type);
         const bool worn = IsWorn(id);
-        if (!worn && decorations_.size() >= most) return Window::Hint("Msg_DecorateLimit");
+        if (!worn && decorations_.size() >= maxDecorations) return Window::Hint("Msg_DecorateLimit");
         using Request = NameplateChangeDecorateRequest;
         if (!AskLobby<&Request::Pos, &Request::Id>(row.partsType, worn ? 0 : id)) return;
         if (worn)
@@ -264,7 +264,7 @@ std::vector<int> CustomNpInterestLabel::Sort() const {
 void CustomNpInterestLabel::Choose(int id) {
     auto wanted = countList;
     if (!std::erase(wanted, id)) {
-        if (wanted.size() >= most) return Window::Hint("NamePlate.InterestNumLimit");
+        if (wanted.size() >= maxInterests) return Window::Hint("NamePlate.InterestNumLimit");
         wanted.push_back(id);
     }
     NameplateChangeInterestRequest request;

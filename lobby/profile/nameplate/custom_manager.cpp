@@ -94,26 +94,25 @@ bool CustomManager::HasNew() const {
 
 // ---- Rows
 
-CustomRow::CustomRow(CustomType kind, const char* newMark)
-    : kind_(kind), newImage_(this, newMark, optional) {}
+CustomRow::CustomRow(CustomType kind, const char* newMark) : kind_(kind), newImage(this, newMark, optional) {}
 void CustomRow::OnRefresh() {
     const CustomBase& kind = CustomManager::Instance().Kind(kind_);
     const auto shown = Entry(kind.sortList);
     id_ = shown ? *shown : 0;
     const bool usable = id_ && kind.IsUsable(id_);
-    headImage_->SetActive(id_);
+    headImage->SetActive(id_);
     if (id_)
-        headImage_->SetSpriteAsync(kind.Picture(id_),
-                                   kind_ == CustomType::HeadCustom ? LoadType::Http : LoadType::Normal);
-    UITools::SetGray(*headImage_, !usable);
-    signImage_->SetActive(id_ && kind.IsWorn(id_));
-    if (lockImage_) lockImage_->SetActive(id_ && !usable);
-    if (newImage_) newImage_->SetActive(CustomServerManager::Instance().IsNew(kind_, id_));
+        headImage->SetSpriteAsync(kind.Picture(id_),
+                                  kind_ == CustomType::HeadCustom ? LoadType::Http : LoadType::Normal);
+    UITools::SetGray(*headImage, !usable);
+    signImage->SetActive(id_ && kind.IsWorn(id_));
+    if (lockImage) lockImage->SetActive(id_ && !usable);
+    if (newImage) newImage->SetActive(CustomServerManager::Instance().IsNew(kind_, id_));
 }
 void CustomRow::OnSelected(bool selected) {
-    background_->SetActive(selected);
+    background->SetActive(selected);
     if (!selected || !CustomServerManager::Instance().RemoveNew(kind_, id_)) return;
-    if (newImage_) newImage_->SetActive(false);
+    if (newImage) newImage->SetActive(false);
     Raise(LobbyEvent::REFRESH_CUSTOM_REDPOS);
 }
 void CustomRow::OnClick() {

@@ -39,7 +39,7 @@ public:
     virtual bool IsWorn(int id) const = 0;
     virtual bool IsUsable(int id) const = 0;   // if not, it is locked
     virtual std::string Picture(int) const { return ""; }
-    virtual int UnlockedBy(int) const { return 0; }   // an item in the player's bag; 0 if there is none
+    virtual int UnlockingItem(int) const { return 0; }   // an item in the player's bag; 0 if there is none
     virtual bool IsSold(int) const { return false; }
     virtual void Choose(int id) = 0;   // wears or gets it, or shows how to get it
     virtual void OnRefresh() {}        // drops choices that the lobby hasn't confirmed
@@ -75,8 +75,8 @@ public:
 
 private:
     const CustomType kind_;
-    Ctl<UIImage> headImage_{this, "HeadImage"}, background_{this, "Background"},
-        signImage_{this, "SignImage"}, lockImage_{this, "LockImage", optional}, newImage_;
+    Ctl<UIImage> headImage{this, "HeadImage"}, background{this, "Background"}, signImage{this, "SignImage"},
+        lockImage{this, "LockImage", optional}, newImage;
     int id_ = 0;   // 0: none
 };
 template <CustomType kind> struct CustomRowOf final : CustomRow {

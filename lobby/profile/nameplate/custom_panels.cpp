@@ -32,19 +32,19 @@ void LobbyCustomPanel::OnShow() {
 }
 void LobbyCustomPanel::ShowRedPoints() {
     const auto lit = [](RedPointType point) { return RedPointMgr::Instance().GetRedTypeState(point); };
-    HeadRedImage->SetActive(lit(RedPointType::CustomNpWindowHeadRedPoint));
-    HeadBoxRedImage->SetActive(lit(RedPointType::CustomNpHeadBoxRedPoint));
-    NameplateBoxRedImage->SetActive(lit(RedPointType::CustomNpBoxRedPoint));
-    if (DecorationBoxRedImage)
-        DecorationBoxRedImage->SetActive(lit(RedPointType::CustomNpDecorationRedPoint));
+    headRedImage->SetActive(lit(RedPointType::CustomNpWindowHeadRedPoint));
+    headBoxRedImage->SetActive(lit(RedPointType::CustomNpHeadBoxRedPoint));
+    nameplateBoxRedImage->SetActive(lit(RedPointType::CustomNpBoxRedPoint));
+    if (decorationBoxRedImage)
+        decorationBoxRedImage->SetActive(lit(RedPointType::CustomNpDecorationRedPoint));
 }
 
 // ---- Portraits
 
 void LobbyCustomHeadPanel::OnShow() {
-    CustomManager::Instance().CreateView(CustomType::Head, *WindowHeadList);
-    CustomManager::Instance().CreateView(CustomType::HeadCustom, *CustomHeadList);
-    CustomHead->SetActive(CustomServerManager::GetIsOpenCustomState());
+    CustomManager::Instance().CreateView(CustomType::Head, *windowHeadList);
+    CustomManager::Instance().CreateView(CustomType::HeadCustom, *customHeadList);
+    customHead->SetActive(CustomServerManager::GetIsOpenCustomState());
 }
 void LobbyCustomHeadPanel::OnPhoto() { Core()->UI().Show("LobbySendPhotoPanel"); }
 void LobbyCustomHeadPanel::OnRule() {
@@ -61,7 +61,7 @@ void LobbyCustomHeadClipPanel::OnShow() {
 }
 void LobbyCustomHeadClipPanel::OnHide() {
     if (selectTexture_) ResourcesMgr::Instance().RecycleNativeTexture(std::exchange(selectTexture_, {}));
-    UITools::SetButtonGray(BtnOk.get(), false);
+    UITools::SetButtonGray(okButton.get(), false);
 }
 void LobbyCustomHeadClipPanel::OnDeinit() {
     UIComponent::RecycleUIComponent(std::exchange(photoTailor_, {}));
@@ -79,7 +79,7 @@ void LobbyCustomHeadClipPanel::OnOk() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     const Ref<Texture> photo = selectTexture_ && photoTailor_ ? photoTailor_->GetTailoredTexture() : nullptr;
     if (!photo || !player) return;
-    UITools::SetButtonGray(BtnOk.get(), true);   // until it is uploaded
+    UITools::SetButtonGray(okButton.get(), true);   // until it is uploaded
     FileManager& files = FileManager::Instance();
     const std::string path = files.GetCachePath(FileManager::ToFileTimeUtc() + ".png");
     const auto png = EncodePng({photo->Width(), photo->Height(), photo->Pixels()});
@@ -92,7 +92,7 @@ void LobbyCustomHeadClipPanel::OnOk() {
 void LobbyCustomHeadClipPanel::OnUploaded(const std::string& key, CollectTaskState state) {
     using Request = GameMsg::NameplateChangeLookFaceRequest;
     if (state != CollectTaskState::Success) {
-        UITools::SetButtonGray(BtnOk.get(), false);
+        UITools::SetButtonGray(okButton.get(), false);
         return;
     }
     AskLobbyInTurn<&Request::LookFace, &Request::CustomLookFace>(UserHeadGenerateMgr::CustomId, key);
@@ -110,7 +110,7 @@ static CustomNpInterestLabel& Interests() {
     return static_cast<CustomNpInterestLabel&>(CustomManager::Instance().Kind(CustomType::InterestLable));
 }
 void LobbyCustomInterestLabelPanel::OnShow() {
-    CustomManager::Instance().CreateView(CustomType::InterestLable, *ListContent);
+    CustomManager::Instance().CreateView(CustomType::InterestLable, *listContent);
     RefreshNum();
 }
 void LobbyCustomInterestLabelPanel::RefreshNum() {
@@ -122,10 +122,10 @@ void LobbyCustomInterestLabelPanel::Row::OnRefresh() {
     const int id = *shown;
     const auto* const label = CustomNpInterestMgr::Instance().Get(id);
     const bool full = !Interests().IsUsable(id);
-    Text->SetText(label ? label->Des() : "");
-    Text->SetColor(full ? Color{0.5f, 0.5f, 0.5f, 1} : Color());
-    UITools::SetGray(*Background, full);
-    Checkmark->SetActive(Interests().IsWorn(id));
+    text->SetText(label ? label->Des() : "");
+    text->SetColor(full ? Color{0.5f, 0.5f, 0.5f, 1} : Color());
+    UITools::SetGray(*background, full);
+    checkmark->SetActive(Interests().IsWorn(id));
     panel.RefreshNum();
 }
 void LobbyCustomInterestLabelPanel::Row::OnClick() {
@@ -140,11 +140,11 @@ void LobbyCustomCampPanel::LobbyChangeGeneralCampListItemBusiness::OnRefresh() {
     camp = shown ? *shown : 0;
     const GeneralCampData* const row = GeneralCampDataMgr::Instance().Get(camp);
     if (!row) return;
-    TxtCampName->SetText(row->Name());
-    ImgCamp->SetSpriteAsync(row->iconPath);
-    UITools::SetGray(*ImgCamp, !camps.IsUsable(camp));
-    TxtGet->SetActive(camps.IsWorn(camp) || !camps.IsUsable(camp));
-    TxtGet->SetText(LocalText(camps.IsWorn(camp) ? "Skin.Dressed" : "Legion.Name.NotGet"));
+    campNameText->SetText(row->Name());
+    campImage->SetSpriteAsync(row->iconPath);
+    UITools::SetGray(*campImage, !camps.IsUsable(camp));
+    getText->SetActive(camps.IsWorn(camp) || !camps.IsUsable(camp));
+    getText->SetText(LocalText(camps.IsWorn(camp) ? "Skin.Dressed" : "Legion.Name.NotGet"));
 }
 void LobbyCustomCampPanel::LobbyChangeGeneralCampListItemBusiness::OnClick() {
     if (camp) CustomManager::Instance().Kind(CustomType::GeneralCamp).Choose(camp);
@@ -154,33 +154,34 @@ void LobbyCustomCampPanel::LobbyChangeGeneralCampListItemBusiness::OnClick() {
 
 void LobbyHeadBoxDesPanel::OnShow() {
     const auto what = GetIntentValue<PanelData>("selectHeadBox");
-    btnTypeCoin->SetActive(what.IsUnlockActivity);
+    typeCoinButton->SetActive(what.IsUnlockActivity);
     switch (what.Type) {
     case CustomType::Head:
         if (const auto* const head = what.Id ? UserHeadDataMgr::Instance().GetUserHeadData(what.Id) : nullptr)
-            Tell("Msg_HeadDes", head->HintName(), head->Des(), head->headPath, LoadType::Http);
+            ShowDescription("Msg_HeadDes", head->HintName(), head->Des(), head->headPath, LoadType::Http);
         break;
     case CustomType::HeadBox:
         if (const auto* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(what.Id))
-            Tell("Msg_HeadBoxDes", box->PropName(), box->Des(), box->headBoxPath);
+            ShowDescription("Msg_HeadBoxDes", box->PropName(), box->Des(), box->headBoxPath);
         break;
     case CustomType::NameplateBox:
         if (const auto* const frame = CustomStaticManager::Instance().GetPlayerCustomNameplateData(what.Id))
-            Tell("Msg_NpBoxDes", frame->PropName(), frame->Des(), frame->smallIconPath);
+            ShowDescription("Msg_NpBoxDes", frame->PropName(), frame->Des(), frame->smallIconPath);
         break;
     case CustomType::DecorationBox:
         if (const auto* const row = CustomStaticManager::Instance().GetPlayerCustomNpDecorateData(what.Id))
-            Tell("Msg_DecorateDes", row->PropName(), row->Des(), row->nPDecoratePath);
+            ShowDescription("Msg_DecorateDes", row->PropName(), row->Des(), row->nPDecoratePath);
         break;
     default: break;
     }
 }
-void LobbyHeadBoxDesPanel::Tell(const char* title, const std::string& name, const std::string& words,
-                                const std::string& picture, LoadType from) {
-    TitleText->SetText(LocalText(title));
-    txtName->SetText(name);
-    txtDesc->SetText(words);
-    imgIco->SetSpriteAsync(picture, from);
+void LobbyHeadBoxDesPanel::ShowDescription(const char* title, const std::string& name,
+                                           const std::string& words, const std::string& picture,
+                                           LoadType from) {
+    titleText->SetText(LocalText(title));
+    nameText->SetText(name);
+    descText->SetText(words);
+    imageIcon->SetSpriteAsync(picture, from);
 }
 void LobbyHeadBoxDesPanel::OnUnlock() {
     UseFromBag(GetIntentValue<PanelData>("selectHeadBox").UnLockId);

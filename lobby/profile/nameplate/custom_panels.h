@@ -16,9 +16,9 @@ class LobbyCustomPanel final : public UIPanelBusinessBase {
                         "NameplateBox=LobbyCustomNamePlateBoxPanel", "Medal=LobbyCustomMedalPanel",
                         "InterestLable=LobbyCustomInterestLabelPanel",
                         "DecorationBox=LobbyCustomDecorationBoxPanel", "GeneralCamp=LobbyCustomCampPanel")};
-    Ctl<UIImage> HeadRedImage{this, "HeadRedImage"}, HeadBoxRedImage{this, "HeadBoxRedImage"},
-        NameplateBoxRedImage{this, "NameplateBoxRedImage"},
-        DecorationBoxRedImage{this, "DecorationBoxRedImage", optional};
+    Ctl<UIImage> headRedImage{this, "HeadRedImage"}, headBoxRedImage{this, "HeadBoxRedImage"},
+        nameplateBoxRedImage{this, "NameplateBoxRedImage"},
+        decorationBoxRedImage{this, "DecorationBoxRedImage", optional};
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
@@ -26,8 +26,8 @@ class LobbyCustomPanel final : public UIPanelBusinessBase {
 };
 
 template <CustomType kind> class CustomPage : public UIPanelBusinessBase {
-    Ctl<UIList> ListContent{this, "ListContent", rows<CustomRowOf<kind>>};
-    void OnShow() override { CustomManager::Instance().CreateView(kind, *ListContent); }
+    Ctl<UIList> listContent{this, "ListContent", rows<CustomRowOf<kind>>};
+    void OnShow() override { CustomManager::Instance().CreateView(kind, *listContent); }
 };
 class LobbyCustomHeadBoxPanel final : public CustomPage<CustomType::HeadBox> {};
 class LobbyCustomNamePlateBoxPanel final : public CustomPage<CustomType::NameplateBox> {};
@@ -35,11 +35,11 @@ class LobbyCustomDecorationBoxPanel final : public CustomPage<CustomType::Decora
 
 class LobbyCustomHeadPanel final : public UIPanelBusinessBase {
     using This = LobbyCustomHeadPanel;
-    Ctl<UIList> WindowHeadList{this, "WindowHeadList", rows<CustomRowOf<CustomType::Head>>},
-        CustomHeadList{this, "CustomHeadList", rows<CustomRowOf<CustomType::HeadCustom>>};
-    Ctl<UIComponent> CustomHead{this, "CustomHead"};   // the part for photos
-    Ctl<UIButton> BtCustomPhoto{this, "BtCustomPhoto", click<&This::OnPhoto>},
-        BtRule{this, "BtRule", click<&This::OnRule>};
+    Ctl<UIList> windowHeadList{this, "WindowHeadList", rows<CustomRowOf<CustomType::Head>>},
+        customHeadList{this, "CustomHeadList", rows<CustomRowOf<CustomType::HeadCustom>>};
+    Ctl<UIComponent> customHead{this, "CustomHead"};   // the part for photos
+    Ctl<UIButton> customPhotoButton{this, "BtCustomPhoto", click<&This::OnPhoto>},
+        ruleButton{this, "BtRule", click<&This::OnRule>};
 
     void OnShow() override;
     void OnPhoto();
@@ -51,12 +51,12 @@ class LobbyCustomInterestLabelPanel final : public UIPanelBusinessBase {
         explicit Row(LobbyCustomInterestLabelPanel& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnClick() override;
-        Ctl<UIText> Text{this, "Text"};
-        Ctl<UIImage> Checkmark{this, "Checkmark"}, Background{this, "Background"};
+        Ctl<UIText> text{this, "Text"};
+        Ctl<UIImage> checkmark{this, "Checkmark"}, background{this, "Background"};
         LobbyCustomInterestLabelPanel& panel;
     };
     Ctl<UIText> labelNum{this, "labelNum"};
-    Ctl<UIList> ListContent{this, "ListContent", rows<Row>};
+    Ctl<UIList> listContent{this, "ListContent", rows<Row>};
 
     void OnShow() override;
     void RefreshNum();
@@ -65,35 +65,36 @@ class LobbyCustomInterestLabelPanel final : public UIPanelBusinessBase {
 class LobbyCustomCampPanel final : public UIPanelBusinessBase {
     struct LobbyChangeGeneralCampListItemBusiness final : UIListItemBusiness {
         void OnRefresh() override;
-        void OnSelected(bool selected) override { Background->SetActive(selected); }
+        void OnSelected(bool selected) override { background->SetActive(selected); }
         void OnClick() override;
-        Ctl<UIText> TxtCampName{this, "TxtCampName"}, TxtGet{this, "TxtGet"};
-        Ctl<UIImage> ImgCamp{this, "ImgCamp"}, Background{this, "Background"};
+        Ctl<UIText> campNameText{this, "TxtCampName"}, getText{this, "TxtGet"};
+        Ctl<UIImage> campImage{this, "ImgCamp"}, background{this, "Background"};
         int camp = 0;
     };
-    Ctl<UIList> ListContent{this, "ListContent", rows<LobbyChangeGeneralCampListItemBusiness>};
-    void OnShow() override { CustomManager::Instance().CreateView(CustomType::GeneralCamp, *ListContent); }
+    Ctl<UIList> listContent{this, "ListContent", rows<LobbyChangeGeneralCampListItemBusiness>};
+    void OnShow() override { CustomManager::Instance().CreateView(CustomType::GeneralCamp, *listContent); }
 };
 
 // Describes a thing that the player doesn't have, and unlocks it if the player's bag has the item for it.
 class LobbyHeadBoxDesPanel final : public UIPanelBusinessBase {
     using This = LobbyHeadBoxDesPanel;
-    Ctl<UIText> txtName{this, "txtName"}, TitleText{this, "TitleText"};
-    Ctl<UIHyperText> txtDesc{this, "txtDesc"};
-    Ctl<UIImage> imgIco{this, "imgIco"};
-    Ctl<UIButton> btnTypeCoin{this, "btnTypeCoin", click<&This::OnUnlock>},
-        btnClose{this, "btnClose", click<&This::CloseUI>};
+    Ctl<UIText> nameText{this, "txtName"}, titleText{this, "TitleText"};
+    Ctl<UIHyperText> descText{this, "txtDesc"};
+    Ctl<UIImage> imageIcon{this, "imgIco"};
+    Ctl<UIButton> typeCoinButton{this, "btnTypeCoin", click<&This::OnUnlock>},
+        closeButton{this, "btnClose", click<&This::CloseUI>};
 
     void OnShow() override;
     void OnUnlock();
-    void Tell(const char* title, const std::string& name, const std::string& words,
-              const std::string& picture, LoadType from = LoadType::Normal);
+    void ShowDescription(const char* title, const std::string& name, const std::string& words,
+                         const std::string& picture, LoadType from = LoadType::Normal);
 };
 
 // Crops a photo from the album or the camera, uploads it, and requests it as the player's portrait.
 class LobbyCustomHeadClipPanel final : public UIPanelBusinessBase {
     using This = LobbyCustomHeadClipPanel;
-    Ctl<UIButton> BtnOk{this, "BtnOk", click<&This::OnOk>}, BtnCanCel{this, "BtnCanCel", click<&This::Leave>};
+    Ctl<UIButton> okButton{this, "BtnOk", click<&This::OnOk>},
+        cancelButton{this, "BtnCanCel", click<&This::Leave>};
     Ref<UIPhotoTailor> photoTailor_;
     Ref<Texture> selectTexture_;
 

@@ -37,9 +37,9 @@ bool CardLines::ShowOther(UINamePlate& card, const std::string& uid) {
     return true;
 }
 void CardLines::ShowPunishment(UINamePlate& card, const std::optional<PunishData>& punishment) {
-    const bool lasts = punishment && punishment->leftFreezeTime * 1000 > Clocks::Lobby().Now();
+    const bool isPunished = punishment && punishment->leftFreezeTime * 1000 > Clocks::Lobby().Now();
     const StatusBehaviorData* const reason =
-        lasts ? StatusBehaviorDataMgr::Instance().Get(punishment->punishType) : nullptr;
+        isPunished ? StatusBehaviorDataMgr::Instance().Get(punishment->punishType) : nullptr;
     if (!reason) return card.PunishDataActive(false, "");
     const std::string end =
         LobbyTimerFormat::StampToDateTime(punishment->leftFreezeTime).ToString(LocalText("PunishTimeFormat"));
@@ -67,12 +67,12 @@ void LobbyNamePlatePanel::OnInit(UIPanel& panel) {
     UINamePlate& card = *nameplate_;
     card.scoreButton->onClick.Add(bind<&This::OnScoreButton>(this));
     card.penButton->onClick.Add(bind<&This::OnPen>(this));
-    card.guildBtn->onClick.Add(bind<&This::OnBillboard>(this));
-    card.btnInvite->onClick.Add(bind<&This::OnInvite>(this));
-    card.weekActiveBtn->onClick.Add(bind<&This::OnActivePoints>(this));
-    card.monthActiveBtn->onClick.Add(bind<&This::OnActivePoints>(this));
-    card.changeNameBtn->onClick.Add(bind<&This::OnChangeName>(this));
-    card.changeSexBtn->onClick.Add(bind<&This::OnChangeSex>(this));
+    card.guildButton->onClick.Add(bind<&This::OnBillboard>(this));
+    card.inviteButton->onClick.Add(bind<&This::OnInvite>(this));
+    card.weekActiveButton->onClick.Add(bind<&This::OnActivePoints>(this));
+    card.monthActiveButton->onClick.Add(bind<&This::OnActivePoints>(this));
+    card.changeNameButton->onClick.Add(bind<&This::OnChangeName>(this));
+    card.changeSexButton->onClick.Add(bind<&This::OnChangeSex>(this));
     card.MiddleCallback = [this](int) { Core()->UI().Show("LobbyNamePlateMedalPanel"); };
 }
 void LobbyNamePlatePanel::OnShow() {
@@ -94,14 +94,14 @@ void LobbyNamePlatePanel::OnShow() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     if (!player) return;
     player->Nameplate.Score.AddListener(whileShown.bind<&This::OnScore>(this));
-    constexpr int cardStep = 2, guideEffect = 1200;
+    constexpr int cardStep = 2, guideEffectId = 1200;
     if (NoviceGuideManager::IsOpenGuide() && UserInfoManager::Instance().GuideStep == cardStep)
-        PlayUpgrade(guideEffect, 0, 1000);
+        PlayUpgrade(guideEffectId, 0, 1000);
     TellLobby<&GameMsg::ObserverUserSimpleInfoAndStatusByUidRequest::Uid>(player->Uid);
 }
 void LobbyNamePlatePanel::OnHide() {
     StopTimers();
-    upgradedFrom_.reset();
+    scoreBeforeUpgrade_.reset();
 }
 void LobbyNamePlatePanel::StopTimers() {
     for (Ref<ITimer>* const timer : {&upgradeTimer_, &enteringTimer_})
@@ -114,9 +114,9 @@ void LobbyNamePlatePanel::OnTab(UIRadio& chosen) {
     UINamePlate& card = *nameplate_;
     const bool custom = chosen.Key == "Custom", base = chosen.Key == "BaseInfo";
     card.penButton->SetActive(custom);
-    card.guildBtn->SetActive(true);
+    card.guildButton->SetActive(true);
     card.ChangeDataRootActive(custom);
-    card.btnInvite->SetActive(base);
+    card.inviteButton->SetActive(base);
     base ? ShowActivePoints() : card.ActiveRootActive(false);
 }
 void LobbyNamePlatePanel::ShowActivePoints() {
@@ -131,15 +131,16 @@ void LobbyNamePlatePanel::ShowCard() {
     if (!player) return GameLogging::Error("The player has no nameplate yet");
     if (!nameplate_) return;
     NameplateInfo info = NameplateInfo::GetInfo(*player);
-    if (upgradedFrom_) info.ScoreIconPath = NpScoreIconDataMgr::Instance().GetIconPathByScore(*upgradedFrom_);
+    if (scoreBeforeUpgrade_)
+        info.ScoreIconPath = NpScoreIconDataMgr::Instance().GetIconPathByScore(*scoreBeforeUpgrade_);
     nameplate_->SetInfo(info);
 }
 void LobbyNamePlatePanel::OnRefresh() {
     ShowCard();
-    NpScoreRed->SetActive(RedPointMgr::Instance().GetRedTypeState(RedPointType::NameplateSociety));
+    npScoreRed->SetActive(RedPointMgr::Instance().GetRedTypeState(RedPointType::NameplateSociety));
 }
 void LobbyNamePlatePanel::ShowCustomRed() {
-    RedImage->SetActive(RedPointMgr::Instance().GetRedTypeState(RedPointType::NameplateCustom));
+    redImage->SetActive(RedPointMgr::Instance().GetRedTypeState(RedPointType::NameplateCustom));
 }
 void LobbyNamePlatePanel::OnState(const EventArg& user) {
     const auto* const told = user.As<GameMsg::ObserverUserSimpleInfoAndStatusByUidResponse::MsgUser>();
@@ -155,8 +156,8 @@ void LobbyNamePlatePanel::OnState(const EventArg& user) {
 
 void LobbyNamePlatePanel::OnScore(int score, int last) {
     NpScoreIconDataMgr& tiers = NpScoreIconDataMgr::Instance();
-    if (last == 0 || highest_ >= score || tiers.GetIdByScore(last) >= tiers.GetIdByScore(score)) return;
-    highest_ = score;
+    if (last == 0 || highestScore_ >= score || tiers.GetIdByScore(last) >= tiers.GetIdByScore(score)) return;
+    highestScore_ = score;
     Raise(Social::NpScoreChangeUpLevel);
     constexpr int effect = 1201;
     PlayUpgrade(effect, last, 2000);
@@ -164,18 +165,18 @@ void LobbyNamePlatePanel::OnScore(int score, int last) {
 }
 void LobbyNamePlatePanel::PlayUpgrade(int effect, int last, int milliseconds) {
     StopTimers();   // from the previous tier
-    upgradedFrom_ = last;
+    scoreBeforeUpgrade_ = last;
     ShowCard();
     for (const auto& control : entering)
         if (auto* const action = control->GetTool<UAComponent>()) action->Stop();
-    if (nameplate_ && nameplate_->nPUpgradeFxImg) nameplate_->nPUpgradeFxImg->Play(effect, true);
+    if (nameplate_ && nameplate_->npUpgradeEffect) nameplate_->npUpgradeEffect->Play(effect, true);
     WwiseHelper::PostUISoundEvent("ui_mingpai_change");
     upgradeTimer_ = Core()->Timer().AddTimer(milliseconds, bind<&This::EndUpgrade>(this));
     enteringTimer_ = Core()->Timer().AddTimer(2000, bind<&This::PlayEntering>(this));
 }
 void LobbyNamePlatePanel::EndUpgrade() {
     upgradeTimer_ = nullptr;
-    upgradedFrom_.reset();
+    scoreBeforeUpgrade_.reset();
     ShowCard();
 }
 void LobbyNamePlatePanel::PlayEntering() {

@@ -30,8 +30,8 @@ protected:
 // The player's own card, with the ways to change it.
 class LobbyNamePlatePanel final : public NamePlatePage {
     using This = LobbyNamePlatePanel;
-    Ctl<UIImage> RedImage{this, "RedImage"}, NpScoreRed{this, "NpScoreRed"};
-    Ctl<UIRadio> CustomUIRadiol{this, "CustomUIRadiol"};
+    Ctl<UIImage> redImage{this, "RedImage"}, npScoreRed{this, "NpScoreRed"};
+    Ctl<UIRadio> customUiRadiol{this, "CustomUIRadiol"};
     Ctl<UIComponent> entering[3] = {{this, "LeftBar"}, {this, "ContentUA"}, {this, "TabUA"}};
 
     void OnInit(UIPanel& panel) override;
@@ -47,7 +47,7 @@ class LobbyNamePlatePanel final : public NamePlatePage {
     void ShowActivePoints();
     void ShowCustomRed();
     void OnRefresh();
-    void OnWantedTab() { CustomUIRadiol->Focus(); }
+    void OnWantedTab() { customUiRadiol->Focus(); }
     void OnState(const EventArg& user);
 
     void OnScore(int score, int last);
@@ -63,8 +63,9 @@ class LobbyNamePlatePanel final : public NamePlatePage {
     bool OfferCard();   // false if it isn't sold
     void OnStore(GoodsType store);
 
-    std::optional<int> upgradedFrom_;   // the old score, whose icon is shown during the effect for a new tier
-    int highest_ = 0;                   // highest score that had the effect
+    std::optional<int>
+        scoreBeforeUpgrade_;   // the old score, whose icon is shown during the effect for a new tier
+    int highestScore_ = 0;     // highest score that had the effect
     bool waitsForStore_ = false;
     Ref<ITimer> upgradeTimer_, enteringTimer_;
 };

@@ -34,11 +34,11 @@ void LobbyNameplatePointFromPanel::NameplatePointFromUIListItemBusiness::OnRefre
     const auto step = plate ? plate->ScoreStep.find(id) : std::map<int, int>::const_iterator();
     const int score = plate && step != plate->ScoreStep.end() ? step->second : 0;
     const bool full = source->maxScore > 0 && score >= source->maxScore;
-    ImgFromType->SetSpriteAsync(source->iconPath);
-    TxtFromType->SetText(source->Name());
-    TxtPoint->SetText(score < 1 ? LocalText("Nameplate_ScoreGet_NotGet") : std::to_string(score));
-    TxtMax->SetActive(full);
-    BtnGoto->SetActive(!full);
+    fromTypeImage->SetSpriteAsync(source->iconPath);
+    fromTypeText->SetText(source->Name());
+    pointText->SetText(score < 1 ? LocalText("Nameplate_ScoreGet_NotGet") : std::to_string(score));
+    maxText->SetActive(full);
+    gotoButton->SetActive(!full);
 }
 void LobbyNameplatePointFromPanel::NameplatePointFromUIListItemBusiness::OnGoto() {
     const NpScoreGetData* const source = NpScoreGetDataMgr::Instance().Get(Index() + 1);
@@ -56,10 +56,10 @@ public:
 
 private:
     void OnGet() { panel_.Claim(Index()); }
-    Ctl<UIText> TxtRewardPoint{this, "TxtRewardPoint"}, TxtGetDes{this, "TxtGetDes"};
-    Ctl<UIImage> ImgItemBg2{this, "ImgItemBg2"};
-    Ctl<UIFxImage> FxImg{this, "FxImg", optional};
-    Ctl<UIButton> BtnGet{this, "BtnGet", click<&PointListUIListItemBusiness::OnGet>};
+    Ctl<UIText> rewardPointText{this, "TxtRewardPoint"}, getDescText{this, "TxtGetDes"};
+    Ctl<UIImage> itemBg2Image{this, "ImgItemBg2"};
+    Ctl<UIFxImage> effect{this, "FxImg", optional};
+    Ctl<UIButton> getButton{this, "BtnGet", click<&PointListUIListItemBusiness::OnGet>};
     LobbyNameplatePointRewardPanel& panel_;
 };
 void LobbyNameplatePointRewardPanel::PointListUIListItemBusiness::OnRefresh() {
@@ -67,33 +67,33 @@ void LobbyNameplatePointRewardPanel::PointListUIListItemBusiness::OnRefresh() {
     if (!step) return;
     GetItemBusiness::OnRefresh();
     enum { Shining = 2 };
-    constexpr int shine = 1159;
-    ImgItemBg2->SetActive(step->isBigReward != 0);
-    if (FxImg) FxImg->SetActive(step->isBigReward == Shining);
-    if (FxImg && step->isBigReward == Shining) FxImg->Play(shine, true);
-    TxtRewardPoint->SetText(LocalText("Nameplate.WhatPointGet", step->score));
+    constexpr int shineEffectId = 1159;
+    itemBg2Image->SetActive(step->isBigReward != 0);
+    if (effect) effect->SetActive(step->isBigReward == Shining);
+    if (effect && step->isBigReward == Shining) effect->Play(shineEffectId, true);
+    rewardPointText->SetText(LocalText("Nameplate.WhatPointGet", step->score));
     const auto state = Plate() && Plate()->Reward ? Entry(*Plate()->Reward) : nullptr;
     const bool taken = state && state->State == NpRewardState::Get, reached = Score() >= step->score;
-    TxtGetDes->SetActive(taken || !reached);
-    TxtGetDes->SetText(LocalText(taken ? "Nameplate.PointHasGet" : "Nameplate.PointNotGet"));
-    TxtGetDes->SetColor(taken ? Color{1, 195 / 255.f, 0, 1} : Color{0.5f, 0.5f, 0.5f, 1});
-    BtnGet->SetActive(!taken && reached);
+    getDescText->SetActive(taken || !reached);
+    getDescText->SetText(LocalText(taken ? "Nameplate.PointHasGet" : "Nameplate.PointNotGet"));
+    getDescText->SetColor(taken ? Color{1, 195 / 255.f, 0, 1} : Color{0.5f, 0.5f, 0.5f, 1});
+    getButton->SetActive(!taken && reached);
 }
 void LobbyNameplatePointRewardPanel::RewardListUIListItemBusiness::OnRefresh() {
-    const auto id = panel.big_ ? Entry(panel.big_->bigRewardIds) : nullptr;
+    const auto id = panel.bigReward_ ? Entry(panel.bigReward_->bigRewardIds) : nullptr;
     if (!id) return;
     const auto textOf = [&](const std::vector<std::string>& texts) {
         const auto text = Entry(texts);
         return text ? LocalTextOr(*text) : "";
     };
     if (const auto* const item = PropItemDataMgr::Instance().GetPropItemById(*id))
-        ImgIcon->SetSpriteAsync(item->iconPath);
-    TxtName->SetText(textOf(panel.big_->bigRewardNames));
-    TipsComponet->SetText(textOf(panel.big_->bigRewardNames), textOf(panel.big_->bigRewardDescs));
+        imageIcon->SetSpriteAsync(item->iconPath);
+    nameText->SetText(textOf(panel.bigReward_->bigRewardNames));
+    tipsComponet->SetText(textOf(panel.bigReward_->bigRewardNames), textOf(panel.bigReward_->bigRewardDescs));
 }
 
 void LobbyNameplatePointRewardPanel::OnInit(UIPanel&) {
-    PointList->CreateBusinessHandler = [this] { return make<PointListUIListItemBusiness>(*this); };
+    pointList->CreateBusinessHandler = [this] { return make<PointListUIListItemBusiness>(*this); };
 }
 void LobbyNameplatePointRewardPanel::OnShow() {
     Listen<&This::RefreshRows>(Social::PointRewardListRefresh);
@@ -105,7 +105,7 @@ void LobbyNameplatePointRewardPanel::OnShow() {
 }
 void LobbyNameplatePointRewardPanel::RefreshPanel() {
     RefreshPoints();
-    if (!moves_) ImgFillBar->SetFillAmount(FillOf(Score()));
+    if (!isMoving_) fillBarImage->SetFillAmount(FillOf(Score()));
 }
 void LobbyNameplatePointRewardPanel::RefreshPoints() {
     steps_ = NpScoreRewardDataMgr::Instance().GetListForNowScore(Score());
@@ -113,11 +113,11 @@ void LobbyNameplatePointRewardPanel::RefreshPoints() {
     for (const NpScoreRewardData* const step : steps_)
         rewards_.push_back(ItemHelper::CreateItemData(step->rewardType, step->rewardId, step->rewardNum)
                                .value_or(GetItemData()));
-    big_ = nullptr;   // the last large reward; the first step never is one
+    bigReward_ = nullptr;   // the last large reward; the first step never is one
     for (std::size_t i = 1; i < steps_.size(); ++i)
-        if (!steps_[i]->bigRewardIds.empty()) big_ = steps_[i];
-    PointList->Show(steps_);
-    RewardList->SetCount(big_ ? int(big_->bigRewardIds.size()) : 0);
+        if (!steps_[i]->bigRewardIds.empty()) bigReward_ = steps_[i];
+    pointList->Show(steps_);
+    rewardList->SetCount(bigReward_ ? int(bigReward_->bigRewardIds.size()) : 0);
 
     // Scrolls to the first reward that hasn't been claimed.
     const auto* const states = Plate() && Plate()->Reward ? &*Plate()->Reward : nullptr;
@@ -126,12 +126,12 @@ void LobbyNameplatePointRewardPanel::RefreshPoints() {
            (*states)[first].State == NpRewardState::Get)
         ++first;
     if (first == steps_.size()) first = 0;
-    ScrollView->SetToValue({steps_.empty() ? 0 : float(first) / float(steps_.size()), 0});
+    scrollView->SetToValue({steps_.empty() ? 0 : float(first) / float(steps_.size()), 0});
 }
 
 float LobbyNameplatePointRewardPanel::FillOf(int score) const {
     if (steps_.empty()) return 0;
-    const auto* const grid = dynamic_cast<const UIGridLayout*>(PointList->layout());
+    const auto* const grid = dynamic_cast<const UIGridLayout*>(pointList->layout());
     const float cell = grid ? grid->cellSize().x : 1, next = cell + (grid ? grid->spacing().x : 0);
     const float half = cell / 2 / next;   // half a cell, as part of the way to the next step
     const float step = 1 / (2 * half + float(steps_.size() - 1)), first = half * step;
@@ -147,21 +147,21 @@ void LobbyNameplatePointRewardPanel::OnScore(int score, int last) {
     if (!Plate() || last == 0 || last >= score || Plate()->PreScore >= score) return;
     RefreshPoints();
     shown_ = FillOf(last);
-    wanted_ = FillOf(score);
+    targetFill_ = FillOf(score);
     speed_ = 0.004f;
     Plate()->PreScore = score;
-    moves_ = true;
+    isMoving_ = true;
 }
 void LobbyNameplatePointRewardPanel::OnUpdate() {
-    if (const auto* const mesh = ImgFillBar->GetTool<UIFillMesh>(); mesh && AddFxImg) {
+    if (const auto* const mesh = fillBarImage->GetTool<UIFillMesh>(); mesh && addEffect) {
         const Vector3 head = mesh->SetFxImgPos();
-        AddFxImg->UiRect().SetPositionLocal({head.x + 10, 0, head.z});
+        addEffect->UiRect().SetPositionLocal({head.x + 10, 0, head.z});
     }
-    if (!moves_) return;
-    moves_ = shown_ <= wanted_;
+    if (!isMoving_) return;
+    isMoving_ = shown_ <= targetFill_;
     speed_ += Engine::Get().DeltaTime();
     shown_ += speed_ / 200;
-    ImgFillBar->SetFillAmount(std::min(shown_, wanted_));
+    fillBarImage->SetFillAmount(std::min(shown_, targetFill_));
 }
 
 void LobbyNameplatePointRewardPanel::Claim(int index) {
@@ -197,22 +197,22 @@ void LobbyNameplatePointRewardPanel::OnGuideFrame() {
 // ---- What nameplates are for
 
 void LobbyNamePlateGuildMsgPanel::OnInit(UIPanel&) {
-    BillBoard->SetInteractable(false);   // only the buttons turn the pages
+    billBoard->SetInteractable(false);   // only the buttons turn the pages
     if (const auto file = ResourcesMgr::Instance().GetRes<NPBillboardManifest>(NPBillboardManifest::path))
         manifest_ = *file;
-    PageContent->Show(manifest_.PathList);
+    pageContent->Show(manifest_.PathList);
 }
 void LobbyNamePlateGuildMsgPanel::ShowButtons() {
-    LastBtn->SetActive(page_ > 0);
-    NextBtn->SetActive(page_ + 1 < int(manifest_.PathList.size()));
+    lastButton->SetActive(page_ > 0);
+    nextButton->SetActive(page_ + 1 < int(manifest_.PathList.size()));
 }
 void LobbyNamePlateGuildMsgPanel::Turn(int by) {
     const int page = page_ + by;
     if (page < 0 || page >= int(manifest_.PathList.size())) return;
     page_ = page;
     ShowButtons();
-    BillBoard->SetCurrentPage(page_);
+    billBoard->SetCurrentPage(page_);
 }
 void LobbyNamePlateGuildMsgPanel::PageContentUIListItemBusiness::OnRefresh() {
-    if (const auto path = Entry(panel.manifest_.PathList)) Img->SetSprite(*path);
+    if (const auto path = Entry(panel.manifest_.PathList)) image->SetSprite(*path);
 }

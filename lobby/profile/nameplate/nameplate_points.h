@@ -18,14 +18,14 @@ class LobbyNameplatePointFromPanel final : public UIPanelBusinessBase {
         explicit NameplatePointFromUIListItemBusiness(LobbyNameplatePointFromPanel& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnGoto();
-        Ctl<UIImage> ImgFromType{this, "ImgFromType"};
-        Ctl<UIText> TxtFromType{this, "TxtFromType"}, TxtPoint{this, "TxtPoint"}, TxtMax{this, "TxtMax"};
-        Ctl<UIButton> BtnGoto{this, "BtnGoto", click<&NameplatePointFromUIListItemBusiness::OnGoto>};
+        Ctl<UIImage> fromTypeImage{this, "ImgFromType"};
+        Ctl<UIText> fromTypeText{this, "TxtFromType"}, pointText{this, "TxtPoint"}, maxText{this, "TxtMax"};
+        Ctl<UIButton> gotoButton{this, "BtnGoto", click<&NameplatePointFromUIListItemBusiness::OnGoto>};
         LobbyNameplatePointFromPanel& panel;
     };
-    Ctl<UIButton> CloseBtn{this, "CloseBtn", click<&LobbyNameplatePointFromPanel::CloseUI>};
-    Ctl<UIList> Connect{this, "Connect", rows<NameplatePointFromUIListItemBusiness>};
-    void OnShow() override { Connect->SetCount(NpScoreGetDataMgr::Count()); }
+    Ctl<UIButton> closeButton{this, "CloseBtn", click<&LobbyNameplatePointFromPanel::CloseUI>};
+    Ctl<UIList> connect{this, "Connect", rows<NameplatePointFromUIListItemBusiness>};
+    void OnShow() override { connect->SetCount(NpScoreGetDataMgr::Count()); }
 };
 
 // The rewards for the score, in a row, with a bar below that shows the player's progress.
@@ -36,25 +36,25 @@ class LobbyNameplatePointRewardPanel final : public UIPanelBusinessBase {
     struct RewardListUIListItemBusiness final : UIListItemBusiness {
         explicit RewardListUIListItemBusiness(LobbyNameplatePointRewardPanel& panel) : panel(panel) {}
         void OnRefresh() override;
-        Ctl<UIText> TxtName{this, "TxtName"};
-        Ctl<UIImage> ImgIcon{this, "ImgIcon"};
-        Ctl<UITipItem> TipsComponet{this, "TipsComponet"};
+        Ctl<UIText> nameText{this, "TxtName"};
+        Ctl<UIImage> imageIcon{this, "ImgIcon"};
+        Ctl<UITipItem> tipsComponet{this, "TipsComponet"};
         LobbyNameplatePointRewardPanel& panel;
     };
 
-    Ctl<UIImage> ImgFillBar{this, "ImgFillBar"};
-    Ctl<UIList> PointList{this, "PointList"},
-        RewardList{this, "RewardList", rows<RewardListUIListItemBusiness>};
-    Ctl<UIFxImage> AddFxImg{this, "AddFxImg", optional};
-    Ctl<UIScroll> ScrollView{this, "ScrollView"};
+    Ctl<UIImage> fillBarImage{this, "ImgFillBar"};
+    Ctl<UIList> pointList{this, "PointList"},
+        rewardList{this, "RewardList", rows<RewardListUIListItemBusiness>};
+    Ctl<UIFxImage> addEffect{this, "AddFxImg", optional};
+    Ctl<UIScroll> scrollView{this, "ScrollView"};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
-    void OnHide() override { PointList->SetCount(0); }
+    void OnHide() override { pointList->SetCount(0); }
     void OnUpdate() override;
     void RefreshPanel();
     void RefreshPoints();
-    void RefreshRows() { PointList->RefreshAll(); }
+    void RefreshRows() { pointList->RefreshAll(); }
     void OnScore(int score, int last);
     float FillOf(int score) const;   // how full the bar is at that score
     void Claim(int index);
@@ -64,10 +64,10 @@ class LobbyNameplatePointRewardPanel final : public UIPanelBusinessBase {
 
     std::vector<const NpScoreRewardData*> steps_;
     std::vector<GetItemData> rewards_;   // the rewards of steps_
-    const NpScoreRewardData* big_ = nullptr;
-    std::vector<GetItemData> recordGetItem_;     // claimed rewards in the open window
-    float shown_ = 0, wanted_ = 0, speed_ = 0;   // the bar's fill while it moves
-    bool moves_ = false;
+    const NpScoreRewardData* bigReward_ = nullptr;
+    std::vector<GetItemData> recordGetItem_;         // claimed rewards in the open window
+    float shown_ = 0, targetFill_ = 0, speed_ = 0;   // the bar's fill while it moves
+    bool isMoving_ = false;
 
 public:
     const std::vector<GetItemData>& Rewards() const { return rewards_; }
@@ -79,13 +79,13 @@ class LobbyNamePlateGuildMsgPanel final : public UIPanelBusinessBase {
     struct PageContentUIListItemBusiness final : UIListItemBusiness {
         explicit PageContentUIListItemBusiness(LobbyNamePlateGuildMsgPanel& panel) : panel(panel) {}
         void OnRefresh() override;
-        Ctl<UIImage> Img{this, "Img"};
+        Ctl<UIImage> image{this, "Img"};
         LobbyNamePlateGuildMsgPanel& panel;
     };
-    Ctl<UIButton> LastBtn{this, "LastBtn", click<&This::OnLast>},
-        NextBtn{this, "NextBtn", click<&This::OnNext>}, OkBtn{this, "OkBtn", click<&This::CloseUI>};
-    Ctl<UIPage> BillBoard{this, "BillBoard"};
-    Ctl<UIList> PageContent{this, "PageContent", rows<PageContentUIListItemBusiness>};
+    Ctl<UIButton> lastButton{this, "LastBtn", click<&This::OnLast>},
+        nextButton{this, "NextBtn", click<&This::OnNext>}, okButton{this, "OkBtn", click<&This::CloseUI>};
+    Ctl<UIPage> billBoard{this, "BillBoard"};
+    Ctl<UIList> pageContent{this, "PageContent", rows<PageContentUIListItemBusiness>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override { ShowButtons(); }

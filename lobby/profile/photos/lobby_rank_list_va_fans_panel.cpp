@@ -12,7 +12,7 @@ using namespace GameUI;
 
 class LobbyRankListVaFansPanel::FansRow : public UIListItemBusiness {
 public:
-    explicit FansRow(Shown shown) : shown_(shown) {}
+    explicit FansRow(ShownList shown) : shown_(shown) {}
     void OnRefresh() override;
 
 private:
@@ -22,14 +22,15 @@ private:
     void OnHead();
     void OnApprove();
 
-    Ctl<UIImage> CheckmarkImg{this, "CheckmarkImg"}, HeadIcon{this, "HeadIcon"}, HeadFrame{this, "HeadFrame"};
+    Ctl<UIImage> checkmarkImage{this, "CheckmarkImg"}, headIcon{this, "HeadIcon"},
+        headFrame{this, "HeadFrame"};
     CtlRow<UIImage> medals{this, "No{0}Img", 3, 1};
-    Ctl<UISpriteText> RankNum{this, "RankNum"};
-    Ctl<UIText> NoRank{this, "NoRank"}, LevelText{this, "LevelText"}, FansNum{this, "FansNum"};
-    Ctl<UINameBar> NameBar{this, "NameBar"};
-    Ctl<UIButton> HeadBtn{this, "HeadBtn", click<&FansRow::OnHead>},
-        GoApproveBtn{this, "GoApproveBtn", click<&FansRow::OnApprove>};
-    const Shown shown_;
+    Ctl<UISpriteText> rankNum{this, "RankNum"};
+    Ctl<UIText> noRank{this, "NoRank"}, levelText{this, "LevelText"}, fansNum{this, "FansNum"};
+    Ctl<UINameBar> nameBar{this, "NameBar"};
+    Ctl<UIButton> headButton{this, "HeadBtn", click<&FansRow::OnHead>},
+        goApproveButton{this, "GoApproveBtn", click<&FansRow::OnApprove>};
+    const ShownList shown_;
 };
 Ref<FocusVaRankData> LobbyRankListVaFansPanel::FansRow::Rank() const {
     const PartnersMgr& partners = PartnersMgr::Instance();
@@ -40,30 +41,30 @@ void LobbyRankListVaFansPanel::FansRow::OnRefresh() {
     const Ref<FocusVaRankData> rank = Rank();
     if (!rank) return;
     const bool own = shown_ == Player || rank->Uid == SummonerMgr::Instance().PlayerUid;
-    CheckmarkImg->SetActive(Index() % 2 == 0);
+    checkmarkImage->SetActive(Index() % 2 == 0);
     ShowPlace(rank->RankNum, own);
-    NameBar->SetPlayer(rank->Name, rank->VipLevel, rank->Headgear, rank->Sex, rank->Auth);
-    PlayerRow::ShowHead(*HeadIcon, *HeadFrame, rank->LookFace, rank->HeadFrame);
-    HeadBtn->SetActive(!own);
-    LevelText->SetText(std::to_string(rank->Level));
+    nameBar->SetPlayer(rank->Name, rank->VipLevel, rank->Headgear, rank->Sex, rank->Auth);
+    PlayerRow::ShowHead(*headIcon, *headFrame, rank->LookFace, rank->HeadFrame);
+    headButton->SetActive(!own);
+    levelText->SetText(std::to_string(rank->Level));
     ShowFans(*rank, own);
 }
 void LobbyRankListVaFansPanel::FansRow::ShowPlace(int place, bool own) {
     constexpr int last = 100;
     for (std::size_t i = 0; i < medals.size(); ++i) medals[i]->SetActive(place == int(i) + 1);
-    NoRank->SetActive(place > last || (shown_ == Player && place < 0));
-    RankNum->SetActive(place > int(medals.size()) && place <= last);
-    RankNum->SetText(std::to_string(place));
-    RankNum->SetColor(own ? GlobalDefine::ColorYellow : Color());
+    noRank->SetActive(place > last || (shown_ == Player && place < 0));
+    rankNum->SetActive(place > int(medals.size()) && place <= last);
+    rankNum->SetText(std::to_string(place));
+    rankNum->SetColor(own ? GlobalDefine::ColorYellow : Color());
 }
 void LobbyRankListVaFansPanel::FansRow::ShowFans(const FocusVaRankData& rank, bool own) {
     const auto type = SocietyType(rank.Auth);
-    const bool asks = shown_ == Player && type != SocietyType::VoiceActor;
-    FansNum->SetText(!asks                            ? std::to_string(rank.FocusCount)
+    const bool offersApproval = shown_ == Player && type != SocietyType::VoiceActor;
+    fansNum->SetText(!offersApproval                  ? std::to_string(rank.FocusCount)
                      : type == SocietyType::Verifying ? LocalText("RankListVaVerifying")
                                                       : "");
-    GoApproveBtn->SetActive(asks && type == SocietyType::Normal);
-    for (const auto* const text : {&LevelText, &FansNum})
+    goApproveButton->SetActive(offersApproval && type == SocietyType::Normal);
+    for (const auto* const text : {&levelText, &fansNum})
         (*text)->SetColor(own ? GlobalDefine::ColorYellow : Color());
 }
 void LobbyRankListVaFansPanel::FansRow::OnHead() {
@@ -78,10 +79,10 @@ void LobbyRankListVaFansPanel::FansRow::OnApprove() {
 }
 
 void LobbyRankListVaFansPanel::OnInit(UIPanel&) {
-    WorldList->CreateBusinessHandler = [] { return make<FansRow>(World); };
-    FocusList->CreateBusinessHandler = [] { return make<FansRow>(Focus); };
-    PlayerList->CreateBusinessHandler = [] { return make<FansRow>(Player); };
-    SwitchBtn->onSelected.Add(bind<&This::OnSwitch>(this));
+    worldList->CreateBusinessHandler = [] { return make<FansRow>(World); };
+    focusList->CreateBusinessHandler = [] { return make<FansRow>(Focus); };
+    playerList->CreateBusinessHandler = [] { return make<FansRow>(Player); };
+    switchButton->onSelected.Add(bind<&This::OnSwitch>(this));
 }
 void LobbyRankListVaFansPanel::OnShow() {
     Listen<&This::OnRanking>(PartnerEventDefine::FOCUS_VA_RANK_REFRESH_VIEW);
@@ -90,8 +91,8 @@ void LobbyRankListVaFansPanel::OnShow() {
 void LobbyRankListVaFansPanel::OnSwitch(int position, bool on) {
     if (!on) return;
     position_ = position;
-    if (position == World) PlayerList->SetCount(0);
-    (position == World ? WorldList : FocusList)->SetCount(0);
+    if (position == World) playerList->SetCount(0);
+    (position == World ? worldList : focusList)->SetCount(0);
     Query();
 }
 void LobbyRankListVaFansPanel::Query() {
@@ -102,9 +103,9 @@ void LobbyRankListVaFansPanel::Query() {
 void LobbyRankListVaFansPanel::OnRanking(const FocusVaReqArgs& ranking) {
     if (ranking.type == FocusVaReqArgs::FOCUS_PERSON) return;
     const bool world = ranking.type != FocusVaReqArgs::FOCUS;
-    WorldArea->SetActive(world);
-    FocusArea->SetActive(!world);
-    if (!world) return FocusList->Show(PartnersMgr::Instance().FocusRankList);
-    if (ranking.type == FocusVaReqArgs::WORLD_ALL) WorldList->Show(PartnersMgr::Instance().WorldRankList);
-    if (ranking.type == FocusVaReqArgs::WORLD_SELF || ranking.includeSelf) PlayerList->SetCount(1);
+    worldArea->SetActive(world);
+    focusArea->SetActive(!world);
+    if (!world) return focusList->Show(PartnersMgr::Instance().FocusRankList);
+    if (ranking.type == FocusVaReqArgs::WORLD_ALL) worldList->Show(PartnersMgr::Instance().WorldRankList);
+    if (ranking.type == FocusVaReqArgs::WORLD_SELF || ranking.includeSelf) playerList->SetCount(1);
 }

@@ -13,11 +13,11 @@ namespace GameUI {
 // player follows.
 class LobbyRankListVaFansPanel final : public UIPanelBusinessBase {
     using This = LobbyRankListVaFansPanel;
-    enum Shown { World, Focus, Player };
+    enum ShownList { World, Focus, Player };
     class FansRow;
-    Ctl<UIComponent> WorldArea{this, "WorldArea"}, FocusArea{this, "FocusArea"};
-    Ctl<UIList> WorldList{this, "WorldList"}, FocusList{this, "FocusList"}, PlayerList{this, "PlayerList"};
-    Ctl<UISwitch> SwitchBtn{this, "SwitchBtn"};
+    Ctl<UIComponent> worldArea{this, "WorldArea"}, focusArea{this, "FocusArea"};
+    Ctl<UIList> worldList{this, "WorldList"}, focusList{this, "FocusList"}, playerList{this, "PlayerList"};
+    Ctl<UISwitch> switchButton{this, "SwitchBtn"};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;

@@ -22,12 +22,12 @@ using Permission = DeviceDefine::DevicePermissionType;
 using PermissionCode = DeviceDefine::DevicePermissionCode;
 
 // The level that players need, and the length of a recording in seconds.
-static constexpr int levelLimit = 20, shortest = 2, longest = 30;
+static constexpr int levelLimit = 20, minSeconds = 2, maxSeconds = 30;
 
 void LobbyVaApprovePanel::OnInit(UIPanel&) {
-    RecordGesture->onTouchDown.Add(bind<&This::OnPress>(this));
-    RecordGesture->onTouchDrag.Add(bind<&This::OnDrag>(this));
-    RecordGesture->onTouchUp.Add(bind<&This::OnRelease>(this));
+    recordGesture->onTouchDown.Add(bind<&This::OnPress>(this));
+    recordGesture->onTouchDrag.Add(bind<&This::OnDrag>(this));
+    recordGesture->onTouchUp.Add(bind<&This::OnRelease>(this));
 }
 void LobbyVaApprovePanel::OnShow() {
     Listen<&This::OnFileChosen>(Social::OpenFileExplore);
@@ -37,23 +37,23 @@ void LobbyVaApprovePanel::OnShow() {
     Listen<&This::OnAnswer>(Social::VaApproveSuccess);
     Listen<&This::OnPermission>(NormalEvent::PERMISSION_UPDATED);
     if (const RuleData* const rule = RuleDataManager::Instance().GetRuleData(ERuleType::SoundApprove))
-        RuleText->SetText(rule->Content());
+        ruleText->SetText(rule->Content());
     HideTip();
-    RecordText->SetText(LocalText("VaApprove_BeginRecord"));
-    PicArea->Begin();
+    recordText->SetText(LocalText("VaApprove_BeginRecord"));
+    pictureArea->Begin();
 }
 // Clears the personal data from the screen and from memory.
 void LobbyVaApprovePanel::OnHide() {
-    if (longest_) Core()->Timer().RemoveTimer(std::exchange(longest_, {}));
-    if (std::exchange(recording_, false)) {
+    if (maxLengthTimer_) Core()->Timer().RemoveTimer(std::exchange(maxLengthTimer_, {}));
+    if (std::exchange(isRecording_, false)) {
         cancelled_ = true;
         AnySDK::Instance().StopRecordAudio();
         Raise(QJChatEventDefine::QJFRIEND_PAUSE_GAME_BGM, true);
     }
-    for (const auto* const field : {&NameInputField, &IdentityInputField, &CellPhoneInputField})
+    for (const auto* const field : {&nameInputField, &identityInputField, &cellPhoneInputField})
         (*field)->SetText("");
     SetRecording("", 0);
-    PicArea->End();
+    pictureArea->End();
 }
 
 // ---- The recording
@@ -61,8 +61,8 @@ void LobbyVaApprovePanel::OnHide() {
 void LobbyVaApprovePanel::SetRecording(const std::string& path, std::int64_t seconds) {
     recordPath_ = path;
     recordLength_ = seconds;
-    UIPlayVoice->SetActive(!path.empty());
-    UIPlayVoice->SetVoiceInfo(int(seconds), path, UIPlayVoice::voiceType);
+    playVoice->SetActive(!path.empty());
+    playVoice->SetVoiceInfo(int(seconds), path, UIPlayVoice::voiceType);
 }
 void LobbyVaApprovePanel::ShowTip(FingerType finger) {
     static constexpr struct {
@@ -72,53 +72,53 @@ void LobbyVaApprovePanel::ShowTip(FingerType finger) {
                  {"VaApprove_FingerUpCancel", "VaApprove_CancelRecord"},
                  {"VaApprove_TooShort", "VaApprove_ReRecord"}};
     using enum FingerType;
-    TipArea->SetActive(finger != NONE);
-    TipRecordImg->SetActive(finger == FINGER_DOWN);
-    TipCancelImg->SetActive(finger == FINGER_DRAG);
-    TipWarnImg->SetActive(finger == TALK_TOO_SHORT);
-    TipText->SetText(LocalText(words[int(finger)].tip));
-    RecordText->SetText(LocalText(words[int(finger)].label));
+    tipArea->SetActive(finger != NONE);
+    tipRecordImage->SetActive(finger == FINGER_DOWN);
+    tipCancelImage->SetActive(finger == FINGER_DRAG);
+    tipWarnImage->SetActive(finger == TALK_TOO_SHORT);
+    tipText->SetText(LocalText(words[int(finger)].tip));
+    recordText->SetText(LocalText(words[int(finger)].label));
 }
 void LobbyVaApprovePanel::OnPress() {
     if (!Device::Instance().CheckPermission(Permission::Voip)) {
-        if (!std::exchange(asking_, true))
+        if (!std::exchange(isAskingPermission_, true))
             Device::Instance().RequestPermission(Permission::Voip, PermissionCode::Voip);
         return;
     }
-    if (std::exchange(recording_, true)) return;
+    if (std::exchange(isRecording_, true)) return;
     cancelled_ = tooLong_ = false;
-    RecordImg->CrossFadeColor({0.6f, 0.6f, 0.6f, 1}, 0, true, true);
+    recordImage->CrossFadeColor({0.6f, 0.6f, 0.6f, 1}, 0, true, true);
     Raise(QJChatEventDefine::QJFRIEND_PAUSE_GAME_BGM, false);
     ShowTip(FingerType::FINGER_DOWN);
     AnySDK::Instance().StopPlayAudio();
     AnySDK::Instance().StartRecordAudio();
-    longest_ = Core()->Timer().AddTimer(longest * 1000, bind<&This::OnLongest>(this));
+    maxLengthTimer_ = Core()->Timer().AddTimer(maxSeconds * 1000, bind<&This::OnMaxLength>(this));
 }
 void LobbyVaApprovePanel::OnPermission(int code) {
     if (code != int(PermissionCode::Voip)) return;
-    asking_ = false;
+    isAskingPermission_ = false;
     if (!Device::Instance().CheckPermission(Permission::Voip)) Window::Hint("VaApprove_PermissionConfirm");
 }
 void LobbyVaApprovePanel::OnDrag(const Gesture& gesture) {
-    if (!recording_) return;
-    constexpr float far = 80;   // distance above the first touch
-    cancelled_ = (gesture.position.y - gesture.start.y) / UIRoot::Instance().Scale() > far;
+    if (!isRecording_) return;
+    constexpr float cancelDistance = 80;   // distance above the first touch
+    cancelled_ = (gesture.position.y - gesture.start.y) / UIRoot::Instance().Scale() > cancelDistance;
     ShowTip(cancelled_ ? FingerType::FINGER_DRAG : FingerType::FINGER_DOWN);
 }
-void LobbyVaApprovePanel::OnLongest() {
+void LobbyVaApprovePanel::OnMaxLength() {
     tooLong_ = true;
     OnRelease();
 }
 void LobbyVaApprovePanel::OnRelease() {
-    RecordImg->CrossFadeColor({}, 0, true, true);
-    if (longest_) Core()->Timer().RemoveTimer(std::exchange(longest_, {}));
-    if (!std::exchange(recording_, false)) return;
+    recordImage->CrossFadeColor({}, 0, true, true);
+    if (maxLengthTimer_) Core()->Timer().RemoveTimer(std::exchange(maxLengthTimer_, {}));
+    if (!std::exchange(isRecording_, false)) return;
     AnySDK::Instance().StopRecordAudio();
     Raise(QJChatEventDefine::QJFRIEND_PAUSE_GAME_BGM, true);
 }
 void LobbyVaApprovePanel::OnRecorded(const RecordPathArgs& recorded) {
     enum { Done = 0, Failed = -1, Denied = -3, Refused = -4 };
-    recording_ = false;
+    isRecording_ = false;
     HideTip();
     if (recorded.code == Denied || recorded.code == Refused || recorded.code == Failed) {
         SetRecording("", 0);
@@ -130,7 +130,7 @@ void LobbyVaApprovePanel::OnRecorded(const RecordPathArgs& recorded) {
         SetRecording("", 0);
         return Window::Hint("VaApprove_CancelRecordSucc");
     }
-    if (recorded.length < shortest * 1000) {   // keeps the previous recording
+    if (recorded.length < minSeconds * 1000) {   // keeps the previous recording
         ShowTip(FingerType::TALK_TOO_SHORT);
         Core()->Timer().AddTimer(1000, whileShown.bind<&This::HideTip>(this));
         return;
@@ -159,19 +159,19 @@ void LobbyVaApprovePanel::OnFileChosen(const SinglePathArgs& file) {
     const double size = FileManager::Instance().GetFileSizeMB(file.path);
     if (size >= 1) return Window::Hint(LocalText("VaApprove_FileSizeTooLong", size));
     const std::int64_t seconds = AnySDK::Instance().GetAudioLength(file.path) / 1000;
-    if (seconds > longest) return Window::Hint("VaApprove_FileLengthTooLong");
-    if (seconds < shortest) return Window::Hint("VaApprove_FileLengthToShort");
+    if (seconds > maxSeconds) return Window::Hint("VaApprove_FileLengthTooLong");
+    if (seconds < minSeconds) return Window::Hint("VaApprove_FileLengthToShort");
     Window::Hint("VaApprove_UpLoadFileSucc");
     SetRecording(file.path, seconds);
-    RecordText->SetText(LocalText("VaApprove_ReRecord"));
+    recordText->SetText(LocalText("VaApprove_ReRecord"));
 }
 
 // ---- The application
 
-const char* LobbyVaApprovePanel::Fault() const {
-    const std::size_t identity = Utf16Length(IdentityInputField->Text()),
-                      phone = Utf16Length(CellPhoneInputField->Text());
-    if (NameInputField->Text().empty()) return "Nameplate_VaApprove_NameEmpty";
+const char* LobbyVaApprovePanel::FaultHint() const {
+    const std::size_t identity = Utf16Length(identityInputField->Text()),
+                      phone = Utf16Length(cellPhoneInputField->Text());
+    if (nameInputField->Text().empty()) return "Nameplate_VaApprove_NameEmpty";
     if (identity == 0) return "Nameplate_VaApprove_IdentityEmpty";
     if (identity != 9) return "Nameplate_VaApprove_IdentityError";
     if (phone == 0) return "Nameplate_VaApprove_CellPhoneEmpty";
@@ -183,17 +183,17 @@ void LobbyVaApprovePanel::OnSubmit() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     if (!player) return;
     if (player->VaApprove.IsUploading) return Window::Hint("VaApprove_Uploading");
-    if (const char* const fault = Fault()) return Window::Hint(LocalText(fault, levelLimit));
+    if (const char* const fault = FaultHint()) return Window::Hint(LocalText(fault, levelLimit));
     GameMsg::VoiceRecording voice;
     voice.Len = int(recordLength_);
     voice.Url = FileManager::ToUploadAssetPath(player->Uid, recordPath_);
     GameMsg::ApplyAuthRequest request;
     request.Flag = 0;
-    request.RealName = NameInputField->Text();
-    request.IdCard = IdentityInputField->Text();
-    request.Telephone = CellPhoneInputField->Text();
+    request.RealName = nameInputField->Text();
+    request.IdCard = identityInputField->Text();
+    request.Telephone = cellPhoneInputField->Text();
     request.Voice = voice.SerializeToBytes();
-    for (const std::string& photo : PicArea->Photos())
+    for (const std::string& photo : pictureArea->Photos())
         request.Photos.emplace_back().BigUrl = FileManager::ToUploadAssetPath(player->Uid, photo);
     AskLobbyInTurn(request);
 }
@@ -202,12 +202,12 @@ void LobbyVaApprovePanel::OnAnswer(const GameMsg::ApplyAuthResponse& answer) {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     if (!player) return;
     if (answer.Flag == Checked && !recordPath_.empty()) {
-        player->VaApprove = {.Name = NameInputField->Text(),
-                             .IdentityStr = IdentityInputField->Text(),
-                             .CellPhoneStr = CellPhoneInputField->Text(),
+        player->VaApprove = {.Name = nameInputField->Text(),
+                             .IdentityStr = identityInputField->Text(),
+                             .CellPhoneStr = cellPhoneInputField->Text(),
                              .RecordLength = recordLength_,
                              .RecordPath = recordPath_,
-                             .UploadPhotos = PicArea->Photos()};
+                             .UploadPhotos = pictureArea->Photos()};
         Raise(Social::UploadStorageVaApprove);
     }
     if (answer.Flag != Sent) return;

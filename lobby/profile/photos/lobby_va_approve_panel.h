@@ -15,18 +15,19 @@ namespace GameUI {
 // photos. The lobby checks it first; then the files are uploaded, and the form is sent again.
 class LobbyVaApprovePanel final : public UIPanelBusinessBase {
     using This = LobbyVaApprovePanel;
-    Ctl<UIInputField> NameInputField{this, "NameInputField"}, IdentityInputField{this, "IdentityInputField"},
-        CellPhoneInputField{this, "CellPhoneInputField"};
-    Ctl<UIGesture> RecordGesture{this, "RecordGesture"};
-    Ctl<UIText> RecordText{this, "RecordText"}, TipText{this, "TipText"};
-    Ctl<UIImage> RecordImg{this, "RecordImg"}, TipRecordImg{this, "TipRecordImg"},
-        TipCancelImg{this, "TipCancelImg"}, TipWarnImg{this, "TipWarnImg"};
-    Ctl<UIComponent> TipArea{this, "TipArea"};
-    Ctl<UIHyperText> RuleText{this, "RuleText"};
-    Ctl<UIPlayVoice> UIPlayVoice{this, "UIPlayVoice"};
-    Ctl<UIPhotoForm> PicArea{this, "PicArea"};
-    Ctl<UIButton> UploadFileBtn{this, "UploadFileBtn", click<&This::OnFile>},
-        SubmitBtn{this, "SubmitBtn", click<&This::OnSubmit>}, BackBtn{this, "BackBtn", click<&This::CloseUI>};
+    Ctl<UIInputField> nameInputField{this, "NameInputField"}, identityInputField{this, "IdentityInputField"},
+        cellPhoneInputField{this, "CellPhoneInputField"};
+    Ctl<UIGesture> recordGesture{this, "RecordGesture"};
+    Ctl<UIText> recordText{this, "RecordText"}, tipText{this, "TipText"};
+    Ctl<UIImage> recordImage{this, "RecordImg"}, tipRecordImage{this, "TipRecordImg"},
+        tipCancelImage{this, "TipCancelImg"}, tipWarnImage{this, "TipWarnImg"};
+    Ctl<UIComponent> tipArea{this, "TipArea"};
+    Ctl<UIHyperText> ruleText{this, "RuleText"};
+    Ctl<UIPlayVoice> playVoice{this, "UIPlayVoice"};
+    Ctl<UIPhotoForm> pictureArea{this, "PicArea"};
+    Ctl<UIButton> uploadFileButton{this, "UploadFileBtn", click<&This::OnFile>},
+        submitButton{this, "SubmitBtn", click<&This::OnSubmit>},
+        backButton{this, "BackBtn", click<&This::CloseUI>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
@@ -36,12 +37,12 @@ class LobbyVaApprovePanel final : public UIPanelBusinessBase {
     enum class FingerType { NONE, FINGER_DOWN, FINGER_DRAG, TALK_TOO_SHORT };
     void ShowTip(FingerType finger);
     void HideTip() {
-        if (!recording_) ShowTip(FingerType::NONE);
+        if (!isRecording_) ShowTip(FingerType::NONE);
     }
     void OnPress();
     void OnDrag(const Gesture& gesture);
     void OnRelease();
-    void OnLongest();
+    void OnMaxLength();
     void OnPermission(int code);
     void OnRecorded(const RecordPathArgs& recorded);
     void OnRecordState(MediaState state);
@@ -51,12 +52,12 @@ class LobbyVaApprovePanel final : public UIPanelBusinessBase {
     void OnFileChosen(const SinglePathArgs& file);
 
     void OnSubmit();
-    const char* Fault() const;   // a hint's key; null if the form is complete
+    const char* FaultHint() const;   // a hint's key; null if the form is complete
     void OnAnswer(const GameMsg::ApplyAuthResponse& answer);
 
     std::string recordPath_;
     std::int64_t recordLength_ = 0;   // seconds
-    bool recording_ = false, cancelled_ = false, tooLong_ = false, asking_ = false;
-    Ref<ITimer> longest_;
+    bool isRecording_ = false, cancelled_ = false, tooLong_ = false, isAskingPermission_ = false;
+    Ref<ITimer> maxLengthTimer_;
 };
 }   // namespace GameUI

@@ -31,7 +31,7 @@ void NpCheckPage::OnShow() {
     Listen<&NpCheckPage::CloseUI>(Social::DeleteFriendSuccToCloseNp);
     Listen<&NpCheckPage::OnProfile>(LobbyEvent::LOBBY_USER_SEARCH_DONE);
 }
-void NpCheckPage::ShowButtons() { AddFriendBtn->SetActive(!SummonerMgr::Instance().ContainsFriend(uid_)); }
+void NpCheckPage::ShowButtons() { addFriendButton->SetActive(!SummonerMgr::Instance().ContainsFriend(uid_)); }
 void NpCheckPage::OnAddFriend() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().GetSociety(uid_);
     if (!player) return;
@@ -84,9 +84,9 @@ void LobbyNpPictureWallPanel::OnDeinit() { UIComponent::RecycleUIComponent(std::
 void LobbyNpCheckPicturePanel::OnShow() {
     pictures_ = GetIntentValue<CheckPictureData>("CheckPicture");
     const bool others = pictures_.Type == CheckPictureData::Other_PhotoWall;
-    DeleteBtn->SetActive(!others);
-    ReportBtn->SetActive(others);
-    PicPageList->Show(pictures_.PathList);
+    deleteButton->SetActive(!others);
+    reportButton->SetActive(others);
+    picturePageList->Show(pictures_.PathList);
     Listen<&This::OnDeleted>(Social::RefreshBigPhotoView);
     Core()->Timer().AddTimer(50, whileShown.bind<&This::OnFirst>(this));   // when the pages are laid out
     ShowArrows();
@@ -104,8 +104,8 @@ void LobbyNpCheckPicturePanel::Turn(int page) {
 }
 void LobbyNpCheckPicturePanel::ShowArrows() {
     const int page = UIPage->CurrentPage(), count = int(pictures_.PathList.size());
-    LeftBtn->SetActive(count > 1 && page > 0);
-    RightBtn->SetActive(page + 1 < count);
+    leftButton->SetActive(count > 1 && page > 0);
+    rightButton->SetActive(page + 1 < count);
 }
 std::string LobbyNpCheckPicturePanel::Current() const {
     const auto page = std::size_t(pictures_.PathList.size() == 1 ? 0 : UIPage->CurrentPage());
@@ -119,7 +119,7 @@ void LobbyNpCheckPicturePanel::OnDelete() {
 void LobbyNpCheckPicturePanel::OnDeleted(const std::string& path) {
     if (!std::erase(pictures_.PathList, path)) return;
     if (pictures_.PathList.empty()) return CloseUI();
-    PicPageList->Show(pictures_.PathList);
+    picturePageList->Show(pictures_.PathList);
     Turn(std::min(UIPage->CurrentPage(), int(pictures_.PathList.size()) - 1));
 }
 void LobbyNpCheckPicturePanel::OnReport() {
@@ -141,19 +141,19 @@ void LobbyNpCheckPicturePanel::PicPageListUIListItemBusiness::OnRefresh() {
     if (!known) known = ResourcesMgr::Instance().GetNativeTexture(*path);
     if (!known) {
         panel.textures_.erase(*path);
-        PhotoImage->SetTextureAsync(*path, true, bind<&PicPageListUIListItemBusiness::Fit>(this),
+        photoImage->SetTextureAsync(*path, true, bind<&PicPageListUIListItemBusiness::Fit>(this),
                                     LoadType::Http);
         return;
     }
-    PhotoImage->SetTexture(known);
-    PhotoImage->SetNativeSize();
+    photoImage->SetTexture(known);
+    photoImage->SetNativeSize();
     Fit();
 }
 void LobbyNpCheckPicturePanel::PicPageListUIListItemBusiness::Fit() {
-    const Vector2 size = PhotoImage->UiRect().Size(),
+    const Vector2 size = photoImage->UiRect().Size(),
                   room = panel.UIPage->rectTransform().Size() - Vector2(40, 30);
     if (size.x > 0 && size.y > 0)
-        PhotoImage->UiRect().SetSize(size * std::min(room.x / size.x, room.y / size.y));
+        photoImage->UiRect().SetSize(size * std::min(room.x / size.x, room.y / size.y));
 }
 
 // ---- From the camera or the album
@@ -172,8 +172,9 @@ void LobbyChosePhotoPanel::OnCamera() {
 }
 void LobbyChosePhotoPanel::OnAlbum() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
-    const bool wall = GetIntentValue<ChooseType>("ChosePhoto") == ChooseType::PhotoWall;
-    const int taken = wall && player ? int(player->VoiceActor.Photos.size()) : 0;
-    AnySDK::Instance().OpenPhotoAlbum(SocietyMgr::MaxPhotoNum - taken, SocietyMgr::Instance().PhotoWallList);
+    const bool isPhotoWall = GetIntentValue<ChooseType>("ChosePhoto") == ChooseType::PhotoWall;
+    const int photoCount = isPhotoWall && player ? int(player->VoiceActor.Photos.size()) : 0;
+    AnySDK::Instance().OpenPhotoAlbum(SocietyMgr::MaxPhotoNum - photoCount,
+                                      SocietyMgr::Instance().PhotoWallList);
     CloseUI();
 }

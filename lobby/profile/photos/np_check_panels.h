@@ -11,7 +11,7 @@ namespace GameUI {
 class NpCheckPage : public UIPanelBusinessBase {
 protected:
     NpCheckPage(const char* uidKey, const char* detailButton)
-        : CheckDetailBtn(this, detailButton, click<&NpCheckPage::OnDetail>), uidKey_(uidKey) {}
+        : checkDetailButton(this, detailButton, click<&NpCheckPage::OnDetail>), uidKey_(uidKey) {}
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnDeinit() override;
@@ -23,8 +23,8 @@ private:
     void OnDetail();
     void OnProfile(UserBaseInfoData& profile);
 
-    Ctl<UIButton> AddFriendBtn{this, "AddFriendBtn", click<&NpCheckPage::OnAddFriend>},
-        BackBtn{this, "BackBtn", click<&NpCheckPage::CloseUI>}, CheckDetailBtn;
+    Ctl<UIButton> addFriendButton{this, "AddFriendBtn", click<&NpCheckPage::OnAddFriend>},
+        backButton{this, "BackBtn", click<&NpCheckPage::CloseUI>}, checkDetailButton;
     const char* const uidKey_;
     Ref<UINamePlate> nameplate_;
 };
@@ -46,7 +46,7 @@ private:
 };
 // Not used yet: the profile's first page has the photos.
 class LobbyNpPictureWallPanel final : public UIPanelBusinessBase {   // the player's own
-    Ctl<UIButton> BackBtn{this, "BackBtn", click<&LobbyNpPictureWallPanel::CloseUI>};
+    Ctl<UIButton> backButton{this, "BackBtn", click<&LobbyNpPictureWallPanel::CloseUI>};
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnDeinit() override;
@@ -61,16 +61,16 @@ class LobbyNpCheckPicturePanel final : public UIPanelBusinessBase {
         explicit PicPageListUIListItemBusiness(LobbyNpCheckPicturePanel& panel) : panel(panel) {}
         void OnRefresh() override;
         void Fit();
-        Ctl<UIRawImage> PhotoImage{this, "PhotoImage"};
+        Ctl<UIRawImage> photoImage{this, "PhotoImage"};
         LobbyNpCheckPicturePanel& panel;
     };
-    Ctl<UIButton> LeftBtn{this, "LeftBtn", click<&This::OnLeft>},
-        RightBtn{this, "RightBtn", click<&This::OnRight>},
-        DeleteBtn{this, "DeleteBtn", click<&This::OnDelete>},
-        ReportBtn{this, "ReportBtn", click<&This::OnReport>},
-        CloseBtn{this, "CloseBtn", click<&This::CloseUI>};
+    Ctl<UIButton> leftButton{this, "LeftBtn", click<&This::OnLeft>},
+        rightButton{this, "RightBtn", click<&This::OnRight>},
+        deleteButton{this, "DeleteBtn", click<&This::OnDelete>},
+        reportButton{this, "ReportBtn", click<&This::OnReport>},
+        closeButton{this, "CloseBtn", click<&This::CloseUI>};
     Ctl<UIPage> UIPage{this, "UIPage"};
-    Ctl<UIList> PicPageList{this, "PicPageList", rows<PicPageListUIListItemBusiness>};
+    Ctl<UIList> picturePageList{this, "PicPageList", rows<PicPageListUIListItemBusiness>};
 
     void OnShow() override;
     void OnHide() override;
@@ -92,18 +92,18 @@ class LobbyNpCheckPicturePanel final : public UIPanelBusinessBase {
 // Asks whether to take a photo or to choose one. OpenTakePhoto and OpenPhotoAlbum carry the result.
 class LobbySendPhotoPanel final : public UIPanelBusinessBase {   // for the player's portrait
     using This = LobbySendPhotoPanel;
-    Ctl<UIButton> BtnPhotoGraph{this, "BtnPhotoGraph", click<&This::OnCamera>},
-        BtnPhotoSelect{this, "BtnPhotoSelect", click<&This::OnAlbum>},
-        CloseButton{this, "CloseButton", click<&This::CloseUI>};
+    Ctl<UIButton> photographButton{this, "BtnPhotoGraph", click<&This::OnCamera>},
+        photoSelectButton{this, "BtnPhotoSelect", click<&This::OnAlbum>},
+        closeButton{this, "CloseButton", click<&This::CloseUI>};
     void OnCamera();
     void OnAlbum();
 };
 // For the wall, and for applications.
 class LobbyChosePhotoPanel final : public UIPanelBusinessBase {
     using This = LobbyChosePhotoPanel;
-    Ctl<UIButton> BtnPhotoGraph{this, "BtnPhotoGraph", click<&This::OnCamera>},
-        BtnPhotoSelect{this, "BtnPhotoSelect", click<&This::OnAlbum>},
-        CloseButton{this, "CloseButton", click<&This::CloseUI>};
+    Ctl<UIButton> photographButton{this, "BtnPhotoGraph", click<&This::OnCamera>},
+        photoSelectButton{this, "BtnPhotoSelect", click<&This::OnAlbum>},
+        closeButton{this, "CloseButton", click<&This::CloseUI>};
     void OnCamera();
     void OnAlbum();
 };

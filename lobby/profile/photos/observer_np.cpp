@@ -24,7 +24,7 @@ void ObserverNpBusiness::OnObserverNpInfoRequest(const std::string& uid) {
     if (!AskLobby(request)) SocietyMgr::Instance().CurObserverType = ObserverType::NpDetail;
 }
 
-static void Take(const ObserverNpInfoArgs& told, SocietyInfo& player) {
+static void UpdatePlayer(const ObserverNpInfoArgs& told, SocietyInfo& player) {
     player.Name() = told.Name;
     player.LookFace() = told.LookFace;
     player.HeadFrame() = told.HeadFrame;
@@ -51,14 +51,14 @@ static void Take(const ObserverNpInfoArgs& told, SocietyInfo& player) {
 static bool IsMate(const std::string& uid) {
     RefloatTeammatesMgr& mates = RefloatTeammatesMgr::Instance();
     const auto room = MobaRoom::RoomMgr::Instance().CurRoom();
-    const bool social = room && room->RoomInfo->RoomTarget == MobaRoom::RoomTarget::Soclial;
+    const bool isSocialRoom = room && room->RoomInfo->RoomTarget == MobaRoom::RoomTarget::Soclial;
     const RefloatTeammatesData* const mate = mates.TryGetCaughtMate(uid);
-    return (uid == mates.CurInviterUid || social) && mate &&
+    return (uid == mates.CurInviterUid || isSocialRoom) && mate &&
            SocietyType(mate->Auth) == SocietyType::VoiceActor;
 }
 void ObserverNpBusiness::OnObserverNpInfoResponse(const ObserverNpInfoArgs& told) {
     const Ref<SocietyInfo> player = SocietyHelp::CreateSociety(told.RoleId);
-    Take(told, *player);
+    UpdatePlayer(told, *player);
     // Reset at once, as the next request may be for a nameplate.
     if (std::exchange(SocietyMgr::Instance().CurObserverType, ObserverType::NpDetail) ==
         ObserverType::Photos) {

@@ -28,15 +28,15 @@ static bool IsOnServer(const std::string& path) {
 void UIPhotoAreaBase::PhotoAreaUIListItemBusiness::OnRefresh() {
     const auto path = Entry(area_.paths_);
     path_ = path ? *path : "";
-    const bool own = area_.IsPlayer(), there = !path_.empty();
+    const bool own = area_.IsPlayer(), hasPhoto = !path_.empty();
     loadProgress->SetActive(false);
     bigImage->SetTexture(nullptr);
-    addPicBtn->SetActive(own && !there);
-    showBigBtn->SetActive(there);
-    bigImage->SetActive(there);
-    if (!there) return;
+    addPictureButton->SetActive(own && !hasPhoto);
+    showBigButton->SetActive(hasPhoto);
+    bigImage->SetActive(hasPhoto);
+    if (!hasPhoto) return;
     if (own && !IsOnServer(path_)) {
-        const Vector2 size = picComponent->rectTransform().Size();
+        const Vector2 size = pictureComponent->rectTransform().Size();
         Ref<Texture>& thumb = area_.thumbs_[path_];
         if (!thumb) thumb = ResourcesMgr::Instance().GetNativeThumbTexture(path_, int(size.x), int(size.y));
         bigImage->SetTexture(thumb);
@@ -49,7 +49,7 @@ void UIPhotoAreaBase::PhotoAreaUIListItemBusiness::OnRefresh() {
 }
 // Fills the place, and keeps the proportions.
 void UIPhotoAreaBase::PhotoAreaUIListItemBusiness::OnLoaded() {
-    const Vector2 size = bigImage->UiRect().Size(), place = picComponent->rectTransform().Size();
+    const Vector2 size = bigImage->UiRect().Size(), place = pictureComponent->rectTransform().Size();
     if (size.x > 0 && size.y > 0)
         bigImage->UiRect().SetSize(size.x > size.y ? Vector2(size.x * place.y / size.y, place.y)
                                                    : Vector2(place.x, size.y * place.x / size.x));
@@ -73,8 +73,8 @@ void UIPhotoAreaBase::OnDispose() {
     UIContainer::OnDispose();
 }
 void UIPhotoAreaBase::OnProgress(const LoadProgressArgs& loading) {
-    for (int i = 0; i < uiList->Count(); ++i)
-        if (const UIListItem* const item = uiList->GetListItemAtIndex(i))
+    for (int i = 0; i < list->Count(); ++i)
+        if (const UIListItem* const item = list->GetListItemAtIndex(i))
             if (auto* const photo = dynamic_cast<PhotoAreaUIListItemBusiness*>(item->Business()))
                 photo->OnProgress(loading);
 }
@@ -106,29 +106,29 @@ void UIPhotoAreaBase::SetMainData() {
     SetPhotoList(photos);
 }
 void UIPhotoAreaBase::SetPhotoList(const std::vector<std::string>& serverList) {
-    constexpr std::size_t places = SocietyMgr::MaxPhotoNum;
+    constexpr std::size_t maxPhotos = SocietyMgr::MaxPhotoNum;
     paths_ = serverList;
     if (IsPlayer()) {
-        if (paths_.size() > places) paths_.clear();
-        paths_.resize(places);
+        if (paths_.size() > maxPhotos) paths_.clear();
+        paths_.resize(maxPhotos);
     }
-    allEmptyImg->SetActive(!IsPlayer() && IsEmpty());
-    uiList->Show(paths_);
+    allEmptyImage->SetActive(!IsPlayer() && IsEmpty());
+    list->Show(paths_);
 }
 
 void UIPhotoAreaBase::AddListener() {
-    changing_.Clear();
-    ListenTo<&UIPhotoAreaBase::OnAlbum>(changing_, this, Social::OpenPhotoAlbum);
-    ListenTo<&UIPhotoAreaBase::OnCamera>(changing_, this, Social::OpenTakePhoto);
-    ListenTo<&UIPhotoAreaBase::OnDelete>(changing_, this, Social::DeleteSelectedPhoto);
-    ListenTo<&UIPhotoAreaBase::SetMainData>(changing_, this, Social::RefreshPhotoWallView);
+    whileChanging_.Clear();
+    ListenTo<&UIPhotoAreaBase::OnAlbum>(whileChanging_, this, Social::OpenPhotoAlbum);
+    ListenTo<&UIPhotoAreaBase::OnCamera>(whileChanging_, this, Social::OpenTakePhoto);
+    ListenTo<&UIPhotoAreaBase::OnDelete>(whileChanging_, this, Social::DeleteSelectedPhoto);
+    ListenTo<&UIPhotoAreaBase::SetMainData>(whileChanging_, this, Social::RefreshPhotoWallView);
 }
 void UIPhotoAreaBase::RemoveListener() {
     NotifyUploadPath();
     StopChanging();
 }
 void UIPhotoAreaBase::StopChanging() {
-    changing_.Clear();
+    whileChanging_.Clear();
     while (!thumbs_.empty()) RecycleTexture(std::string(thumbs_.begin()->first));
 }
 void UIPhotoAreaBase::RecycleTexture(const std::string& path) {
@@ -176,7 +176,7 @@ void UIPhotoAreaBase::OnCamera(const SinglePathArgs& taken) {
     const auto free = std::ranges::find(paths_, "");
     if (free == paths_.end()) return;
     *free = taken.path;
-    uiList->RefreshAll();
+    list->RefreshAll();
     if (purpose_ == ChooseType::PhotoWall) NotifyUploadPath();
 }
 void UIPhotoAreaBase::OnDelete(const std::string& path) {
@@ -194,7 +194,7 @@ void UIPhotoAreaBase::OnDelete(const std::string& path) {
     RecycleTexture(removed);
     paths_.erase(shown);
     paths_.emplace_back();
-    uiList->RefreshAll();
+    list->RefreshAll();
     Raise(Social::RefreshBigPhotoView, removed);
 }
 
@@ -239,7 +239,7 @@ void UIPhotoArea_1x3::SetAuthAction() {
         const VoiceActor& actor = society_->VoiceActor;
         show(authTen);
         popularityText->SetText(LocalText("Nameplate_Popularity", actor.Popularity));
-        uiPlayVoice->SetVoiceInfo(int(actor.Voice.Length), actor.Voice.Path, UIPlayVoice::voiceType);
+        playVoice->SetVoiceInfo(int(actor.Voice.Length), actor.Voice.Path, UIPlayVoice::voiceType);
         if (!own) return;
         AddListener();
         return SetMainData();
@@ -265,9 +265,9 @@ void UIPhotoArea_1x3::SetAuthAction() {
 void UIPhotoArea_1x3::RefreshVaFans() {
     if (!society_) return;
     const VoiceActor& actor = society_->VoiceActor;
-    focusBtn->SetActive(society_->Type == SocietyType::VoiceActor);
-    focusSelectedImg->SetActive(actor.Focus);
-    focusBtn->SetInteractable(!actor.Focus && !IsPlayer());
+    focusButton->SetActive(society_->Type == SocietyType::VoiceActor);
+    focusSelectedImage->SetActive(actor.Focus);
+    focusButton->SetInteractable(!actor.Focus && !IsPlayer());
     vaFansNumText->SetText(LocalText("VoiceActorFocusNumDes", actor.FocusCount));
 }
 void UIPhotoArea_1x3::OnApproveBtnClick() {

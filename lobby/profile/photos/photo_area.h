@@ -17,9 +17,9 @@ class UIPhotoAreaBase : public UIContainer, public ControlOwner {
 public:
     class PhotoAreaUIListItemBusiness final : public UIListItemBusiness {
         using This = PhotoAreaUIListItemBusiness;
-        Ctl<UIButton> addPicBtn{this, "AddPicBtn", click<&This::OnAdd>},
-            showBigBtn{this, "ShowBigBtn", click<&This::OnShowBig>};
-        Ctl<UIComponent> picComponent{this, "PicComponent"};   // sets the size of the photo
+        Ctl<UIButton> addPictureButton{this, "AddPicBtn", click<&This::OnAdd>},
+            showBigButton{this, "ShowBigBtn", click<&This::OnShowBig>};
+        Ctl<UIComponent> pictureComponent{this, "PicComponent"};   // sets the size of the photo
         Ctl<UIRawImage> bigImage{this, "BigImage"};
         Ctl<UIImage> loadProgress{this, "LoadProgress"};
 
@@ -62,11 +62,11 @@ private:
     void NotifyUploadPath();
     void RecycleTexture(const std::string& path);
 
-    Ctl<UIList> uiList{this, "PhotoList", rows<PhotoAreaUIListItemBusiness>};
-    Ctl<UIImage> allEmptyImg{this, "AllEmptyImg"};
+    Ctl<UIList> list{this, "PhotoList", rows<PhotoAreaUIListItemBusiness>};
+    Ctl<UIImage> allEmptyImage{this, "AllEmptyImg"};
     std::vector<std::string> paths_;   // in the storage or on the device; empty ones are free places
     std::map<std::string, Ref<Texture>> thumbs_;   // photos on the device, made smaller
-    Subscriptions changing_;
+    Subscriptions whileChanging_;
 };
 
 // Photos that the player has chosen on the device, for a form.
@@ -96,12 +96,12 @@ private:
 
     Ctl<UIComponent> authZero{this, "AuthZero"}, authOne{this, "AuthOne"}, authTen{this, "AuthTen"},
         normalPlayer{this, "NormalPlayer"}, normalOther{this, "NormalOther"};
-    Ctl<UIButton> approveBtn{this, "ApproveBtn", click<&UIPhotoArea_1x3::OnApproveBtnClick>},
-        focusBtn{this, "FocusBtn", click<&UIPhotoArea_1x3::OnFocusBtnClick>};
-    Ctl<UIImage> focusSelectedImg{this, "FocusSelectedImg"};
+    Ctl<UIButton> approveButton{this, "ApproveBtn", click<&UIPhotoArea_1x3::OnApproveBtnClick>},
+        focusButton{this, "FocusBtn", click<&UIPhotoArea_1x3::OnFocusBtnClick>};
+    Ctl<UIImage> focusSelectedImage{this, "FocusSelectedImg"};
     Ctl<UIText> levelLimitText{this, "LevelLimitText"}, popularityText{this, "PopularityText"},
         dateTimeText{this, "DateTimeText"}, vaFansNumText{this, "VaFansNumText"};
-    Ctl<UIPlayVoice> uiPlayVoice{this, "PlayVoice"};
+    Ctl<UIPlayVoice> playVoice{this, "PlayVoice"};
     Subscriptions listening_;
 };
 }   // namespace GameUI

@@ -20,26 +20,26 @@ struct Batch : Object {
     using Done = std::function<void(const std::vector<std::string>& keys)>;   // keys of the uploaded files
     std::vector<std::string> keys;
     std::size_t waiting = 0;
-    Ref<ITimer> patience;
+    Ref<ITimer> timeoutTimer;
     Done done;
     Ref<Batch> self;
 
     using Way = bool (UploadMgr::*)(const std::string&, const std::string&, const UploadMgr::Answer&);
     static void Upload(const std::vector<std::string>& files, const std::string& uid, const Done& done,
                        Way way = &UploadMgr::UploadFile) {
-        constexpr int longest = 120'000;
+        constexpr int timeoutMs = 120'000;
         const Ref<Batch> batch = make<Batch>();
         batch->done = done;
         batch->self = batch;
         batch->waiting = files.size() + 1;   // one more until all of them have been started
-        batch->patience = TimerManager::Instance().AddTimer(longest, bind<&Batch::End>(batch.get()));
+        batch->timeoutTimer = TimerManager::Instance().AddTimer(timeoutMs, bind<&Batch::End>(batch.get()));
         for (const std::string& file : files) {
             const auto heard = std::make_shared<bool>(false);
             const auto ended = [batch, heard, file](const std::string& key, CollectTaskState state) {
                 if (std::exchange(*heard, true)) return;
-                const bool arrived = state == CollectTaskState::Success;
-                if (arrived) batch->keys.push_back(key);
-                GameLogging::Info("File {0} {1}", file, arrived ? "was uploaded" : "can't be uploaded");
+                const bool succeeded = state == CollectTaskState::Success;
+                if (succeeded) batch->keys.push_back(key);
+                GameLogging::Info("File {0} {1}", file, succeeded ? "was uploaded" : "can't be uploaded");
                 batch->Count();
             };
             if (!(UploadMgr::Instance().*way)(file, uid, ended)) ended("", CollectTaskState::Fail);
@@ -47,11 +47,11 @@ struct Batch : Object {
         batch->Count();
     }
     void Count() {
-        patience->Restart();
+        timeoutTimer->Restart();
         if (--waiting == 0) End();
     }
     void End() {
-        TimerManager::Instance().RemoveTimer(patience);
+        TimerManager::Instance().RemoveTimer(timeoutTimer);
         const Ref<Batch> kept = std::exchange(self, {});
         if (const Done tell = std::exchange(done, {})) tell(keys);
     }

@@ -20,18 +20,18 @@ void RequestSign(const std::string& method, const std::string& key, const std::s
     if (method == StorageSignArgs::MethodPut) file.Md5 = md5;
     TellLobby(request);
 }
-void Tell(StorageSignArgs signs) { Raise(SocialityEventDefine::StorageSignUrl, signs); }
+void RaiseSignedUrl(StorageSignArgs signs) { Raise(SocialityEventDefine::StorageSignUrl, signs); }
 void OnSigned(const NameplateFullUrlResponse& answer) {
     if (Failed(answer.Code)) return EndUnsignedUploads();   // the response doesn't say which one was refused
     StorageSignArgs signs{.method = *answer.Method};
     for (const auto& file : answer.SignResources)
         signs.lsSign.push_back({*file.Url, *file.SignUrl, *file.Date});
-    Tell(signs);
+    RaiseSignedUrl(signs);
 }
 constexpr Receiver receivers[] = {Receive<NameplateFullUrlResponse>().Call<OnSigned>()};
 }   // namespace
 
-void EndUnsignedUploads() { Tell({.method = StorageSignArgs::MethodPut}); }
+void EndUnsignedUploads() { RaiseSignedUrl({.method = StorageSignArgs::MethodPut}); }
 void RegisterStorageSigning() {
     Receivers::Add(receivers);
     Ports::StorageHelper::RequestSign = RequestSign;

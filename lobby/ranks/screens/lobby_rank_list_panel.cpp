@@ -62,49 +62,49 @@ void RankListUIListItemBusiness::OnRefresh() {
     ShowOnly(groups, "Main" + std::string(tabs[std::size_t(info)]));
     mainName->SetActive(!legion);
     mainLevel->SetActive(!legion);
-    legion ? ShowPlace(data->rank) : ShowPlayer(*data);
+    legion ? ShowRank(data->rank) : ShowPlayer(*data);
     legion ? ShowLegion(*data) : ShowValues(*data);
     const std::string& ours = LegionUIDataMgr::Instance().myLegionInfoData.LegionId;
-    Paint(legion ? !ours.empty() && data->legionId == ours : data->IsMe(),
-          {txtNoRank.get(), levelText.get(), txtDonRankPoint.get(), txtDonRankOutSide.get(),
-           txtAchievementPoint.get(), txtMasteryHero.get(), txtMasteryName.get(), txtMasteryPoint.get(),
-           txtUnlockHeroCount.get(), txtUnlockHeroWeek.get(), txtUnlockSkinCount.get(),
-           txtUnlockSkinWeek.get(), txtLegionName.get(), txtLegionLevel.get(), txtLegionActive.get(),
-           legionCountText.get()});
+    ColorTexts(legion ? !ours.empty() && data->legionId == ours : data->IsMe(),
+               {noRankText.get(), levelText.get(), donRankPointText.get(), donRankOutsideText.get(),
+                achievementPointText.get(), masteryHeroText.get(), masteryNameText.get(),
+                masteryPointText.get(), unlockHeroCountText.get(), unlockHeroWeekText.get(),
+                unlockSkinCountText.get(), unlockSkinWeekText.get(), legionNameText.get(),
+                legionLevelText.get(), legionActiveText.get(), legionCountText.get()});
 }
 void RankListUIListItemBusiness::ShowValues(const RankListUIData& data) {
-    txtDonRankOutSide->SetActive(data.outSideRank);
-    for (const auto& [image, path] : {std::pair(imgDonRankIcon.get(), &data.donRankIconPath),
-                                      std::pair(imgDonRankName.get(), &data.donRankNamePath)}) {
+    donRankOutsideText->SetActive(data.outSideRank);
+    for (const auto& [image, path] : {std::pair(donRankIconImage.get(), &data.donRankIconPath),
+                                      std::pair(donRankNameImage.get(), &data.donRankNamePath)}) {
         image->SetActive(!data.outSideRank);
         if (!path->empty()) image->SetSpriteAsync(*path);
     }
-    txtDonRankPoint->SetText(std::to_string(data.donRankPoint));
-    txtAchievementPoint->SetText(std::to_string(data.achievement));
+    donRankPointText->SetText(std::to_string(data.donRankPoint));
+    achievementPointText->SetText(std::to_string(data.achievement));
 
-    txtMasteryHero->SetText(data.masteryHeroName);
-    txtMasteryName->SetText(data.masteryName);
-    txtMasteryPoint->SetText(std::to_string(data.masteryPoint));
-    if (!data.masteryIconPath.empty()) imgMasteryName->SetSpriteAsync(data.masteryIconPath, true, {});
+    masteryHeroText->SetText(data.masteryHeroName);
+    masteryNameText->SetText(data.masteryName);
+    masteryPointText->SetText(std::to_string(data.masteryPoint));
+    if (!data.masteryIconPath.empty()) masteryNameImage->SetSpriteAsync(data.masteryIconPath, true, {});
     const MasteryItemData* const mastery =
         Ranks().selectedInfo == Info::Mastery
             ? MasteryItemDataMgr::Instance().GetMasteryItemByValue(data.masteryPoint)
             : nullptr;
-    txtMasteryLv->SetActive(mastery && mastery->masteryLevel >= 1);
-    if (mastery) txtMasteryLv->SetText(std::to_string(mastery->masteryLevel));
+    masteryLevelText->SetActive(mastery && mastery->masteryLevel >= 1);
+    if (mastery) masteryLevelText->SetText(std::to_string(mastery->masteryLevel));
 
-    txtUnlockHeroCount->SetText(std::to_string(data.unlockHeroCount));
-    txtUnlockHeroWeek->SetText(std::to_string(data.unlockHeroWeek));
-    txtUnlockSkinCount->SetText(std::to_string(data.unlockSkinCount));
-    txtUnlockSkinWeek->SetText(std::to_string(data.unlockSkinWeek));
+    unlockHeroCountText->SetText(std::to_string(data.unlockHeroCount));
+    unlockHeroWeekText->SetText(std::to_string(data.unlockHeroWeek));
+    unlockSkinCountText->SetText(std::to_string(data.unlockSkinCount));
+    unlockSkinWeekText->SetText(std::to_string(data.unlockSkinWeek));
 }
 void RankListUIListItemBusiness::ShowLegion(const RankListUIData& data) {
-    txtLegionName->SetText(data.legionName);
-    txtLegionLevel->SetText(std::to_string(data.legionLevel));
-    txtLegionLeader->SetPlayer(data.roleName, data.vipLev, data.headgear, data.sex, data.auth);
-    txtLegionActive->SetText(std::to_string(Ranks().selectedLegionType == LegionRankType::level
-                                                ? data.lastWeekActiveness
-                                                : data.curWeekActiveness));
+    legionNameText->SetText(data.legionName);
+    legionLevelText->SetText(std::to_string(data.legionLevel));
+    legionLeaderText->SetPlayer(data.roleName, data.vipLev, data.headgear, data.sex, data.auth);
+    legionActiveText->SetText(std::to_string(Ranks().selectedLegionType == LegionRankType::level
+                                                 ? data.lastWeekActiveness
+                                                 : data.curWeekActiveness));
     legionCountText->SetText(Format("{0}/{1}", data.currNum, data.maxMember));
     const std::string badge = LegionBadgeItemDataMgr::IconPath(data.medal);
     if (badge.empty())
@@ -187,14 +187,14 @@ void LobbyRankListPanel::OnClickToggleItem(UIRadio& tab) {
     titleName->SetActive(!legion);
     titleLevel->SetActive(!legion);
     ShowOnly(titles, "Titles" + tab.Key);
-    if (!ShowPart(info)) ShowOrAsk();
+    if (!ShowPart(info)) ShowOrRequestList();
 }
 void LobbyRankListPanel::ChooseVariant(Info info) {
     Ranks().selectedInfo = info;
     countsHeroes_ = info == Info::unlockhero_Count || (countsHeroes_ && info != Info::UnlockHero);
     countsSkins_ = info == Info::unlockskin_Count || (countsSkins_ && info != Info::UnlockSkin);
     ShowVariants();
-    ShowOrAsk();
+    ShowOrRequestList();
 }
 void LobbyRankListPanel::ShowVariants() {
     for (const auto& [button, chosen] :
@@ -207,16 +207,16 @@ void LobbyRankListPanel::OnSwitchStateSelected(int position, bool isOn) {
     Ranks().selectedArea = position == 0 ? RankAreaType::all : RankAreaType::friends;
     if (Ranks().selectedInfo == Info::NameplateScore)
         return Raise(E::LOBBY_RANKLIST_REFRESH_NPSCORE_SWITCH_ON, position);
-    ShowOrAsk();
+    ShowOrRequestList();
 }
 void LobbyRankListPanel::OnSwitchStateSelected_Legion(int position, bool isOn) {
     if (!isOn || position < 0 || position > 1) return;
-    txtTitleActive->SetText(LocalText(position == 0 ? "Rank.TotalActive" : "Rank.WeekActive"));
+    titleActiveText->SetText(LocalText(position == 0 ? "Rank.TotalActive" : "Rank.WeekActive"));
     Ranks().selectedLegionType = position == 0 ? LegionRankType::level : LegionRankType::active;
-    ShowOrAsk();
+    ShowOrRequestList();
 }
 
-void LobbyRankListPanel::ShowOrAsk() {
+void LobbyRankListPanel::ShowOrRequestList() {
     const RankListUIDataMgr::List* const list = Ranks().GetRankListUIItemData();
     if (list && !list->empty()) return RefreshRankInfo();
     ClearInfo();
@@ -227,7 +227,7 @@ void LobbyRankListPanel::ShowOrAsk() {
 }
 void LobbyRankListPanel::OnNewSeason() {   // or a new day: the lists are out of date
     Ranks().ForgetLists();
-    if (rankInfoPanel->Active()) ShowOrAsk();
+    if (rankInfoPanel->Active()) ShowOrRequestList();
 }
 // For lists of friends, the state of all friends is requested first: it shows whose profile can be opened.
 void LobbyRankListPanel::RefreshRankInfo() {
@@ -244,9 +244,9 @@ void LobbyRankListPanel::ListUpdate() {
     const RankListUIDataMgr::List* const list = Ranks().GetRankListUIItemData();
     listContent->SetCount(list ? int(list->size()) : 0);
     nobody->SetActive(list && list->empty());   // null: it hasn't arrived yet
-    constexpr int whenItIsFilled = 10;
+    constexpr int delayMs = 10;
     Core()->Timer().RemoveTimer(timerScrollTop_);
-    timerScrollTop_ = Core()->Timer().AddTimer(whenItIsFilled, bind<&This::ScrollToTop>(this));
+    timerScrollTop_ = Core()->Timer().AddTimer(delayMs, bind<&This::ScrollToTop>(this));
 }
 void LobbyRankListPanel::PlayerInfoUpdate() {
     RankListUIDataMgr& ranks = Ranks();

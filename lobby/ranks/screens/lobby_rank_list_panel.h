@@ -25,17 +25,18 @@ class RankListUIListItemBusiness : public RankRow {
     Ctl<UIComponent> groups[6] = {{this, "MainDonRank"},    {this, "MainAchievement"}, {this, "MainMastery"},
                                   {this, "MainUnlockHero"}, {this, "MainUnlockSkin"},  {this, "MainLegion"}};
     Ctl<UIComponent> mainName{this, "MainName"}, mainLevel{this, "MainLevel"};
-    Ctl<UIImage> imgDonRankIcon{this, "ImgDonRankIcon"}, imgDonRankName{this, "ImgDonRankName"},
-        imgMasteryName{this, "MasteryTitleImgMastery"}, regionIcon{this, "LegionNameImgRegionIcon"};
-    Ctl<UIText> txtDonRankPoint{this, "DonRankPointText"}, txtDonRankOutSide{this, "DonRankText"},
-        txtAchievementPoint{this, "AchievementPointText"}, txtMasteryHero{this, "MasteryHeroText"},
-        txtMasteryName{this, "MasteryTitleText"}, txtMasteryLv{this, "ImgMasteryTxtMasteryLv"},
-        txtMasteryPoint{this, "MasteryPointText"}, txtUnlockHeroCount{this, "UnlockHeroCountText"},
-        txtUnlockHeroWeek{this, "UnlockHeroWeekUnlockText"}, txtUnlockSkinCount{this, "UnlockSkinCountText"},
-        txtUnlockSkinWeek{this, "UnlockSkinWeekUnlockText"}, txtLegionName{this, "LegionNameText"},
-        txtLegionLevel{this, "LegionLevelText"}, txtLegionActive{this, "LegionActiveText"},
+    Ctl<UIImage> donRankIconImage{this, "ImgDonRankIcon"}, donRankNameImage{this, "ImgDonRankName"},
+        masteryNameImage{this, "MasteryTitleImgMastery"}, regionIcon{this, "LegionNameImgRegionIcon"};
+    Ctl<UIText> donRankPointText{this, "DonRankPointText"}, donRankOutsideText{this, "DonRankText"},
+        achievementPointText{this, "AchievementPointText"}, masteryHeroText{this, "MasteryHeroText"},
+        masteryNameText{this, "MasteryTitleText"}, masteryLevelText{this, "ImgMasteryTxtMasteryLv"},
+        masteryPointText{this, "MasteryPointText"}, unlockHeroCountText{this, "UnlockHeroCountText"},
+        unlockHeroWeekText{this, "UnlockHeroWeekUnlockText"},
+        unlockSkinCountText{this, "UnlockSkinCountText"},
+        unlockSkinWeekText{this, "UnlockSkinWeekUnlockText"}, legionNameText{this, "LegionNameText"},
+        legionLevelText{this, "LegionLevelText"}, legionActiveText{this, "LegionActiveText"},
         legionCountText{this, "LegionCountText"};
-    Ctl<UINameBar> txtLegionLeader{this, "LegionLeaderText"};
+    Ctl<UINameBar> legionLeaderText{this, "LegionLeaderText"};
     std::optional<RankListUIData> itemData_;   // the data shown
 };
 class MySelfRankListUIListItemBusiness final : public RankListUIListItemBusiness {
@@ -61,7 +62,7 @@ private:
     Ctl<UIComponent> titles[6] = {{this, "TitlesDonRank"},    {this, "TitlesAchievement"},
                                   {this, "TitlesMastery"},    {this, "TitlesUnlockHero"},
                                   {this, "TitlesUnlockSkin"}, {this, "TitlesLegion"}};
-    Ctl<UIText> txtTitleActive{this, "TxtLegionTitleActive"};
+    Ctl<UIText> titleActiveText{this, "TxtLegionTitleActive"};
     Ctl<UISwitch> switchButton{this, "SwitchButton"}, switchButtonLegion{this, "SwitchButton_Legion"};
     Ctl<UIButton> weekUnlockHero{this, "WeekUnlockHero", click<&This::OnWeekHero>},
         countUnlockHero{this, "CountUnlockHero", click<&This::OnCountHero>},
@@ -83,7 +84,7 @@ private:
     void ShowVariants();
     bool ShowPart(RankInfoType info);   // false: the tab has no screen of its own
 
-    void ShowOrAsk();   // shows the selected list, or requests it
+    void ShowOrRequestList();   // shows the selected list, or requests it
     void OnNewSeason();
     void RefreshRankInfo();
     void ListUpdate();
@@ -136,10 +137,10 @@ class LobbyRankListGreatPlayerPanel final : public UIPanelBusinessBase {
         playerRankInfoContent{this, "PlayerRankInfoContent", rows<MyRow>};
     Ctl<UISelect> seasonSelect{this, "SeasonSelect", rows<SeasonOption>};
     Ctl<UIComponent> noMore{this, "NoMore"};
-    Ctl<UIText> txtTitleHero{this, "TxtTitleHero"};
-    Ctl<UIImage> imgTitleHero{this, "ImgTitleHero"};
-    Ctl<UIButton> btnShowHero{this, "BtnShowHero", click<&This::OnShowHero>},
-        btnRule{this, "BtnRule", click<&This::OnRule>};
+    Ctl<UIText> titleHeroText{this, "TxtTitleHero"};
+    Ctl<UIImage> titleHeroImage{this, "ImgTitleHero"};
+    Ctl<UIButton> showHeroButton{this, "BtnShowHero", click<&This::OnShowHero>},
+        ruleButton{this, "BtnRule", click<&This::OnRule>};
 
     void OnInit(UIPanel&) override { seasonSelect->SetUiSelectBusiness(make<SeasonBar>(*this)); }
     void OnShow() override;
@@ -177,8 +178,8 @@ class LobbyRankListNameplatePanel final : public UIPanelBusinessBase {
 
     void OnShow() override;
     void OnSwitch(int position);
-    void Choose(RankAreaType area);
-    void Ask(bool isMyself);
+    void SelectArea(RankAreaType area);
+    void RequestRanking(bool isMyself);
     void RefreshRankList();
     void RefreshRankListSelf();
     template <class M> void OnAnswer(const M& answer, RankAreaType area);

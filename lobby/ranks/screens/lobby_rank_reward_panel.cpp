@@ -16,39 +16,39 @@ void LobbyRankRewardPanel::OnShow() {
     ShowPage(0);
 }
 void LobbyRankRewardPanel::ShowPage(int page) {
-    constexpr int onPage = 4;
+    constexpr int rewardsPerPage = 4;
     pageIndex_ = page;
     rewardPage->SetCurrentPage(page);
-    leftArrowBtn->SetActive(page > 0);
-    rightArrowBtn->SetActive((page + 1) * onPage < int(Ladder().rewardItems.size()));
+    leftArrowButton->SetActive(page > 0);
+    rightArrowButton->SetActive((page + 1) * rewardsPerPage < int(Ladder().rewardItems.size()));
 }
 
 void LobbyRankRewardPanel::LobbyRankRewardIndex::OnRefresh() {
-    constexpr int fault = FatalDefine::LobbyRankRewardIndexNullException;
+    constexpr int faultCode = FatalDefine::LobbyRankRewardIndexNullException;
     const LadderRewardInfo* const reward = Ladder().GetRewardInfo(Index());
-    if (!reward) return GameLogging::Fatal(fault, "There is no season reward at index {0}", Index());
+    if (!reward) return GameLogging::Fatal(faultCode, "There is no season reward at index {0}", Index());
     UserRankNameIconDataMgr& names = UserRankNameIconDataMgr::Instance();
     const RankNameIconData* const level = names.GetData(reward->ladderLevel);
     if (level) {
         rankIcon->SetSpriteAsync(level->smallSignPath);
         rankName->SetSpriteAsync(names.GetRankIconPathForDesc(reward->ladderLevel), true, {});
     }
-    const bool taken = Ladder().IsReceived(Index()), great = reward->tips == 1;
-    received->SetActive(taken);
+    const bool isReceived = Ladder().IsReceived(Index()), isImportant = reward->tips == 1;
+    received->SetActive(isReceived);
     receivedText->SetText(LocalText("RankRoom.IsRecevied"));
-    descText->SetActive(!taken);
+    descText->SetActive(!isReceived);
     descText->SetText(LocalText("RankRoom.RewardCondition", level ? level->minScore : 0));
-    rankBgImportant->SetActive(great);
-    kuangImportant->SetActive(great);
-    rankBgNormal->SetActive(!great);
-    kuangNormal->SetActive(!great);
+    rankBgImportant->SetActive(isImportant);
+    kuangImportant->SetActive(isImportant);
+    rankBgNormal->SetActive(!isImportant);
+    kuangNormal->SetActive(!isImportant);
 
     if (reward->rewardItems.empty())
-        return GameLogging::Fatal(fault, "The season reward at index {0} is empty", Index());
+        return GameLogging::Fatal(faultCode, "The season reward at index {0} is empty", Index());
     const LadderRewardItem& item = reward->rewardItems.front();
     const LadderRewardFace face = FaceOf(item, 0.55f);
     if (face.path.empty())
-        GameLogging::Fatal(fault, "Unknown reward {1} of type {0}", item.type, item.data);
+        GameLogging::Fatal(faultCode, "Unknown reward {1} of type {0}", item.type, item.data);
     else
         rewardIcon->SetSpriteAsync(face.path, true, {});
     rewardIcon->SetActive(!face.path.empty());

@@ -22,9 +22,9 @@ class LobbyRankRewardPanel final : public UIPanelBusinessBase {
     Ctl<UIText> rewardTitle{this, "RewardTitle"};
     Ctl<UIList> content{this, "Content", rows<LobbyRankRewardIndex>};
     Ctl<UIPage> rewardPage{this, "RewardPage"};
-    Ctl<UIButton> rightArrowBtn{this, "RightArrowBtn", click<&This::OnRightArrowBtn>},
-        leftArrowBtn{this, "LeftArrowBtn", click<&This::OnLeftArrowBtn>},
-        btnBack{this, "BtnBack", click<&This::CloseUI>};
+    Ctl<UIButton> rightArrowButton{this, "RightArrowBtn", click<&This::OnRightArrowBtn>},
+        leftArrowButton{this, "LeftArrowBtn", click<&This::OnLeftArrowBtn>},
+        backButton{this, "BtnBack", click<&This::CloseUI>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;

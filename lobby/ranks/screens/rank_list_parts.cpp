@@ -24,8 +24,8 @@ void LobbyRankListGreatPlayerPanel::Row::OnRefresh() {
     winRateText->SetText(Format("{0:0.00}%", player->winRate * 100));
     winCountText->SetText(std::to_string(player->winCount));
     greatPlayerPointText->SetText(Format("{0}", player->greatPlayerPoint));
-    Paint(player->IsMe(), {rankText.get(), levelText.get(), winRateText.get(), winCountText.get(),
-                           greatPlayerPointText.get()});
+    ColorTexts(player->IsMe(), {rankText.get(), levelText.get(), winRateText.get(), winCountText.get(),
+                                greatPlayerPointText.get()});
 }
 void LobbyRankListGreatPlayerPanel::OnShow() {
     Listen<&This::RefreshRankList>(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List);
@@ -54,8 +54,8 @@ void LobbyRankListGreatPlayerPanel::OnRule() {
 void LobbyRankListGreatPlayerPanel::RefreshRankList() {
     if (const HeroItemData* const hero =
             HeroItemDataMgr::Instance().GetHeroItemData(Players().selectedHeroType())) {
-        txtTitleHero->SetText(hero->Name());
-        imgTitleHero->SetSpriteAsync(hero->squareHeadPath);
+        titleHeroText->SetText(hero->Name());
+        titleHeroImage->SetSpriteAsync(hero->squareHeadPath);
     }
     const auto& players = Players().GetData(false);
     listContent->Show(players);
@@ -67,11 +67,13 @@ void LobbyRankListGreatPlayerPanel::RefreshRankListSelf() {
 
 // ---- Nameplates
 
-static NameplatePointRankListItemDataMgr& Plates() { return NameplatePointRankListItemDataMgr::Instance(); }
+static NameplatePointRankListItemDataMgr& NameplateRanks() {
+    return NameplatePointRankListItemDataMgr::Instance();
+}
 static RankAreaType& Area() { return RankListUIDataMgr::Instance().selectedArea; }
 static auto& ListOf(bool isMyself) {
-    return (isMyself ? Plates().SelfNameplatePointRankListItemDatas
-                     : Plates().NameplatePointRankListItemDatas)[Area()];
+    return (isMyself ? NameplateRanks().SelfNameplatePointRankListItemDatas
+                     : NameplateRanks().NameplatePointRankListItemDatas)[Area()];
 }
 void LobbyRankListNameplatePanel::Row::OnRefresh() {
     const auto& list = ListOf(isMyself_);
@@ -83,22 +85,22 @@ void LobbyRankListNameplatePanel::Row::OnRefresh() {
     uid_ = player->uid;
     ShowPlayer(*player);
     masteryPointText->SetText(std::to_string(player->npScore));
-    Paint(player->IsMe(), {rankText.get(), levelText.get(), masteryPointText.get()});
+    ColorTexts(player->IsMe(), {rankText.get(), levelText.get(), masteryPointText.get()});
 }
 void LobbyRankListNameplatePanel::OnShow() {
     Listen<&This::WorldRankNetCallBack>(E::LOBBY_RANKLIST_REFRESH_NPSCORE_WORLD);
     Listen<&This::FriendRankNetCallBack>(E::LOBBY_RANKLIST_REFRESH_NPSCORE_FRIEND);
     Listen<&This::OnSwitch>(E::LOBBY_RANKLIST_REFRESH_NPSCORE_SWITCH_ON);
-    Choose(Area() == RankAreaType::all ? RankAreaType::all : RankAreaType::friends);
+    SelectArea(Area() == RankAreaType::all ? RankAreaType::all : RankAreaType::friends);
 }
 void LobbyRankListNameplatePanel::OnSwitch(int position) {
-    if (position == 0 || position == 1) Choose(position == 0 ? RankAreaType::all : RankAreaType::friends);
+    if (position == 0 || position == 1) SelectArea(position == 0 ? RankAreaType::all : RankAreaType::friends);
 }
-void LobbyRankListNameplatePanel::Choose(RankAreaType area) {
+void LobbyRankListNameplatePanel::SelectArea(RankAreaType area) {
     Area() = area;
-    ListOf(false).empty() ? Ask(false) : RefreshRankList();
+    ListOf(false).empty() ? RequestRanking(false) : RefreshRankList();
 }
-void LobbyRankListNameplatePanel::Ask(bool isMyself) {
+void LobbyRankListNameplatePanel::RequestRanking(bool isMyself) {
     const auto send = [&](auto request) {
         request.IsOnlyMyself = isMyself;
         SendToLobby(request, !isMyself);
@@ -110,7 +112,7 @@ void LobbyRankListNameplatePanel::Ask(bool isMyself) {
 }
 void LobbyRankListNameplatePanel::RefreshRankList() {
     listContent->Show(ListOf(false));
-    ListOf(true).empty() ? Ask(true) : RefreshRankListSelf();
+    ListOf(true).empty() ? RequestRanking(true) : RefreshRankListSelf();
 }
 void LobbyRankListNameplatePanel::RefreshRankListSelf() { playerRankInfoContent->Show(ListOf(true)); }
 template <class M> void LobbyRankListNameplatePanel::OnAnswer(const M& answer, RankAreaType area) {

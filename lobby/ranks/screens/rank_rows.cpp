@@ -3,22 +3,22 @@
 #include "lobby/friends/screens/player_row.h"
 
 namespace GameUI {
-void RankRow::ShowPlace(int rank) {
-    constexpr int withMedals = 3, last = 100;
-    for (int i = 1; i <= withMedals; ++i) medals[std::size_t(i - 1)]->SetActive(rank == i);
+void RankRow::ShowRank(int rank) {
+    constexpr int medalCount = 3, last = 100;
+    for (int i = 1; i <= medalCount; ++i) medals[std::size_t(i - 1)]->SetActive(rank == i);
     rankText->SetText(std::to_string(rank));
-    rankText->SetActive(rank > withMedals && rank <= last);
-    txtNoRank->SetActive(rank < 1 || rank > last);
+    rankText->SetActive(rank > medalCount && rank <= last);
+    noRankText->SetActive(rank < 1 || rank > last);
     checkmarkImage->SetActive(Index() % 2 == 0);
 }
 void RankRow::ShowPlayer(const RankedPlayer& player) {
-    ShowPlace(player.rank);
-    PlayerRow::ShowHead(*imageUserHead, player.headPath);
+    ShowRank(player.rank);
+    PlayerRow::ShowHead(*userHeadImage, player.headPath);
     PlayerRow::ShowHeadBox(*headBoxImage, player.headBox);
     levelText->SetText(LocalText("Chat.Level", player.level));
     nameBar->SetPlayer(player.name, player.vipLev, player.headgear, player.sex, player.auth);
 }
-void RankRow::Paint(bool mine, std::initializer_list<UIMaskableGraphic*> texts) {
+void RankRow::ColorTexts(bool mine, std::initializer_list<UIMaskableGraphic*> texts) {
     for (UIMaskableGraphic* const text : texts)
         text->SetColor(mine ? GlobalDefine::ColorYellow : Color{1, 1, 1, 1});
 }

@@ -10,18 +10,18 @@ namespace GameUI {
 // A row of any ranking: the rank, and the player.
 class RankRow : public UIListItemBusiness {
 protected:
-    void ShowPlace(int rank);
+    void ShowRank(int rank);
     void ShowPlayer(const RankedPlayer& player);   // including the rank
     // Marks the player's own row.
-    static void Paint(bool mine, std::initializer_list<UIMaskableGraphic*> texts);
+    static void ColorTexts(bool mine, std::initializer_list<UIMaskableGraphic*> texts);
     static void ShowNameplate(const std::string& uid);
 
     Ctl<UIComponent> mainPanel{this, "MainPanel"};   // the whole row
     CtlRow<UIImage> medals{this, "ImgDonRankNum{0}", 3, 1};
-    Ctl<UIImage> checkmarkImage{this, "CheckmarkImage"}, imageUserHead{this, "ImageUserHead"},
+    Ctl<UIImage> checkmarkImage{this, "CheckmarkImage"}, userHeadImage{this, "ImageUserHead"},
         headBoxImage{this, "HeadBoxImage1"};
     Ctl<UISpriteText> rankText{this, "RankText"};
-    Ctl<UIText> txtNoRank{this, "TxtNoRank"}, levelText{this, "LevelText"};
+    Ctl<UIText> noRankText{this, "TxtNoRank"}, levelText{this, "LevelText"};
     Ctl<UINameBar> nameBar{this, "NameBar"};
 };
 }   // namespace GameUI

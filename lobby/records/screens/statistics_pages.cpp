@@ -31,7 +31,7 @@ constexpr struct {
              {"Chaos", MapType::Honor},
              {"SingleWay1V1", MapType::SingleWay1V1},
              {"FireMatch5V5", MapType::FireMatch5V5}};
-constexpr int ranked = 1;
+constexpr int rankedIndex = 1;
 
 void Play(const UIComponent& control) {
     if (auto* const action = control.Owner().Get<UAComponent>()) action->Play();
@@ -47,7 +47,7 @@ template <class Request> int SeasonOfAnswer(int chosen) {
     return AnsweredRequest(asked) ? asked.SeasonId : chosen;
 }
 // The player may have switched between their own page and another player's since.
-template <class Request> bool Answers() {
+template <class Request> bool IsAnswerTo() {
     Request asked;
     return AnsweredRequest(asked);
 }
@@ -66,8 +66,8 @@ void StatisticsPage::OnHide() { typeToggle->SetCount(0); }
 void StatisticsPage::OnClickKDAStateButton() { Raise(E::LOBBY_PERSONAL_SHOW_KDADES); }
 
 void StatisticsPage::ShowHeroes(bool show) {
-    btnHideRecords->SetActive(show);
-    btnShowRecords->SetActive(!show);
+    hideRecordsButton->SetActive(show);
+    showRecordsButton->SetActive(!show);
     battleRecordsList->SetActive(show);
     leftCenterLayer->SetActive(!show);
     honourCount->SetActive(!show);
@@ -84,9 +84,9 @@ void StatisticsPage::TypeToggleUIListItemBusiness::OnInit() {
     uiSelectBar_ = seasonSelect->Owner().Find("uiSelectBar")->Get<UIButton>();
 }
 void StatisticsPage::TypeToggleUIListItemBusiness::OnRefresh() {
-    label->SetActive(Index() != ranked);
+    label->SetActive(Index() != rankedIndex);
     label->SetText(LocalText(Format("PersonalInfoRecordSubTitle_{0}", Entry(types)->name)));
-    seasonSelect->SetActive(Index() == ranked);
+    seasonSelect->SetActive(Index() == rankedIndex);
     uiSelectBar_->SetInteractable(Item()->Context()->SelectedIndex() == Index());
 }
 void StatisticsPage::TypeToggleUIListItemBusiness::OnSelected(bool selected) {
@@ -99,9 +99,9 @@ void StatisticsPage::OnType(int index) {
     StatisticsDataUpdate(mapType, mapType == MapType::Valley ? seasonId_ : allSeasons);
     if (mapType == MapType::SingleWay1V1) {   // there are no honors in battles of one against one
         ShowHeroes(true);
-        btnHideRecords->SetActive(false);
+        hideRecordsButton->SetActive(false);
     } else {
-        ShowHeroes(btnHideRecords->Active());
+        ShowHeroes(hideRecordsButton->Active());
     }
 }
 // The first entry stands for all seasons; the others follow, latest first.
@@ -120,14 +120,15 @@ void StatisticsPage::OnSeason(int index) {
 // ---- The numbers
 
 void StatisticsPage::StatisticsDataUpdate(MapType mapType, int season) {
-    if (const Ref<BattleStatisticsData> known = Known(mapType, season))
+    if (const Ref<BattleStatisticsData> known = StoredStatistics(mapType, season))
         SetStatisticsData(*known);
     else
-        Ask(mapType, season);
+        RequestStatistics(mapType, season);
 }
 void StatisticsPage::OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& statistics) {
-    Keep(statistics, seasonId_);
-    if (const Ref<BattleStatisticsData> chosen = Known(mapType_, seasonId_)) SetStatisticsData(*chosen);
+    StoreStatistics(statistics, seasonId_);
+    if (const Ref<BattleStatisticsData> chosen = StoredStatistics(mapType_, seasonId_))
+        SetStatisticsData(*chosen);
 }
 void StatisticsPage::SetStatisticsData(const BattleStatisticsData& data) {
     shown_ = &const_cast<BattleStatisticsData&>(data);
@@ -152,10 +153,10 @@ void StatisticsPage::Honour::Show(int count, const char* key) {
 }
 void StatisticsPage::InfoUIListItemBusiness::OnRefresh() {
     const BattleStatisticsData& data = *page_.shown_;
-    const int best[] = {data.bestAssists, data.destructor, data.murderMachine, data.richestPeople,
-                        data.ironMan};
+    const int bestResults[] = {data.bestAssists, data.destructor, data.murderMachine, data.richestPeople,
+                               data.ironMan};
     for (int i = 0; i < int(std::size(images)); ++i) images[i]->SetActive(i == Index());
-    value->SetText(std::to_string(best[Index()]));
+    value->SetText(std::to_string(bestResults[Index()]));
 }
 
 void StatisticsPage::HeroUIListItemBusiness::OnRefresh() {
@@ -170,36 +171,37 @@ void StatisticsPage::HeroUIListItemBusiness::OnRefresh() {
     if (!mastery)
         GameLogging::Fatal(FatalDefine::LobbyObserveUserInfoRecordPanelNullException,
                            "There is no mastery level for a hero");
-    const bool leveled = mastery && mastery->masteryLevel > 0;
+    const bool hasLevel = mastery && mastery->masteryLevel > 0;
     masteryIcon->SetActive(mastery);
     if (mastery) masteryIcon->SetSpriteAsync(mastery->iconPath);
-    masteryBg->SetActive(!leveled);
-    textMastery->SetActive(leveled);
-    if (leveled) textMastery->SetText(std::to_string(mastery->masteryLevel));
+    masteryBg->SetActive(!hasLevel);
+    masteryText->SetActive(hasLevel);
+    if (hasLevel) masteryText->SetText(std::to_string(mastery->masteryLevel));
     timesText->SetText(std::to_string(hero->totalTimes));
     rateText->SetText(Format("{0}%", hero->WinRate()));
 }
 void StatisticsPage::HeroUIListItemBusiness::ShowSkin(int skinId) {
     const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
-    tagImg->SetActive(skin);
+    tagImage->SetActive(skin);
     if (!skin)
         return GameLogging::Error("Skin {0} is missing from the skin table; its mark isn't shown", skinId);
     heroIcon->SetTextureAsync(skin->skinCardPath, false);
     SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
-        *tagImg, skin, tagParent->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyPersonalInfoRecordPanel);
+        *tagImage, skin, tagParent->UiRect().Size(),
+        SkinItemTagPosRatiodataMgr::LobbyPersonalInfoRecordPanel);
 }
 
 // ---- The player's own, and those of others
 
-Ref<BattleStatisticsData> LobbyPersonalInfoRecordPanel::Known(MapType mapType, int season) const {
+Ref<BattleStatisticsData> LobbyPersonalInfoRecordPanel::StoredStatistics(MapType mapType, int season) const {
     return BattleStatisticsManager::Instance().GetBattleStatisticsData(int(mapType), season);
 }
-void LobbyPersonalInfoRecordPanel::Keep(const Ref<BattleStatisticsData>& data, int season) {
-    if (Answers<GameMsg::ObserveBattleStatisticsRequest>()) return;
+void LobbyPersonalInfoRecordPanel::StoreStatistics(const Ref<BattleStatisticsData>& data, int season) {
+    if (IsAnswerTo<GameMsg::ObserveBattleStatisticsRequest>()) return;
     BattleStatisticsManager::Instance().AddBattleStatisticsData(
         data->sType, data, SeasonOfAnswer<GameMsg::UserQueryBattleStatisticsRequest>(season));
 }
-void LobbyPersonalInfoRecordPanel::Ask(MapType mapType, int season) const {
+void LobbyPersonalInfoRecordPanel::RequestStatistics(MapType mapType, int season) const {
     GameMsg::UserQueryBattleStatisticsRequest request;
     AskForStatistics(mapType, season, request);
 }
@@ -216,15 +218,16 @@ void LobbyObserveUserInfoRecordPanel::OnShow() {
     curData_ = ObserveUserInfoMgr::Instance().curData;
     StatisticsPage::OnShow();
 }
-Ref<BattleStatisticsData> LobbyObserveUserInfoRecordPanel::Known(MapType mapType, int season) const {
+Ref<BattleStatisticsData> LobbyObserveUserInfoRecordPanel::StoredStatistics(MapType mapType,
+                                                                            int season) const {
     return curData_ ? curData_->battleStatisticsData.Get(int(mapType), season) : nullptr;
 }
-void LobbyObserveUserInfoRecordPanel::Keep(const Ref<BattleStatisticsData>& data, int season) {
-    if (curData_ && !Answers<GameMsg::UserQueryBattleStatisticsRequest>())
+void LobbyObserveUserInfoRecordPanel::StoreStatistics(const Ref<BattleStatisticsData>& data, int season) {
+    if (curData_ && !IsAnswerTo<GameMsg::UserQueryBattleStatisticsRequest>())
         curData_->battleStatisticsData.Set(data->sType, data,
                                            SeasonOfAnswer<GameMsg::ObserveBattleStatisticsRequest>(season));
 }
-void LobbyObserveUserInfoRecordPanel::Ask(MapType mapType, int season) const {
+void LobbyObserveUserInfoRecordPanel::RequestStatistics(MapType mapType, int season) const {
     if (!curData_) return;
     GameMsg::ObserveBattleStatisticsRequest request;
     request.Uid = curData_->baseData->uid;

@@ -24,9 +24,9 @@ protected:
 
 private:
     // Data that is stored in different places for the local player and for others.
-    virtual Ref<BattleStatisticsData> Known(MapType mapType, int season) const = 0;
-    virtual void Keep(const Ref<BattleStatisticsData>& data, int season) = 0;
-    virtual void Ask(MapType mapType, int season) const = 0;
+    virtual Ref<BattleStatisticsData> StoredStatistics(MapType mapType, int season) const = 0;
+    virtual void StoreStatistics(const Ref<BattleStatisticsData>& data, int season) = 0;
+    virtual void RequestStatistics(MapType mapType, int season) const = 0;
     virtual int SkinOf(const HeroInfo& hero) const = 0;
     virtual int MasteryOf(const HeroInfo& hero) const = 0;   // in points
 
@@ -79,8 +79,8 @@ private:
         void OnRefresh() override;
         void ShowSkin(int skinId);
         Ctl<UIRawImage> heroIcon{this, "heroIcon"};
-        Ctl<UIImage> masteryIcon{this, "MasteryIcon"}, masteryBg{this, "MasteryBg"}, tagImg{this, "TagImg"};
-        Ctl<UIText> heroName{this, "heroName"}, textMastery{this, "TextMastery"},
+        Ctl<UIImage> masteryIcon{this, "MasteryIcon"}, masteryBg{this, "MasteryBg"}, tagImage{this, "TagImg"};
+        Ctl<UIText> heroName{this, "heroName"}, masteryText{this, "TextMastery"},
             timesText{this, "TimesText"}, rateText{this, "RateText"};
         Ctl<UIComponent> tagParent{this, "TagParent"};
         StatisticsPage& page_;
@@ -100,9 +100,9 @@ private:
     Ctl<UIComponent> honourCount{this, "HonourCount"}, battleRecordsList{this, "BattleRecordsList"},
         leftDownLayer{this, "LeftDownLayer"}, leftCenterLayer{this, "LeftCenterLayer"};
     Ctl<UIText> totalTimes{this, "Text_totalTimes"}, kda{this, "Text_KDA"}, winRate{this, "Text_winRate"};
-    Ctl<UIButton> btnShowRecords{this, "BtnShowRecords", click<&This::OnBtnShowRecords>},
-        btnHideRecords{this, "BtnHideRecords", click<&This::OnBtnHideRecords>},
-        btnHonorClick{this, "BtnHonorClick", click<&This::OnClickHonor>},
+    Ctl<UIButton> showRecordsButton{this, "BtnShowRecords", click<&This::OnBtnShowRecords>},
+        hideRecordsButton{this, "BtnHideRecords", click<&This::OnBtnHideRecords>},
+        honorClickButton{this, "BtnHonorClick", click<&This::OnClickHonor>},
         kdaStateButton{this, "KDAStateButton", click<&This::OnClickKDAStateButton>};
     Honour winMVP{this, "WinMVP"}, loseMVP{this, "LoseMVP"}, kill3{this, "Kill3"}, kill4{this, "Kill4"},
         kill5{this, "Kill5"}, legendary{this, "Legendary"};
@@ -125,17 +125,17 @@ private:
     Ref<BattleStatisticsData> shown_;
 };
 class LobbyPersonalInfoRecordPanel final : public StatisticsPage {   // the player's own
-    Ref<BattleStatisticsData> Known(MapType mapType, int season) const override;
-    void Keep(const Ref<BattleStatisticsData>& data, int season) override;
-    void Ask(MapType mapType, int season) const override;
+    Ref<BattleStatisticsData> StoredStatistics(MapType mapType, int season) const override;
+    void StoreStatistics(const Ref<BattleStatisticsData>& data, int season) override;
+    void RequestStatistics(MapType mapType, int season) const override;
     int SkinOf(const HeroInfo& hero) const override;
     int MasteryOf(const HeroInfo& hero) const override;
 };
 class LobbyObserveUserInfoRecordPanel final : public StatisticsPage {
     void OnShow() override;
-    Ref<BattleStatisticsData> Known(MapType mapType, int season) const override;
-    void Keep(const Ref<BattleStatisticsData>& data, int season) override;
-    void Ask(MapType mapType, int season) const override;
+    Ref<BattleStatisticsData> StoredStatistics(MapType mapType, int season) const override;
+    void StoreStatistics(const Ref<BattleStatisticsData>& data, int season) override;
+    void RequestStatistics(MapType mapType, int season) const override;
     int SkinOf(const HeroInfo& hero) const override { return hero.skinID; }
     int MasteryOf(const HeroInfo& hero) const override { return hero.mastery; }
     Ref<UserSundryData> curData_;
@@ -143,7 +143,7 @@ class LobbyObserveUserInfoRecordPanel final : public StatisticsPage {
 
 // Explains the honors.
 class LobbyPersonalRecordHonorDesPanel final : public UIPanelBusinessBase {
-    Ctl<UIButton> closeBtn{this, "CloseBtn", click<&LobbyPersonalRecordHonorDesPanel::CloseUI>};
+    Ctl<UIButton> closeButton{this, "CloseBtn", click<&LobbyPersonalRecordHonorDesPanel::CloseUI>};
 };
 
 // The player's highest level in each season of the ladder.
@@ -167,7 +167,7 @@ class LobbyCreditRecordDetailPanel final : public UIPanelBusinessBase {
         Ctl<UIImage> bg{this, "BG"};
     };
     Ctl<UIList> contentList{this, "ContentList", rows<ContentListUIListItemBusiness>};
-    Ctl<UIButton> closeBtn{this, "closeBtn", click<&LobbyCreditRecordDetailPanel::CloseUI>};
+    Ctl<UIButton> closeButton{this, "closeBtn", click<&LobbyCreditRecordDetailPanel::CloseUI>};
     void OnShow() override;
     void OnRecords();
 };

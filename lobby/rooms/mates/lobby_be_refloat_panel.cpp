@@ -25,7 +25,7 @@ void LobbyBeRefloatPanel::OnInit(UIPanel& panel) {
     card_->UiRect().SetPositionUi({0, -25});
     card_->UiRect().SetScale({0.9f, 0.9f, 1});
     card_->photoButton->onClick.Add(bind<&This::OnPhotoBtnClick>(this));
-    card_->focusBtn->onClick.Add(bind<&This::OnFocusBtnClick>(this));
+    card_->focusButton->onClick.Add(bind<&This::OnFocusBtnClick>(this));
 }
 void LobbyBeRefloatPanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(card_, nullptr)); }
 void LobbyBeRefloatPanel::OnShow() {
@@ -35,7 +35,7 @@ void LobbyBeRefloatPanel::OnShow() {
     Listen<&This::OnRefreshVaFans>(Social::RefreshFocusCountView);
     if (UAComponent* const slide = photoArea->GetTool<UAComponent>())
         slide->OnStageAction.Add(whileShown.bind<&This::OnUACallBack>(this));
-    SnapShut();
+    CloseImmediately();
 }
 void LobbyBeRefloatPanel::OnHide() {
     StopTimer();
@@ -59,7 +59,7 @@ void LobbyBeRefloatPanel::SetInfo() {
     const RefloatTeammatesData* const inviter = Inviter();
     if (!inviter) return GameLogging::Error("Can't show an invitation: its sender is unknown");
     if (card_) card_->SetInfo(NamePlateInviteInfo::GetInfo(*inviter));
-    SnapShut();
+    CloseImmediately();
     for (const char* const panel : {"LobbyNpCheckPicturePanel", "LobbyCustomHeadReportLookFacePanel"})
         if (Core()->UI().IsShow(panel)) Core()->UI().Hide(panel);
 }
@@ -110,7 +110,7 @@ void LobbyBeRefloatPanel::Slide(float direction) {
     if (UAComponent* const card = npArea->GetTool<UAComponent>()) card->Play(cardAction, direction);
     open_ = direction > 0;
 }
-void LobbyBeRefloatPanel::SnapShut() {
+void LobbyBeRefloatPanel::CloseImmediately() {
     if (!open_) return;
     Slide(-1);
     for (UIComponent* const area : {static_cast<UIComponent*>(photoArea.get()), npArea.get()})

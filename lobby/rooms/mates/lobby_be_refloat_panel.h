@@ -14,8 +14,8 @@ class LobbyBeRefloatPanel final : public UIPanelBusinessBase {
     using This = LobbyBeRefloatPanel;
     Ctl<UIPhotoAreaBase> photoArea{this, "PhotoArea"};
     Ctl<UIComponent> npArea{this, "NpArea"};
-    Ctl<UIButton> agreeBtn{this, "AgreeBtn", click<&This::OnAgreeBtnClick>},
-        ignoreBtn{this, "IgnoreBtn", click<&This::OnIgnoreBtnClick>};
+    Ctl<UIButton> agreeButton{this, "AgreeBtn", click<&This::OnAgreeBtnClick>},
+        ignoreButton{this, "IgnoreBtn", click<&This::OnIgnoreBtnClick>};
     Ctl<UIText> ignoreText{this, "IgnoreText"};
 
     void OnInit(UIPanel& panel) override;
@@ -35,7 +35,7 @@ class LobbyBeRefloatPanel final : public UIPanelBusinessBase {
     void OnPhotoBtnClick();
     void OnRequestRefloaterPhotoWallData();
     void Slide(float direction);   // 1: open, -1: close
-    void SnapShut();
+    void CloseImmediately();
     void OnUACallBack(UAComponent& action, UAComponent::EPlayStage stage);
     void OnFocusBtnClick();
     void OnRefreshVaFans(const FocusVaArgs& follow);

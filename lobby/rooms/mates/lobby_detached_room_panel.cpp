@@ -16,12 +16,12 @@ namespace Mates = RefloatMateEventDefine;
 namespace Social = SocialityEventDefine;
 
 namespace {
-RefloatTeammatesMgr& Caught() { return RefloatTeammatesMgr::Instance(); }
+RefloatTeammatesMgr& CaughtMates() { return RefloatTeammatesMgr::Instance(); }
 std::string PlayerUid() { return SummonerMgr::Instance().PlayerUid; }
 bool IsVoiceActor(int auth) { return SocietyType(auth) == SocietyType::VoiceActor; }
 // The other player's data; a computer player's is in a table.
 std::optional<RefloatTeammatesData> RecordOf(const std::string& uid) {
-    if (const RefloatTeammatesData* const mate = Caught().TryGetCaughtMate(uid)) return *mate;
+    if (const RefloatTeammatesData* const mate = CaughtMates().TryGetCaughtMate(uid)) return *mate;
     if (!RefloatTeammatesMgr::IsAI()) return {};
     if (const auto id = parseNumber<int>(uid)) return RefloatTeammatesData::GetAIData(*id);
     GameLogging::Error("Unknown mate {0}", uid);
@@ -46,8 +46,8 @@ void LobbyDetachedRoomPanel::OnInit(UIPanel& panel) {
     ShowSub("LobbyDetachedRoomChatPanel", "ChatContent");
     if (!other_) return;
     other_->photoButton->onClick.Add(bind<&This::OnClickOtherPhotoBtn>(this));
-    other_->appraiseBtn->onClick.Add(bind<&This::OnAppraiseBtnClick>(this));
-    other_->focusBtn->onClick.Add(bind<&This::OnFocusBtnClick>(this));
+    other_->appraiseButton->onClick.Add(bind<&This::OnAppraiseBtnClick>(this));
+    other_->focusButton->onClick.Add(bind<&This::OnFocusBtnClick>(this));
 }
 void LobbyDetachedRoomPanel::OnDeinit() {
     UIComponent::RecycleUIComponent(std::exchange(player_, nullptr));
@@ -84,7 +84,7 @@ void LobbyDetachedRoomPanel::OnHide() {
 
 void LobbyDetachedRoomPanel::OnSubstitutionMaster() {
     OnRefreshDetachRoomView();
-    Caught().RemindReady = false;
+    CaughtMates().RemindReady = false;
 }
 void LobbyDetachedRoomPanel::OnReconnectRefreshHeroSlot() {
     LobbyArenaBasePanel::OnReconnectRefreshHeroSlot();
@@ -97,7 +97,7 @@ void LobbyDetachedRoomPanel::OnRefreshDetachRoomView() {
     OnUpdateReadyState(false);
     OnUpdateMatchState(FSMAction::Idle);
     RefreshAppraiseBtn();
-    battleDetailBtn->SetActive(CurRoom() && CurRoom()->fromType == FromType::Battle);
+    battleDetailButton->SetActive(CurRoom() && CurRoom()->fromType == FromType::Battle);
     RefreshRemindReady();
 }
 
@@ -110,7 +110,7 @@ void LobbyDetachedRoomPanel::RefreshPlayer() {
         player_->SetActive(false);
         return GameLogging::Error("The player is no longer in the room");
     }
-    const RefloatTeammatesData* const own = Caught().TryGetCaughtMate(uid);
+    const RefloatTeammatesData* const own = CaughtMates().TryGetCaughtMate(uid);
     if (!own) return Raise(Mates::RequestCaughtDoc, uid);
     player_->SetActive(true);
     player_->SetInfo(NamePlateRefloatInfo::GetPlayerData(*own));
@@ -131,7 +131,7 @@ void LobbyDetachedRoomPanel::RefreshOther() {
 }
 void LobbyDetachedRoomPanel::RefreshVaFans(const FocusVaArgs* follow) {
     const auto uid = RefloatTeammatesMgr::TryGetOtherUid();
-    RefloatTeammatesData* const mate = uid ? Caught().TryGetCaughtMate(*uid) : nullptr;
+    RefloatTeammatesData* const mate = uid ? CaughtMates().TryGetCaughtMate(*uid) : nullptr;
     if (!mate) return;
     if (follow) {
         if (follow->uid != *uid)
@@ -157,16 +157,16 @@ void LobbyDetachedRoomPanel::OnShowOtherBubble(const EventArg& argument) {
     if (!other_ || !CurRoom() || CurRoom()->fromType == FromType::Battle) return;
     if (seat && seat->roomAction != RoomAction::Enter) return;
     const auto uid = RefloatTeammatesMgr::TryGetOtherUid();
-    if (uid && IsVoiceActor(Caught().GetAuth(*uid)))
+    if (uid && IsVoiceActor(CaughtMates().GetAuth(*uid)))
         other_->ShowBubble(LocalText("RefloatTeammates_DetachRoomVaTalk"), false);
 }
 
 // ---- Whether they are ready
 
 void LobbyDetachedRoomPanel::RefreshDownAreaBtns() {
-    readyBtn->SetActive(!IsMaster() && !RoomMgr::Instance().IsMatching());
+    readyButton->SetActive(!IsMaster() && !RoomMgr::Instance().IsMatching());
     const bool ready = CurRoom() && CurRoom()->RoomInfo->GetSeatInfoReadyState(PlayerUid());
-    readyBtnText->SetText(LocalText(ready ? "Msg_CancelPrepare" : "Msg_CheckPrepare"));
+    readyButtonText->SetText(LocalText(ready ? "Msg_CancelPrepare" : "Msg_CheckPrepare"));
 }
 void LobbyDetachedRoomPanel::OnReadyBtnClick() {
     if (IsMaster()) return GameLogging::Error("The room's owner is always ready");
@@ -200,24 +200,25 @@ void LobbyDetachedRoomPanel::RefreshRemindReady() {
     const Ref<Room> room = CurRoom();
     if (!room) return GameLogging::Error("Can't update the ready state: the room no longer exists");
     const auto isReady = [](const SeatInfo& seat) { return seat.SummonerUid().empty() || seat.Readystate; };
-    const bool remind = !IsMaster() && !std::ranges::all_of(room->RoomInfo->SeatsInfo, isReady) &&
-                        std::exchange(Caught().RemindReady, false);
-    remindReadyImg->SetActive(remind);
+    const bool showsReminder = !IsMaster() && !std::ranges::all_of(room->RoomInfo->SeatsInfo, isReady) &&
+                               std::exchange(CaughtMates().RemindReady, false);
+    remindReadyImage->SetActive(showsReminder);
 }
 void LobbyDetachedRoomPanel::OnShowRemindReady() {
-    Caught().RemindReady = true;
+    CaughtMates().RemindReady = true;
     RefreshRemindReady();
 }
 
 // ---- The match
 
 void LobbyDetachedRoomPanel::OnMatchStateChange(bool matching) {
-    for (const auto* const effect : {&fxMatchingLeft, &fxMatchingRight}) (*effect)->SetActive(matching);
+    for (const auto* const effect : {&matchingLeftEffect, &matchingRightEffect})
+        (*effect)->SetActive(matching);
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (startButton) startButton->SetActive(!matching && IsMaster());
-    if (cancelMatchBtn) cancelMatchBtn->SetActive(matching);
-    readyBtn->SetActive(!matching && !IsMaster());   // the room itself may not have left that state yet
-    if (matching && IsMaster()) {                    // stops waiting for invited players
+    if (cancelMatchButton) cancelMatchButton->SetActive(matching);
+    readyButton->SetActive(!matching && !IsMaster());   // the room itself may not have left that state yet
+    if (matching && IsMaster()) {                       // stops waiting for invited players
         player->SummonerInfo->StartWaitRefloatTime = 0;
         catching_->RefreshTimerState();
     }
@@ -226,7 +227,7 @@ void LobbyDetachedRoomPanel::OnMatchStateChange(bool matching) {
 }
 void LobbyDetachedRoomPanel::ShowMatchFx(bool show) {
     constexpr int effect = 1212;
-    for (const auto* const image : {&fxMatchLeft, &fxMatchRight}) {
+    for (const auto* const image : {&matchLeftEffect, &matchRightEffect}) {
         (*image)->SetActive(show);
         if (show) (*image)->Play(effect, false);
     }
@@ -241,14 +242,14 @@ void LobbyDetachedRoomPanel::OnCancelMatchBtnClick() {
 
 void LobbyDetachedRoomPanel::RefreshAppraiseBtn() {
     if (CurRoom() && other_)
-        other_->appraiseBtn->SetActive(CurRoom()->fromType == FromType::Battle && !isAppraise_);
+        other_->appraiseButton->SetActive(CurRoom()->fromType == FromType::Battle && !hidesAppraiseButton_);
 }
 void LobbyDetachedRoomPanel::OnAppraiseBtnClick() {
     const auto uid = RefloatTeammatesMgr::TryGetOtherUid();
     if (!uid) return;
-    isAppraise_ = true;
-    Core()->UI().Show(IsVoiceActor(Caught().GetAuth(*uid)) ? "LobbyAppraiseVaPanel"
-                                                           : "LobbyAppraiseNormalPanel");
+    hidesAppraiseButton_ = true;
+    Core()->UI().Show(IsVoiceActor(CaughtMates().GetAuth(*uid)) ? "LobbyAppraiseVaPanel"
+                                                                : "LobbyAppraiseNormalPanel");
 }
 void LobbyDetachedRoomPanel::OnBattleDetailBtnClick() { Core()->UI().Show("BattleDetailsPanel"); }
 

@@ -12,14 +12,14 @@ namespace GameUI {
 // side, with the chat beside them.
 class LobbyDetachedRoomPanel final : public LobbyArenaBasePanel {
     using This = LobbyDetachedRoomPanel;
-    Ctl<UIButton> readyBtn{this, "ReadyBtn", click<&This::OnReadyBtnClick>},
-        battleDetailBtn{this, "BattleDetailBtn", click<&This::OnBattleDetailBtnClick>},
-        refloatBtn{this, "RefloatBtn", click<&This::OnCatching>};
-    Ctl<UIText> readyBtnText{this, "ReadyBtnText"};
+    Ctl<UIButton> readyButton{this, "ReadyBtn", click<&This::OnReadyBtnClick>},
+        battleDetailButton{this, "BattleDetailBtn", click<&This::OnBattleDetailBtnClick>},
+        refloatButton{this, "RefloatBtn", click<&This::OnCatching>};
+    Ctl<UIText> readyButtonText{this, "ReadyBtnText"};
     Ctl<UIPhotoAreaBase> photoArea{this, "PhotoArea"};
-    Ctl<UIFxImage> fxMatchingLeft{this, "FxMatchingLeft"}, fxMatchingRight{this, "FxMatchingRight"},
-        fxMatchLeft{this, "FxMatchLeft"}, fxMatchRight{this, "FxMatchRight"};
-    Ctl<UIImage> remindReadyImg{this, "RemindReadyImg"};
+    Ctl<UIFxImage> matchingLeftEffect{this, "FxMatchingLeft"}, matchingRightEffect{this, "FxMatchingRight"},
+        matchLeftEffect{this, "FxMatchLeft"}, matchRightEffect{this, "FxMatchRight"};
+    Ctl<UIImage> remindReadyImage{this, "RemindReadyImg"};
     const Ref<MateCatching> catching_ = make<MateCatching>(*this, MateCatching::SocialRoom);
 
     void OnInit(UIPanel& panel) override;
@@ -46,7 +46,7 @@ class LobbyDetachedRoomPanel final : public LobbyArenaBasePanel {
     void OnShowMatchingFx();
 
     void RefreshAppraiseBtn();
-    void OnCatching() { isAppraise_ = true; }
+    void OnCatching() { hidesAppraiseButton_ = true; }
     void OnAppraiseBtnClick();
     void OnBattleDetailBtnClick();
     void OnShowOtherBubble(const EventArg& seat);
@@ -57,6 +57,6 @@ class LobbyDetachedRoomPanel final : public LobbyArenaBasePanel {
     void OnOpenPhotoWall();
 
     Ref<UINamePlateRefloat> player_, other_;
-    bool isAppraise_ = false;   // the player has rated the other one, or looks for others
+    bool hidesAppraiseButton_ = false;   // the player has rated the other one, or looks for others
 };
 }   // namespace GameUI

@@ -29,7 +29,7 @@ void LobbyRefloatMatePanel::OnShow() {
 }
 void LobbyRefloatMatePanel::OnHide() {
     AnySDK::Instance().StopPlayAudio();
-    isFail_ = false;
+    inviteFailed_ = false;
 }
 
 // ---- The throw
@@ -47,8 +47,8 @@ void LobbyRefloatMatePanel::ShowRefloating() {
     ball->SetActive(true);
     ball->PlayAnim();
     WwiseHelper::PostUISoundEvent("ui_spinball");
-    Play(*fxImgLoop, 1208);
-    Play(*fxImgTime, 1206);
+    Play(*loopEffect, 1208);
+    Play(*timeEffect, 1206);
 
     const bool caught = !Mates().CatchMateDic().empty();
     if (caught) Core()->Timer().AddTimer(2900, whileShown.bind<&This::OnNearlyCaught>(this));
@@ -64,14 +64,14 @@ void LobbyRefloatMatePanel::ShowBallPictures() {
         places[i]->SetName(LocalText(pictures[i].name));
     }
 }
-void LobbyRefloatMatePanel::OnNearlyCaught() { Play(*fxImgEnd, 1207); }
+void LobbyRefloatMatePanel::OnNearlyCaught() { Play(*endEffect, 1207); }
 void LobbyRefloatMatePanel::OnRefloatTeammatesReconnectUpdateView() {
     isReconnected_ = true;
     OnCatchTeammatesSuccess();
 }
 void LobbyRefloatMatePanel::OnCatchTeammatesSuccess() {
     ball->SetActive(false);
-    for (const auto* const effect : {&fxImgLoop, &fxImgEnd, &fxImgTime}) (*effect)->SetActive(false);
+    for (const auto* const effect : {&loopEffect, &endEffect, &timeEffect}) (*effect)->SetActive(false);
     if (!isReconnected_) WwiseHelper::PostUISoundEvent("ui_spinball_2");
     mates_.clear();
     if (Mates().CatchMateDic().empty()) {
@@ -84,8 +84,8 @@ void LobbyRefloatMatePanel::OnCatchTeammatesSuccess() {
             mates_.push_back(NamePlateRefloatInfo::GetInfo(mate));
     refloatingView->SetActive(false);
     resultView->SetActive(true);
-    constexpr int few = 3;   // up to that many cards are centered
-    GoodsRow::Arrange(*mateList, int(mates_.size()), few);
+    constexpr int maxCentered = 3;   // up to that many cards are centered
+    GoodsRow::Arrange(*mateList, int(mates_.size()), maxCentered);
     RefreshChangeClock();
 }
 
@@ -95,17 +95,17 @@ void LobbyRefloatMatePanel::RefreshChangeClock() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     auto* const clock = changeClock->Owner().Get<UIClockText>();
     if (!player || !player->IsRefloatCD() || !clock) return ShowChange();
-    UITools::SetButtonGray(changeBtn.get(), true);
+    UITools::SetButtonGray(changeButton.get(), true);
     clock->SetClock(player->SummonerInfo->RefloatCD(), ClockType::Seconds, bind<&This::ShowChange>(this),
                     "{0}");
     clock->StartClock();
 }
 void LobbyRefloatMatePanel::ShowChange() {
-    UITools::SetButtonGray(changeBtn.get(), false);
+    UITools::SetButtonGray(changeButton.get(), false);
     changeClock->SetText(LocalText("RefloatTeammates_ChangeAnotherGroup"));
 }
 void LobbyRefloatMatePanel::OnChangeBtnClick() {
-    isFail_ = false;
+    inviteFailed_ = false;
     MateCatching::Catch();
 }
 void LobbyRefloatMatePanel::OnBackBtnClick() {
@@ -127,9 +127,9 @@ void LobbyRefloatMatePanel::Invite(const NamePlateRefloatInfo& mate) {
         request.RoomId = std::to_string(room->InstanceID());
         request.Password = room->RoomInfo->Password;
         request.TargetId = mate.RoleId;
-        if (AskLobby(request)) invited_ = mate.RoleId;
+        if (AskLobby(request)) lastInvitedId_ = mate.RoleId;
     } else if (Mates().Type == RefloatTeammatesArgs::AI) {
-        if (AskLobby<&InviteCaughtAIRequest::NpId>(mate.NpId)) invited_ = std::to_string(mate.NpId);
+        if (AskLobby<&InviteCaughtAIRequest::NpId>(mate.NpId)) lastInvitedId_ = std::to_string(mate.NpId);
     }
 }
 void LobbyRefloatMatePanel::OnInvited(const std::string& id) {
@@ -140,14 +140,14 @@ void LobbyRefloatMatePanel::OnInvited(const std::string& id) {
     CloseUI();
 }
 void LobbyRefloatMatePanel::OnInviteCaughtAIBack(int code) {
-    if (code == 0) OnInvited(invited_);
+    if (code == 0) OnInvited(lastInvitedId_);
 }
 void LobbyRefloatMatePanel::OnInviteCaughtRoleBack(int code) {
-    const auto mate = std::ranges::find(mates_, invited_, &NamePlateRefloatInfo::RoleId);
+    const auto mate = std::ranges::find(mates_, lastInvitedId_, &NamePlateRefloatInfo::RoleId);
     if (mate == mates_.end())
-        return GameLogging::Error("Invited player {0} isn't among the caught mates", invited_);
-    isFail_ = code != 0;
-    if (code == 0) return OnInvited(invited_);
+        return GameLogging::Error("Invited player {0} isn't among the caught mates", lastInvitedId_);
+    inviteFailed_ = code != 0;
+    if (code == 0) return OnInvited(lastInvitedId_);
 
     constexpr struct {
         int code;
@@ -179,7 +179,7 @@ void LobbyRefloatMatePanel::MateListUIListItemBusiness::OnInit() {
     if (!card_) return;
     Item()->AddChild(card_.get(), "NpArea");
     card_->UiRect().SetScale({0.85f, 0.85f, 1});
-    card_->focusBtn->onClick.Add(bind<&MateListUIListItemBusiness::OnFocusBtnClick>(this));
+    card_->focusButton->onClick.Add(bind<&MateListUIListItemBusiness::OnFocusBtnClick>(this));
 }
 void LobbyRefloatMatePanel::MateListUIListItemBusiness::OnDispose() {
     UIComponent::RecycleUIComponent(std::exchange(card_, nullptr));
@@ -189,13 +189,13 @@ void LobbyRefloatMatePanel::MateListUIListItemBusiness::OnRefresh() {
     constexpr const char* texts[] = {"RefloatTeammates_InviteDes", "RefloatTeammates_InviteOutLineDes",
                                      "RefloatTeammates_InviteTeamingDes",
                                      "RefloatTeammates_InviteFightingDes"};
-    const bool comes = mate.Type == RTRefuseType::None;
-    UITools::SetButtonGray(inviteBtn.get(), !comes);
-    inviteBtnText->SetText(LocalText(texts[int(mate.Type)]));
+    const bool isAvailable = mate.Type == RTRefuseType::None;
+    UITools::SetButtonGray(inviteButton.get(), !isAvailable);
+    inviteButtonText->SetText(LocalText(texts[int(mate.Type)]));
     if (!card_) return;
     card_->SetInfo(mate);
     card_->SetGray(mate.Type == RTRefuseType::OutLine);
-    if (comes && !panel_.isReconnected_ && !panel_.isFail_) card_->PlayFx();
+    if (isAvailable && !panel_.isReconnected_ && !panel_.inviteFailed_) card_->PlayFx();
 }
 void LobbyRefloatMatePanel::MateListUIListItemBusiness::OnInviteBtnClick() { panel_.Invite(Info()); }
 void LobbyRefloatMatePanel::MateListUIListItemBusiness::OnFocusBtnClick() {

@@ -15,8 +15,8 @@ class LobbyRefloatMatePanel final : public UIPanelBusinessBase {
 public:
     class MateListUIListItemBusiness final : public UIListItemBusiness {
         using This = MateListUIListItemBusiness;
-        Ctl<UIButton> inviteBtn{this, "InviteBtn", click<&This::OnInviteBtnClick>};
-        Ctl<UIText> inviteBtnText{this, "InviteBtnText"};
+        Ctl<UIButton> inviteButton{this, "InviteBtn", click<&This::OnInviteBtnClick>};
+        Ctl<UIText> inviteButtonText{this, "InviteBtnText"};
 
     public:
         explicit MateListUIListItemBusiness(LobbyRefloatMatePanel& panel) : panel_(panel) {}
@@ -36,9 +36,9 @@ private:
     using This = LobbyRefloatMatePanel;
     Ctl<UIComponent> refloatingView{this, "RefloatingView"}, resultView{this, "ResultView"};
     Ctl<UIList> mateList{this, "MateList", rows<MateListUIListItemBusiness>};
-    Ctl<UIButton> changeBtn{this, "ChangeBtn", click<&This::OnChangeBtnClick>},
-        backBtn{this, "BackBtn", click<&This::OnBackBtnClick>};
-    Ctl<UIFxImage> fxImgLoop{this, "FxImgLoop"}, fxImgEnd{this, "FxImgEnd"}, fxImgTime{this, "FxImgTime"};
+    Ctl<UIButton> changeButton{this, "ChangeBtn", click<&This::OnChangeBtnClick>},
+        backButton{this, "BackBtn", click<&This::OnBackBtnClick>};
+    Ctl<UIFxImage> loopEffect{this, "FxImgLoop"}, endEffect{this, "FxImgEnd"}, timeEffect{this, "FxImgTime"};
     Ctl<UIText> changeClock{this, "ChangeClock"};
     Ctl<UISpecialBillboard> ball{this, "Ball"};
 
@@ -65,8 +65,8 @@ private:
     void OnRefreshFocusCountView(const FocusVaArgs& follow);
 
     std::vector<NamePlateRefloatInfo> mates_;   // the mates whose cards are shown
-    std::string invited_;          // the mate invited last, by the id that RefloatTeammatesMgr uses
+    std::string lastInvitedId_;    // the mate invited last, by the id that RefloatTeammatesMgr uses
     bool isReconnected_ = false;   // the cards are shown again after a reconnection: nobody was caught now
-    bool isFail_ = false;          // the mate invited last can't come
+    bool inviteFailed_ = false;    // the mate invited last can't come
 };
 }   // namespace GameUI

@@ -25,7 +25,7 @@ Ref<Room> CurRoom() { return RoomMgr::Instance().CurRoom(); }
 Ref<Summoner> Player() { return SummonerMgr::Instance().Player(); }
 bool IsMaster() { return Player() && Player()->IsMaster(); }
 bool HasAnother() { return !CurRoom() || CurRoom()->RoomInfo->HasAnother(); }
-bool Waits() { return Player() && (Player()->IsRefloatWait() || Player()->IsRefloatCD()); }
+bool MustWait() { return Player() && (Player()->IsRefloatWait() || Player()->IsRefloatCD()); }
 void StartClock(UIText& text, int seconds, ClockType type, const Callback<void()>& over,
                 const std::string& format) {
     UIClockText* const clock = text.Owner().Get<UIClockText>();
@@ -39,7 +39,7 @@ MateCatching::MateCatching(const UIPanelBusinessBase& screen, Place place)
     : screen_(screen), place_(place), waitTime(this, place == MatchRoom ? "WaitTime" : "WaitClock") {}
 void MateCatching::Init(UIPanel& panel) {
     BindControls(panel);
-    refloatImage_ = UITools::FindChild<UIImage>("Image", *refloatBtn);
+    refloatImage_ = UITools::FindChild<UIImage>("Image", *refloatButton);
 }
 void MateCatching::OnShow() {
     ListenTo<&This::OnShowWaitInviteeArea>(whileShown_, this, Mates::ShowWaitInviteeArea);
@@ -55,7 +55,7 @@ void MateCatching::OnHide() {
     if (screens.IsShow(matePanel)) screens.Hide(matePanel);
 }
 void MateCatching::SetMatching(bool matching) {
-    if (refloatImage_) UITools::SetGray(*refloatImage_, matching || Waits() || HasAnother());
+    if (refloatImage_) UITools::SetGray(*refloatImage_, matching || MustWait() || HasAnother());
 }
 
 // ---- The button, and its waiting time
@@ -66,8 +66,8 @@ void MateCatching::OnCtrUpdateListener() {
         return DefineConfigMgr::CatchMates && (!Ports::NoviceGuideManager::IsGuideFinished() ||
                                                GameCtrMgr::Instance().IsModelOpen(CtrModel::NamePlate));
     };
-    refloatBtn->SetActive(RoomMgr::Instance().IsMatch_5v5() && IsMaster() &&
-                          (place_ == SocialRoom ? !HasAnother() : isOpen()));
+    refloatButton->SetActive(RoomMgr::Instance().IsMatch_5v5() && IsMaster() &&
+                             (place_ == SocialRoom ? !HasAnother() : isOpen()));
 }
 void MateCatching::RefreshTimerState() {
     if (!CurRoom()) return GameLogging::Error("Can't catch mates: there is no room");
@@ -77,11 +77,11 @@ void MateCatching::RefreshTimerState() {
     const Ref<Summoner> player = Player();
     if (player->IsRefloatWait()) {
         waitInviteeArea->SetActive(!HasAnother());
-        UITools::SetButtonGray(refloatBtn.get(), true);
+        UITools::SetButtonGray(refloatButton.get(), true);
         StartClock(*waitTime, player->SummonerInfo->RefloatWaitCD(), ClockType::Custom,
                    bind<&This::OnWaitOver>(this), LocalText("RefloatTeammates_WaitForConfirm"));
     } else if (player->IsRefloatCD()) {
-        UITools::SetButtonGray(refloatBtn.get(), true);
+        UITools::SetButtonGray(refloatButton.get(), true);
         StartClock(*refloatText, player->SummonerInfo->RefloatCD(), ClockType::Seconds,
                    bind<&This::SetRefloatWaitState>(this), "{0}");
     } else {
@@ -91,10 +91,10 @@ void MateCatching::RefreshTimerState() {
 }
 void MateCatching::OnWaitOver() {
     waitInviteeArea->SetActive(false);
-    UITools::SetButtonGray(refloatBtn.get(), Waits());
+    UITools::SetButtonGray(refloatButton.get(), MustWait());
 }
 void MateCatching::SetRefloatWaitState() {
-    UITools::SetButtonGray(refloatBtn.get(), Waits());
+    UITools::SetButtonGray(refloatButton.get(), MustWait());
     SetMatching(RoomMgr::Instance().IsMatching());
     refloatText->SetText(LocalText("UI.RefloatTeammates"));
 }

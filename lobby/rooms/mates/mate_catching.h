@@ -45,8 +45,8 @@ private:
     Ctl<UINameBar> waitName{this, "WaitName"};
     Ctl<UIText> waitTime;
     Ctl<UIImage> waitHead{this, "WaitHead"};
-    Ctl<UIButton> waitHeadBtn{this, "WaitHeadBtn", click<&MateCatching::OnWaitHeadBtnClick>},
-        refloatBtn{this, "RefloatBtn", click<&MateCatching::OnRefloatBtnClick>};
+    Ctl<UIButton> waitHeadButton{this, "WaitHeadBtn", click<&MateCatching::OnWaitHeadBtnClick>},
+        refloatButton{this, "RefloatBtn", click<&MateCatching::OnRefloatBtnClick>};
     Ctl<UIText> refloatText{this, "RefloatClock"};
     Ref<UIImage> refloatImage_;
 };

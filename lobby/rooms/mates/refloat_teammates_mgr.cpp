@@ -60,17 +60,17 @@ bool RefloatTeammatesMgr::IsAI() {
 void RefloatTeammatesMgr::LoadBallConfig() {
     if (auto table =
             ResourcesMgr::Instance().GetRes<RefloatNpCatchBallObject>(RefloatNpCatchBallObject::path))
-        ball_ = std::move(table->staticData);
+        ballPictures_ = std::move(table->staticData);
     else
         GameLogging::Error("The ball picture table is missing");
 }
 std::vector<RefloatNpCatchBallData> RefloatTeammatesMgr::GetBallData(int num) {
-    constexpr int least = 32;
-    if (ball_.empty()) LoadBallConfig();
-    auto chosen = ball_;
-    if (num < least)
-        GameLogging::Error("The ball needs at least {0} pictures, not {1}", least, num);
-    else if (std::size_t(num) > ball_.size())
+    constexpr int minPictures = 32;
+    if (ballPictures_.empty()) LoadBallConfig();
+    auto chosen = ballPictures_;
+    if (num < minPictures)
+        GameLogging::Error("The ball needs at least {0} pictures, not {1}", minPictures, num);
+    else if (std::size_t(num) > ballPictures_.size())
         GameLogging::Error("The ball picture table has fewer than {0} pictures", num);
     else {
         std::ranges::shuffle(chosen, std::mt19937(std::random_device()()));
@@ -90,5 +90,5 @@ void RefloatTeammatesMgr::Clear() {
 }
 void RefloatTeammatesMgr::OnUnload() {
     Clear();
-    ball_.clear();
+    ballPictures_.clear();
 }

@@ -50,5 +50,5 @@ protected:
 private:
     void LoadBallConfig();
     OrderedMap<std::string, RefloatTeammatesData> mates_;
-    std::vector<RefloatNpCatchBallData> ball_;
+    std::vector<RefloatNpCatchBallData> ballPictures_;
 };

@@ -163,10 +163,10 @@ void OnVoiceClosed(const CloseBattleVoiceResponse& answer) {
 }
 
 constexpr Receiver receivers[] = {
-    Receive<EnterNewRoomResponse>().ToLatest().Call<OnEnter>(),
-    Receive<GetRoomListResponse>().ToLatest().Tip().Call<OnRoomList>(),
+    Receive<EnterNewRoomResponse>().DropOutdated().Call<OnEnter>(),
+    Receive<GetRoomListResponse>().DropOutdated().Tip().Call<OnRoomList>(),
 
-    Receive<ExitRoomResponse>().ToLatest().Tip(),
+    Receive<ExitRoomResponse>().DropOutdated().Tip(),
     Receive<RoomKickResponse>().Tip(),
     Receive<SwitchPostionResponse>().Tip(),
     Receive<SwitchJudgeSeatResponse>().Tip(),
@@ -183,7 +183,7 @@ constexpr Receiver receivers[] = {
     Receive<LadderConfireEnterResponse>().Tip().Call<OnMatchConfirmed>(),
     Receive<LadderTeamReadyResponse>().Tip().Call<OnReady>(),
 
-    Receive<StartGameResponse>().ToLatest().Call<OnStart>(),
+    Receive<StartGameResponse>().DropOutdated().Call<OnStart>(),
     Receive<SelectHeroResponse>().Tip(),
     Receive<ConfirmSelectHeroResponse>().Call<OnHeroConfirmed>(),
     Receive<RankLadderDeselectHeroResponse>().Call<OnHeroDeselected>(),

@@ -97,7 +97,7 @@ protected:
         }
         for (int event = Mates::ShowWaitInviteeArea; event < Mates::ShowWaitInviteeArea + 50; ++event)
             Listen({event});
-        Said();
+        TakeWords();
     }
     ~RoomMessagesTest() override {
         RoomMgr::Instance().Clear();
@@ -109,7 +109,7 @@ protected:
     };
     void Expect(std::initializer_list<Case> cases) {
         for (const auto& [message, json, told] : cases)
-            EXPECT_EQ(Told(message, json), told) << message << json;
+            EXPECT_EQ(ReactionTo(message, json), told) << message << json;
     }
 
     Ref<Room> room;
@@ -155,7 +155,7 @@ TEST_F(RoomMessagesTest, ErrorsInResponsesAreShown) {
         {"TeachRoomCreateResponse", R"({"code":4009})",
          Words(E::QUICKLY_ENTER_ROOM_FAIL, "100000=2101,4009")},
     });
-    Told("RoomRollResponse", R"({"code":0})");
+    ReactionTo("RoomRollResponse", R"({"code":0})");
     EXPECT_EQ(SummonerMgr::Instance().Player()->SummonerInfo->RolledCount().Value(), 1);
 }
 
@@ -198,17 +198,18 @@ TEST_F(RoomMessagesTest, SeatsChange) {
 }
 
 TEST_F(RoomMessagesTest, FromTheTeamToTheBattle) {
-    const auto chat = [&](const char* json) { return Told("PushRoomChat", json); };
+    const auto chat = [&](const char* json) { return ReactionTo("PushRoomChat", json); };
     const char* const hi = R"({"roomId":7,"uid":"2","content":"hi","flag":0})";
     EXPECT_EQ(chat(hi), Words(E::LOBBY_ROOMCHAT_ADDCHATDATA));
-    EXPECT_EQ(Told("RoomChatResponse", R"({"code":0})"), Words(E::LOBBY_ROOMCHAT_ADDCHATDATA));
-    EXPECT_EQ(Told("RoomChatResponse", R"({"code":4})"), "!4 ");
-    EXPECT_EQ(Told("LadderConfireEnterResponse", R"({"code":0})"), "");
+    EXPECT_EQ(ReactionTo("RoomChatResponse", R"({"code":0})"), Words(E::LOBBY_ROOMCHAT_ADDCHATDATA));
+    EXPECT_EQ(ReactionTo("RoomChatResponse", R"({"code":4})"), "!4 ");
+    EXPECT_EQ(ReactionTo("LadderConfireEnterResponse", R"({"code":0})"), "");
     room->RoomInfo->States = RoomStates::ConfirmMatch;
-    EXPECT_EQ(Told("LadderConfireEnterResponse", R"({"code":0})"), Words("600307=0:0", E::Room_SURE_MATCH));
+    EXPECT_EQ(ReactionTo("LadderConfireEnterResponse", R"({"code":0})"),
+              Words("600307=0:0", E::Room_SURE_MATCH));
     room->RoomInfo->States = RoomStates::SelectHeroSelect;
     EXPECT_EQ(chat(hi), "100432=2,hi ");
-    EXPECT_EQ(Told("RoomChatResponse", R"({"code":4})"), "100000=711,4 ");
+    EXPECT_EQ(ReactionTo("RoomChatResponse", R"({"code":4})"), "100000=711,4 ");
 
     Listen({LobbyBPEventDefine::PUSH_BSCountDown, LobbyBPEventDefine::PUSH_BPReqSwapHero,
             QJChatEventDefine::QJCHAT_ENTER_VOIP_CONFERENCE});
@@ -234,10 +235,11 @@ TEST_F(RoomMessagesTest, FromTheTeamToTheBattle) {
 
 TEST_F(RoomMessagesTest, InvitationsAndExits) {
     const auto invited = [&](int kind) {
-        return Told("PushRoomInviteGame",
-                    Format(R"({{"roomId":8,"invitation":"2","invitationName":"Bob","password":"","type":100,)"
-                           R"("roomsid":"x","beCaught":{0}}})",
-                           kind));
+        return ReactionTo(
+            "PushRoomInviteGame",
+            Format(R"({{"roomId":8,"invitation":"2","invitationName":"Bob","password":"","type":100,)"
+                   R"("roomsid":"x","beCaught":{0}}})",
+                   kind));
     };
     EXPECT_EQ(invited(0), "");
     user.GuideStep = 5;   // the first lessons are over
@@ -264,7 +266,8 @@ TEST_F(RoomMessagesTest, InvitationsAndExits) {
         {"PushBackToLobby", "{}", Words(E::BATTLE_SERVER_DIE)},   // this isn't the lobby's scene
     });
     SummonerMgr::Instance().PlayerUid = "3";
-    EXPECT_EQ(Told("PushRoomReqExit", "{}"), Words("600710=100", BattleEvent::BATTLE_REFEREE_EXIT_ROOM));
+    EXPECT_EQ(ReactionTo("PushRoomReqExit", "{}"),
+              Words("600710=100", BattleEvent::BATTLE_REFEREE_EXIT_ROOM));
 
     user.UserState.SetValue(UIEnum::UserState::Battle);
     // During a battle on their own device, players see a friend's invitation immediately, and are asked
@@ -324,7 +327,7 @@ TEST_F(RoomMessagesTest, BattleResultsAreProcessed) {
         R"(,"ladderScore":{"daily":3},"exp":{"daily":1,"vip":2},"mastery":{"heroId":101,"addNum":1,"totalNum":9},)"
         R"("honorShow":{"mvp":1},"cpRoomInfo":{"cpType":1,"cpId":1,"cpStep":1,"riseCamp":1,"nextTime":1,"cpTeamsInfo":[)"
         R"({"camp":1,"teamId":"","name":"","nameAbbr":"","medal":1,"score":1}]})";
-    EXPECT_EQ(Told("BattleEndRewardResponse", "{" + (record + parts) + "}"),
+    EXPECT_EQ(ReactionTo("BattleEndRewardResponse", "{" + (record + parts) + "}"),
               "500200=0,1,2 500200=2,3,0 500201=101,9,1 500190=1,0 500255 500262=1,1,1 1501 ");
     EXPECT_TRUE(settled);
     const Ref<BattleRecordsData> kept = LobbyPersonalRecordsMgr::Instance().OtherTmpData;
@@ -332,20 +335,20 @@ TEST_F(RoomMessagesTest, BattleResultsAreProcessed) {
     EXPECT_EQ(kept->records[0].eval, 87);
     EXPECT_EQ(kept->records[0].summonerType, BattleRecordsData::SummonerType::AI);
     EXPECT_EQ(kept->records[0].items, (std::vector{4, 5}));
-    EXPECT_EQ(Told("BattleEndRewardResponse", R"({"code":1})"), "1501 ");
+    EXPECT_EQ(ReactionTo("BattleEndRewardResponse", R"({"code":1})"), "1501 ");
 }
 
 TEST_F(RoomMessagesTest, TheRoomListCreatesRooms) {
     const char* const rooms =
         R"({"code":0,"roomNumber":37,"roomsInfo":[{"lookFace":1,"masterName":"Bob","roomId":3000000000,"number":2,
         "locked":1,"roomType":100,"maxNumber":10,"headFrame":1}]})";
-    EXPECT_EQ(Told("GetRoomListResponse", rooms), Words(E::GET_ROOM_LIST));
+    EXPECT_EQ(ReactionTo("GetRoomListResponse", rooms), Words(E::GET_ROOM_LIST));
     EXPECT_EQ(RoomMgr::Instance().roomListCount, 37);
     const auto listed = RoomMgr::Instance().GetRoom(3'000'000'000);
     ASSERT_TRUE(listed);
     EXPECT_TRUE(listed->RoomInfo->IsLocked);
     user.UserState.SetValue(UIEnum::UserState::Lobby_MatchRoom);
-    EXPECT_EQ(Told("GetRoomListResponse", R"({"code":0,"roomNumber":5})"), "");
+    EXPECT_EQ(ReactionTo("GetRoomListResponse", R"({"code":0,"roomNumber":5})"), "");
     EXPECT_EQ(RoomMgr::Instance().roomListCount, 37);
 }
 

@@ -41,8 +41,8 @@ bool CanNormalInvite() { return CanBeInvited({RoomStates::Idle, RoomStates::Inva
 bool CanRefloatInvite() { return CanBeInvited({RoomStates::Teaming}); }
 
 void OnInvited(const PushRoomInviteGame& push) {
-    constexpr int firstLessons = 5;   // friends' invitations are ignored until the player has finished them
-    if (!Ports::NoviceGuideManager::IsGuideFinished() && UserInfoManager::Instance().GuideStep < firstLessons)
+    constexpr int minGuideStep = 5;   // friends' invitations are ignored until the player has finished them
+    if (!Ports::NoviceGuideManager::IsGuideFinished() && UserInfoManager::Instance().GuideStep < minGuideStep)
         return;
     const auto invite = make<InviteGameData>();
     invite->roomId = push.RoomId;
@@ -58,7 +58,7 @@ void OnInvited(const PushRoomInviteGame& push) {
     if (push.BeCaught == InviteGameData::RefloatTeammates && CanRefloatInvite())
         return Raise(RefloatMateEventDefine::RefloatInviteGame, invite);
     if (push.BeCaught > InviteGameData::RefloatTeammates) return;
-    UserMessageDataMgr::Ask(invite);   // once the player is free
+    UserMessageDataMgr::ShowWhenFree(invite);   // once the player is free
     // In a battle on their own device, players are told immediately, and may leave it to join.
     const auto room = RoomMgr::Instance().CurRoom();
     if (UserInfoManager::Instance().IsInBattle() && room && room->IsLocalBSRoom())
@@ -126,9 +126,9 @@ void OnReady(const PushRoomUpdateReadyState& push) {
     if (!push.HasReadystate) return;
     const auto room = RoomMgr::Instance().CurRoom();
     if (!room) return GameLogging::Error("Ignoring a ready state: the player has left the room");
-    const bool before = room->RoomInfo->GetSeatInfoReadyState(*push.RoomerId);
+    const bool wasReady = room->RoomInfo->GetSeatInfoReadyState(*push.RoomerId);
     if (room->RoomInfo->SetSeatInfoReadyState(*push.RoomerId, push.Readystate))
-        Raise(RefloatMateEventDefine::UpdateOtherReadyState, before);
+        Raise(RefloatMateEventDefine::UpdateOtherReadyState, wasReady);
 }
 void OnChat(PushRoomChat& push) {
     const auto room = RoomMgr::Instance().GetRoom(push.RoomId);
@@ -156,18 +156,18 @@ void OnLeaveVoice(const PushRoomLeaveVoice& push) {
 
 // Only the current room handles its events. A player who still sees a battle's results returns to the party
 // later.
-bool Hears(const Room& room) { return RoomMgr::Instance().IsCurRoom(room.InstanceID()); }
+bool HandlesEvents(const Room& room) { return RoomMgr::Instance().IsCurRoom(room.InstanceID()); }
 void OnMatch(const PushRoomTeamMatch& push) {
     const auto room = RoomMgr::Instance().GetRoom(push.RoomId);
     if (!room) return;
-    if (Hears(*room)) return room->RaiseEvent(RoomEventDefine::ROOM_START_MATCH);
+    if (HandlesEvents(*room)) return room->RaiseEvent(RoomEventDefine::ROOM_START_MATCH);
     room->RoomInfo->States = RoomStates::Matching;
     room->RoomInfo->StartMatchTime = Clocks::Client().Now();
 }
 void OnMatchCancelled(const PushRoomCancelMatch& push) {
     const auto room = RoomMgr::Instance().GetRoom(push.RoomId);
     if (!room) return;
-    if (Hears(*room))
+    if (HandlesEvents(*room))
         return room->RaiseEvent(RoomEventDefine::ROOM_CANCEL_MATCH,
                                 RoomLifeTimeArgs{push.RoomId, push.CountDownTime});
     room->RoomInfo->States = RoomStates::Teaming;

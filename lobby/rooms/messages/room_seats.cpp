@@ -79,13 +79,13 @@ void OnSeat(PushRoomPosInfoUpdate& push) {
     room->RaiseEvent(RoomEventDefine::ROOM_POS_INFO_UPDATE, args);
 }
 
-void ReportMissing(std::int64_t room) {
+void ReportUnknownRoom(std::int64_t room) {
     GameLogging::Error("The lobby sent an update of unknown room {0}", room);
 }
 
 void OnSwapAsked(const PushRoomReqSwapPostion& push) {
     const auto room = RoomMgr::Instance().GetRoom(push.RoomId);
-    if (!room) return ReportMissing(push.RoomId);
+    if (!room) return ReportUnknownRoom(push.RoomId);
     // Requests from referees to swap seats with the player are ignored.
     const SeatInfo* const seat = room->RoomInfo->GetSeatInfo(*push.RoomerId);
     if (seat && seat->Camp == Camp::Referee && *push.TargetRoomerId == SummonerMgr::Instance().PlayerUid)
@@ -99,7 +99,7 @@ void OnSwapAnswered(const PushRoomRespSwapPostion& push) {
         room->RaiseEvent(RoomEventDefine::ROOM_RESP_SWAP_POSITION,
                          RoomRespSwapArgs{push.RoomId, *push.RoomerId, *push.TargetRoomerId, push.Agree});
     else
-        ReportMissing(push.RoomId);
+        ReportUnknownRoom(push.RoomId);
 }
 void OnMoved(const PushRoomSwapPos& push) {
     if (const auto room = RoomMgr::Instance().GetRoom(push.RoomId))

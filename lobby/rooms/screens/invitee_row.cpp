@@ -11,33 +11,33 @@ namespace GameUI {
 void InviteeRow::Show(const Invitee& invitee) {
     uid_ = invitee.uid;
     nameText->SetPlayer(invitee.uid, invitee.name, invitee.vip, invitee.headgear);
-    PlayerRow::ShowHead(*imageUserHead, invitee.headPath);
+    PlayerRow::ShowHead(*userHeadImage, invitee.headPath);
     headBoxImage->SetActive(!invitee.headBoxPath.empty());   // the row may still show another player's
     if (!invitee.headBoxPath.empty()) headBoxImage->SetSpriteAsync(invitee.headBoxPath);
-    txtNoRank->SetActive(invitee.ladderLevel == 0);
-    imageRankSign->SetActive(invitee.ladderLevel != 0);
+    noRankText->SetActive(invitee.ladderLevel == 0);
+    rankSignImage->SetActive(invitee.ladderLevel != 0);
     if (invitee.ladderLevel != 0)
-        imageRankSign->SetSpriteAsync(UserRankNameIconDataMgr::Instance().GetRankIconPath(
+        rankSignImage->SetSpriteAsync(UserRankNameIconDataMgr::Instance().GetRankIconPath(
             invitee.ladderLevel, invitee.ladderStatusFlag));
-    const bool away = invitee.state == SummonerState::OutLine;
+    const bool isOffline = invitee.state == SummonerState::OutLine;
     ShowState(invitee.stateText);
-    PlayerRow::SetGray(*stateText, away);
-    UITools::SetGray(*imageUserHead, away);
-    onlineBg->SetActive(!away);
+    PlayerRow::SetGray(*stateText, isOffline);
+    UITools::SetGray(*userHeadImage, isOffline);
+    onlineBg->SetActive(!isOffline);
 }
-void InviteeRow::Ask(const std::string& uid, UIButton& button, UIListItemBusiness& row) {
-    constexpr int rest = 5000;   // milliseconds
+void InviteeRow::SendInvite(const std::string& uid, UIButton& button, UIListItemBusiness& row) {
+    constexpr int disabledMs = 5000;   // milliseconds
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     if (!room) return;
     room->RaiseEvent(RoomEventDefine::ROOM_INVITE_FRIEND_REQUEST, MobaRoom::RoomMasterArgs{uid});
     UITools::SetButtonGray(&button, true);
-    button.Timer().AddTimer(rest, bind<&UIListItemBusiness::OnRefresh>(&row));
+    button.Timer().AddTimer(disabledMs, bind<&UIListItemBusiness::OnRefresh>(&row));
 }
 void InviteeRow::OnInvite() {
     if (uid_.empty()) return;
     const CrossServerDataMgr& servers = CrossServerDataMgr::Instance();
     if (servers.IsGroupEqual(uid_) && servers.IsServerVersionEqual(uid_))
-        return Ask(uid_, *inviteButton, *this);
+        return SendInvite(uid_, *inviteButton, *this);
     Window::Hint(servers.IsGroupEqual(uid_) ? "CrossServerData.VersionDiffForbitInvite"
                                             : "CrossServerData.GroupDiffForbitInvite");
 }

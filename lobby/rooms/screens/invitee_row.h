@@ -11,7 +11,7 @@ namespace GameUI {
 class InviteeRow : public UIListItemBusiness {
 public:
     // Invites the player. The row's button is then disabled for some seconds.
-    static void Ask(const std::string& uid, UIButton& button, UIListItemBusiness& row);
+    static void SendInvite(const std::string& uid, UIButton& button, UIListItemBusiness& row);
 
 protected:
     struct Invitee {
@@ -28,9 +28,9 @@ private:
     void OnInvite();
     void OnUserIconClick();
     Ctl<UINameBar> nameText{this, "NameText"};
-    Ctl<UIText> stateText{this, "StateText"}, txtNoRank{this, "HaveHintText"};
-    Ctl<UIImage> imageUserHead{this, "ImageUserHead"}, headBoxImage{this, "HeadFrame"},
-        imageRankSign{this, "RankSign"}, onlineBg{this, "OnlineImage"};
+    Ctl<UIText> stateText{this, "StateText"}, noRankText{this, "HaveHintText"};
+    Ctl<UIImage> userHeadImage{this, "ImageUserHead"}, headBoxImage{this, "HeadFrame"},
+        rankSignImage{this, "RankSign"}, onlineBg{this, "OnlineImage"};
     Ctl<UIButton> icon{this, "icon", click<&InviteeRow::OnUserIconClick>};
     std::string uid_;
 };

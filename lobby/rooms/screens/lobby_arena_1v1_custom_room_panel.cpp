@@ -6,11 +6,11 @@ namespace GameUI {
 using namespace MobaRoom;
 
 void LobbyArena1v1CustomRoomPanel::RefreshView() {
-    for (const auto* const list : {&seat1v1List, &observer1v1List}) (*list)->SetCount(2);
+    for (const auto* const list : {&seat1V1List, &observer1V1List}) (*list)->SetCount(2);
 }
 bool LobbyArena1v1CustomRoomPanel::HasTip(const SeatInfo& seat) const {
-    const bool masters = seat.Camp == Camp::Referee && !seat.Summoner() && IsMaster();
-    return masters || SeatListRoomPanel::HasTip(seat);
+    const bool canLock = seat.Camp == Camp::Referee && !seat.Summoner() && IsMaster();
+    return canLock || SeatListRoomPanel::HasTip(seat);
 }
 std::string LobbyArena1v1CustomRoomPanel::MapName() const {
     const Ref<Room> room = CurRoom();
@@ -25,7 +25,7 @@ void LobbyArena1v1CustomRoomPanel::LobbyArena1v1CustomObserverIndex::OnRefresh()
     SeatRow::OnRefresh();
     const SeatInfo* const seat = Seat();
     emptyTip->SetActive(!summoner_ && IsOpen());
-    unlockBtn->SetActive(!summoner_ && seat && seat->IsLock);
+    unlockButton->SetActive(!summoner_ && seat && seat->IsLock);
 }
 void LobbyArena1v1CustomRoomPanel::LobbyArena1v1CustomObserverIndex::OnFreeSeat() {
     SeatActions::PlayerIsMaster() ? panel_.OpenTip(Pos()) : SeatActions::MoveTo(Pos());

@@ -18,9 +18,9 @@ public:
     class LobbyArena1v1CustomObserverIndex final : public SeatRow {
         using This = LobbyArena1v1CustomObserverIndex;
         Ctl<UIComponent> emptyTip{this, "EmptyTip"};
-        Ctl<UIButton> unlockBtn{this, "UnlockBtn", click<&This::OnUnlockBtnClick>},
-            lockBtn{this, "LockBtn", click<&This::OnLockBtnClick>},
-            playerSwitchBtn{this, "PlayerSwitchBtn", click<&This::OnPlayerSwitchBtnClick>};
+        Ctl<UIButton> unlockButton{this, "UnlockBtn", click<&This::OnUnlockBtnClick>},
+            lockButton{this, "LockBtn", click<&This::OnLockBtnClick>},
+            playerSwitchButton{this, "PlayerSwitchBtn", click<&This::OnPlayerSwitchBtnClick>};
 
     public:
         explicit LobbyArena1v1CustomObserverIndex(LobbyArena1v1CustomRoomPanel& panel)
@@ -37,8 +37,8 @@ public:
     };
 
 private:
-    Ctl<UIList> seat1v1List{this, "Seat1v1List", rows<LobbyArena1v1CustomSeatIndex>},
-        observer1v1List{this, "Observer1v1List", rows<LobbyArena1v1CustomObserverIndex>};
+    Ctl<UIList> seat1V1List{this, "Seat1v1List", rows<LobbyArena1v1CustomSeatIndex>},
+        observer1V1List{this, "Observer1v1List", rows<LobbyArena1v1CustomObserverIndex>};
 
     void RefreshView() override;
     bool HasTip(const MobaRoom::SeatInfo& seat) const override;

@@ -14,7 +14,8 @@ using namespace MobaRoom;
 
 void LobbyArenaBasePanel::OnInit(UIPanel& panel) {
     if (startButton) startButton->onClick.Add(bind<&LobbyArenaBasePanel::OnClickStartGame>(this));
-    if (cancelMatchBtn) cancelMatchBtn->onClick.Add(bind<&LobbyArenaBasePanel::OnCancelMatchBtnClick>(this));
+    if (cancelMatchButton)
+        cancelMatchButton->onClick.Add(bind<&LobbyArenaBasePanel::OnCancelMatchBtnClick>(this));
     navigation = UINavigation::AddTo(panel, "", bind<&LobbyArenaBasePanel::OnClickExitRoom>(this));
 }
 
@@ -55,7 +56,7 @@ void LobbyArenaBasePanel::OnUpdateMatchState(FSMAction action) {
 }
 void LobbyArenaBasePanel::OnMatchStateChange(bool matching) {
     ShowStartButton(!matching);
-    if (cancelMatchBtn) cancelMatchBtn->SetActive(matching);
+    if (cancelMatchButton) cancelMatchButton->SetActive(matching);
     if (navigation)
         navigation->SetStyle(matching ? UINavigationStyle::MatchingStyle : UINavigationStyle::NormalStyle);
     if (matching) WwiseHelper::PostUISoundEvent("ui_match_flow");

@@ -10,7 +10,7 @@ namespace GameUI {
 class LobbyArenaBasePanel : public UIPanelBusinessBase {
 protected:
     Ctl<UIButton> startButton{this, "StartButton", optional},
-        cancelMatchBtn{this, "CancelMatchBtn", optional};
+        cancelMatchButton{this, "CancelMatchBtn", optional};
     Ref<UINavigation> navigation;
 
     void OnInit(UIPanel& panel) override;

@@ -16,7 +16,7 @@ void ShowRoomParts(UIPanelBusinessBase& room,
 
 void LobbyArenaBaseRoomPanel::OnInit(UIPanel& panel) {
     LobbyArenaBasePanel::OnInit(panel);
-    shareImg_ = UITools::FindChild<UIImage>("Image", *btnShareRoomLink);
+    shareImg_ = UITools::FindChild<UIImage>("Image", *shareRoomLinkButton);
     if (refereeContent && SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion)
         refereeContent->SetActive(false);
 }
@@ -27,7 +27,7 @@ void LobbyArenaBaseRoomPanel::OnStart() {
     if (tenantContent) tenantContent->InitAddItems(look_.seats);
 }
 
-int LobbyArenaBaseRoomPanel::Rule() {
+int LobbyArenaBaseRoomPanel::RuleIndex() {
     const Ref<MobaRoom::Room> room = CurRoom();
     return room ? int(MobaRoom::ModeOf(room->RoomInfo->Type).rule) : 0;
 }
@@ -35,9 +35,9 @@ int LobbyArenaBaseRoomPanel::Rule() {
 void LobbyArenaBaseRoomPanel::OnShow() {
     if (look_.userState) UserInfoManager::Instance().UserState.SetValue(*look_.userState);
     LobbyArenaBasePanel::OnShow();
-    textMapName->SetText(GetTerrainName());
+    mapNameText->SetText(GetTerrainName());
     if (navigation) navigation->SetTitle(LocalText(look_.titleKey));
-    closeSpeedyBtn->SetActive(false);
+    closeSpeedyButton->SetActive(false);
     // Seats show how long their players may not join matches.
     TellLobby(GameMsg::UserQueryStatusesRequest());
     Listen<&LobbyArenaBaseRoomPanel::OnRefreshSpeedyView>(LobbyEvent::REFRESH_ROOM_SPEEDY_VIEW);
@@ -45,7 +45,7 @@ void LobbyArenaBaseRoomPanel::OnShow() {
 void LobbyArenaBaseRoomPanel::OnHide() {
     for (const char* const panel : {"LobbyInviteFriendPanel", "LobbyInviteLegionMemberPanel"})
         Core()->UI().Hide(panel);
-    closeSpeedyBtn->SetActive(false);
+    closeSpeedyButton->SetActive(false);
 }
 
 void LobbyArenaBaseRoomPanel::OnSetDefaultView() {
@@ -58,16 +58,18 @@ void LobbyArenaBaseRoomPanel::OnReconnectRefreshHeroSlot() {
 }
 void LobbyArenaBaseRoomPanel::OnMatchStateChange(bool matching) {
     LobbyArenaBasePanel::OnMatchStateChange(matching);
-    startMatch_ = matching;
+    isMatching_ = matching;
     if (shareImg_) UITools::SetGray(*shareImg_, matching);
 }
 
 void LobbyArenaBaseRoomPanel::OnClickShareRoom() {
-    if (startMatch_) return Window::Hint("Match.Doing");
-    Core()->UI().Show("LobbyShareRoomPanel", {{"pos", btnShareRoomLink->UiRect().PositionWorld()}});
+    if (isMatching_) return Window::Hint("Match.Doing");
+    Core()->UI().Show("LobbyShareRoomPanel", {{"pos", shareRoomLinkButton->UiRect().PositionWorld()}});
     Raise(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
 }
 // The button covers the screen while the quick chat is open; both listen to the same event.
 void LobbyArenaBaseRoomPanel::OnCloseSpeedyBtnClick() { Raise(LobbyEvent::REFRESH_ROOM_SPEEDY_VIEW); }
-void LobbyArenaBaseRoomPanel::OnRefreshSpeedyView() { closeSpeedyBtn->SetActive(!closeSpeedyBtn->Active()); }
+void LobbyArenaBaseRoomPanel::OnRefreshSpeedyView() {
+    closeSpeedyButton->SetActive(!closeSpeedyButton->Active());
+}
 }   // namespace GameUI

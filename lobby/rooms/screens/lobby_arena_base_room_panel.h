@@ -6,13 +6,13 @@ namespace GameUI {
 // A room's screen with seats: the map, the members, whom to invite, and the chat.
 class LobbyArenaBaseRoomPanel : public LobbyArenaBasePanel {
 protected:
-    Ctl<UIText> textMapName{this, "TextMapName"};
+    Ctl<UIText> mapNameText{this, "TextMapName"};
     Ctl<UIAttachContent> tenantContent{this, "TenantSlotScroller", optional};   // other screens use lists
     Ctl<UIComponent> refereeContent{this, "RefereeContent", optional};   // contains the referees' seats
-    Ctl<UIButton> closeSpeedyBtn{this, "CloseSpeedyBtn",
-                                 click<&LobbyArenaBaseRoomPanel::OnCloseSpeedyBtnClick>};
-    Ctl<UIButton> btnShareRoomLink{this, "BtnShareRoomLink",
-                                   click<&LobbyArenaBaseRoomPanel::OnClickShareRoom>};
+    Ctl<UIButton> closeSpeedyButton{this, "CloseSpeedyBtn",
+                                    click<&LobbyArenaBaseRoomPanel::OnCloseSpeedyBtnClick>};
+    Ctl<UIButton> shareRoomLinkButton{this, "BtnShareRoomLink",
+                                      click<&LobbyArenaBaseRoomPanel::OnClickShareRoom>};
 
     struct Look {
         const char* titleKey;                         // of the bar's title; empty: none
@@ -33,8 +33,8 @@ protected:
     void OnSubstitutionMaster() override { LobbyArenaBaseRoomPanel::OnSetDefaultView(); }
     void OnReconnectRefreshHeroSlot() override;
     void OnMatchStateChange(bool matching) override;
-    static int Rule();   // of the room's mode; 0 if there is none
-    void OnClickRule() { Core()->UI().Show("LobbyRoomRuleCommonPanel", {{"RuleIndex", Rule()}}); }
+    static int RuleIndex();   // of the room's mode; 0 if there is none
+    void OnClickRule() { Core()->UI().Show("LobbyRoomRuleCommonPanel", {{"RuleIndex", RuleIndex()}}); }
 
 private:
     void OnClickShareRoom();
@@ -43,7 +43,7 @@ private:
 
     const Look look_;
     Ref<UIImage> shareImg_;
-    bool startMatch_ = false;
+    bool isMatching_ = false;
 };
 
 // Shows a room's other panels inside its screen, each at its mount.

@@ -15,7 +15,7 @@ namespace GameUI {
 using namespace MobaRoom;
 
 namespace {
-constexpr int seatsOfBoth = 20, seatsOfTeam = 9, fighters = 5;   // the others are substitutes
+constexpr int totalSeats = 20, seatsPerTeam = 9, playingSeats = 5;   // the others are substitutes
 bool MayArrange() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     return player && (player->SummonerInfo->CpTitle == int(TeamMemberStatus::Captain) ||
@@ -31,7 +31,7 @@ void LobbyArenaCompetitionRoomPanel::OnInit(UIPanel& panel) {
 }
 void LobbyArenaCompetitionRoomPanel::OnShow() {
     lastTime_ = LeftTime();
-    closeSpeedyBtn->SetActive(false);
+    closeSpeedyButton->SetActive(false);
     dragItem->SetActive(false);
     RefreshView();
     Listen<&This::OnRefreshSpeedyView>(LobbyEvent::REFRESH_ROOM_SPEEDY_VIEW);
@@ -42,7 +42,7 @@ void LobbyArenaCompetitionRoomPanel::OnShow() {
 void LobbyArenaCompetitionRoomPanel::OnHide() {
     StopDragging();
     over_ = -1;
-    countDownFx->Stop();
+    countDownEffect->Stop();
 }
 
 int LobbyArenaCompetitionRoomPanel::LeftTime() {
@@ -55,8 +55,8 @@ void LobbyArenaCompetitionRoomPanel::OnUpdate() {
     countdown->SetText(LobbyTimerFormat::SetClockFormatMS(left) + LocalText("CompetitionRoomTimeDes"));
     if (left < 1 || left > 5 || lastTime_ - left < 1) return;
     lastTime_ = left;
-    countDownFx->Stop();
-    countDownFx->Play(left + 1050, false);
+    countDownEffect->Stop();
+    countDownEffect->Play(left + 1050, false);
 }
 
 bool LobbyArenaCompetitionRoomPanel::IsRed() {
@@ -69,7 +69,7 @@ void LobbyArenaCompetitionRoomPanel::RefreshView() {
     ownBlue->SetActive(!IsRed());
     ownRed->SetActive(IsRed());
     if (room->RoomInfo->CpInfo) SetTeamInfo(*room->RoomInfo->CpInfo);
-    if (room->RoomInfo->SeatsInfo.size() == seatsOfBoth) competitionSeats->SetCount(seatsOfTeam);
+    if (room->RoomInfo->SeatsInfo.size() == totalSeats) competitionSeats->SetCount(seatsPerTeam);
 }
 void LobbyArenaCompetitionRoomPanel::SetTeamInfo(const CpRoomInfo& tournament) {
     if (const auto* const session = BattleTeamDataMgr::Instance().GetSessionData(tournament.CpStep))
@@ -97,13 +97,13 @@ void LobbyArenaCompetitionRoomPanel::OnCloseSpeedyBtnClick() { Raise(LobbyEvent:
 // ---- Dragging
 
 void LobbyArenaCompetitionRoomPanel::Press(int seat) {
-    if (pressed_ >= 0) return;
-    pressed_ = seat;
+    if (pressedSeat_ >= 0) return;
+    pressedSeat_ = seat;
     over_ = -1;
     competitionSeats->RefreshAll();
 }
 void LobbyArenaCompetitionRoomPanel::Drag(int seat, const Gesture& finger) {
-    if (pressed_ < 0 || pressed_ != seat) return;
+    if (pressedSeat_ < 0 || pressedSeat_ != seat) return;
     const Ref<Room> room = CurRoom();
     const SeatInfo* const from = room ? room->RoomInfo->SeatAt(seat) : nullptr;
     const Ref<Summoner> player = from ? from->Summoner() : nullptr;
@@ -120,15 +120,15 @@ void LobbyArenaCompetitionRoomPanel::Enter(int seat) {
     if (dragging_) over_ = seat;
 }
 void LobbyArenaCompetitionRoomPanel::Drop() {
-    const int from = pressed_, to = over_;
-    const bool moves = dragging_ && to >= 0 && from != to;
+    const int from = pressedSeat_, to = over_;
+    const bool changesSeat = dragging_ && to >= 0 && from != to;
     StopDragging();
     const Ref<Room> room = CurRoom();
-    if (!moves || !room) return;
+    if (!changesSeat || !room) return;
     room->RaiseEvent(RoomEventDefine::ROOM_ADJUST_POSITION, RoomAdjustPosArgs{.fromPos = from, .toPos = to});
 }
 void LobbyArenaCompetitionRoomPanel::StopDragging() {
-    pressed_ = -1;
+    pressedSeat_ = -1;
     dragging_ = false;
     dragItem->SetActive(false);
     competitionSeats->RefreshAll();
@@ -143,25 +143,25 @@ void LobbyArenaCompetitionRoomPanel::LobbyArenaCompetitionRoomIndexListItemBusin
     gesture->onTouchUp.Add(bind<&This::OnTouchUp>(this));
 }
 int LobbyArenaCompetitionRoomPanel::LobbyArenaCompetitionRoomIndexListItemBusiness::RealPos() const {
-    return Index() + (IsRed() ? seatsOfTeam : 0);
+    return Index() + (IsRed() ? seatsPerTeam : 0);
 }
 void LobbyArenaCompetitionRoomPanel::LobbyArenaCompetitionRoomIndexListItemBusiness::OnRefresh() {
     const Ref<Room> room = CurRoom();
     const SeatInfo* const seat = room ? room->RoomInfo->SeatAt(RealPos()) : nullptr;
     if (!seat) return;
     const Ref<Summoner> player = seat->Summoner();
-    const bool moves = panel_.pressed_ >= 0;   // a member, who can be dropped on any seat
-    gesture->SetActive(MayArrange() && (player || moves));
-    switchBtn->SetInteractable(!moves);
-    const bool dragged = player && panel_.dragging_ && panel_.pressed_ == RealPos();
+    const bool isSeatPressed = panel_.pressedSeat_ >= 0;   // a member, who can be dropped on any seat
+    gesture->SetActive(MayArrange() && (player || isSeatPressed));
+    switchButton->SetInteractable(!isSeatPressed);
+    const bool dragged = player && panel_.dragging_ && panel_.pressedSeat_ == RealPos();
     hasBar->SetActive(player && !dragged);
     dragBar->SetActive(dragged);
     emptyBar->SetActive(!player);
-    emptyText->SetText(LocalText(Index() < fighters ? "UI.Room.SitHere" : "UI.Room.Substitute"));
+    emptyText->SetText(LocalText(Index() < playingSeats ? "UI.Room.SitHere" : "UI.Room.Substitute"));
     if (!player) return;
     SeatActions::ShowPlayer(*player, *headIcon, *headFrame, *nameBar);
-    levelText->SetText(Index() < fighters ? std::to_string(player->SummonerInfo->Level)
-                                          : LocalText("UI.Room.Substitute"));
+    levelText->SetText(Index() < playingSeats ? std::to_string(player->SummonerInfo->Level)
+                                              : LocalText("UI.Room.Substitute"));
     captainFlag->SetActive(player->SummonerInfo->CpTitle == int(TeamMemberStatus::Captain));
     viceCaptainFlag->SetActive(player->SummonerInfo->CpTitle == int(TeamMemberStatus::ViceCaptain));
 }

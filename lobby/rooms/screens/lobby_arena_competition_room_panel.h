@@ -19,7 +19,7 @@ public:
             captainFlag{this, "CaptainFlag"}, viceCaptainFlag{this, "ViceCaptainFlag"};
         Ctl<UINameBar> nameBar{this, "NameBar"};
         Ctl<UIText> levelText{this, "LevelText"}, emptyText{this, "EmptyText"};
-        Ctl<UIButton> switchBtn{this, "SwitchBtn", click<&This::OnSwitchBtnClick>};
+        Ctl<UIButton> switchButton{this, "SwitchBtn", click<&This::OnSwitchBtnClick>};
         Ctl<UIGesture> gesture{this, "Gesture"};
 
     public:
@@ -43,10 +43,10 @@ private:
         countdown{this, "Countdown"};
     Ctl<UIImage> blueFlag{this, "BlueFlag"}, redFlag{this, "RedFlag"}, headIcon{this, "HeadIcon"},
         headFrame{this, "HeadFrame"};
-    Ctl<UIButton> blueTeamBtn{this, "BlueTeamBtn", click<&This::OnBlueTeamBtnInteraction>},
-        redTeamBtn{this, "RedTeamBtn", click<&This::OnRedTeamBtnInteraction>},
-        closeSpeedyBtn{this, "CloseSpeedyBtn", click<&This::OnCloseSpeedyBtnClick>};
-    Ctl<UIFxImage> countDownFx{this, "CountDownFx"};
+    Ctl<UIButton> blueTeamButton{this, "BlueTeamBtn", click<&This::OnBlueTeamBtnInteraction>},
+        redTeamButton{this, "RedTeamBtn", click<&This::OnRedTeamBtnInteraction>},
+        closeSpeedyButton{this, "CloseSpeedyBtn", click<&This::OnCloseSpeedyBtnClick>};
+    Ctl<UIFxImage> countDownEffect{this, "CountDownFx"};
     Ctl<UIList> competitionSeats{this, "CompetitionSeats",
                                  rows<LobbyArenaCompetitionRoomIndexListItemBusiness>};
     Ctl<UIComponent> dragItem{this, "DragItem"}, dragArea{this, "DragArea"};   // the dragged member; its area
@@ -67,7 +67,7 @@ private:
     void OnRedTeamBtnInteraction();
     void OnClickExitRoom();
     void OnCloseSpeedyBtnClick();
-    void OnRefreshSpeedyView() { closeSpeedyBtn->SetActive(!closeSpeedyBtn->Active()); }
+    void OnRefreshSpeedyView() { closeSpeedyButton->SetActive(!closeSpeedyButton->Active()); }
 
     // Dragging; seats have their numbers in the room.
     void Press(int seat);
@@ -75,7 +75,7 @@ private:
     void Enter(int seat);
     void Drop();
     void StopDragging();
-    int pressed_ = -1, over_ = -1;
+    int pressedSeat_ = -1, over_ = -1;
     bool dragging_ = false;
 
     int lastTime_ = 0;   // the second in which the countdown's effect played last

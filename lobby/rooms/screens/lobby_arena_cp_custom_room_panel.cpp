@@ -26,7 +26,7 @@ void LobbyArenaCpCustomRoomPanel::OnSubstitutionMaster() {
 }
 void LobbyArenaCpCustomRoomPanel::ShowMasterControls() {
     bpLabel->SetActive(IsMaster() && RoomMgr::Instance().Is({RoomType::CpCustomBp}));
-    penalizeWaiverBtn->SetActive(IsMaster());
+    penalizeWaiverButton->SetActive(IsMaster());
 }
 void LobbyArenaCpCustomRoomPanel::SetTeamInfo() {
     const Ref<Room> room = CurRoom();

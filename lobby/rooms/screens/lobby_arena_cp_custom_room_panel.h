@@ -11,8 +11,8 @@ private:
     Ctl<UIImage> blueFlag{this, "BlueFlag"}, redFlag{this, "RedFlag"};   // the teams' medals
     Ctl<UIText> blueName{this, "BlueName"}, redName{this, "RedName"};
     Ctl<UIImage> bpLabel{this, "BPLabel"};   // heroes are banned and picked
-    Ctl<UIButton> penalizeWaiverBtn{this, "PenalizeWaiverBtn",
-                                    click<&LobbyArenaCpCustomRoomPanel::OnPenalizeWaiverBtnClick>};
+    Ctl<UIButton> penalizeWaiverButton{this, "PenalizeWaiverBtn",
+                                       click<&LobbyArenaCpCustomRoomPanel::OnPenalizeWaiverBtnClick>};
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;

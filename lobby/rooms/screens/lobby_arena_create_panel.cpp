@@ -15,7 +15,7 @@ namespace GameUI {
 using MobaRoom::RoomType;
 
 void LobbyArenaCreatePanel::RoomTypeSelectBusiness::OnRefresh() {
-    if (const auto* const type = panel.TypeAt(IndexSelected())) txtCurr->SetText(type->m_name);
+    if (const auto* const type = panel.TypeAt(IndexSelected())) currentText->SetText(type->m_name);
 }
 void LobbyArenaCreatePanel::RoomTypeSelectBusiness::OnSelected(int index) {
     const auto* const type = panel.TypeAt(index);
@@ -24,11 +24,11 @@ void LobbyArenaCreatePanel::RoomTypeSelectBusiness::OnSelected(int index) {
     panel.OnChangeRoomType();
 }
 void LobbyArenaCreatePanel::RoomTypeSelectItemBusiness::OnRefresh() {
-    if (const auto* const type = panel.TypeAt(Index())) txtName->SetText(type->m_name);
+    if (const auto* const type = panel.TypeAt(Index())) nameText->SetText(type->m_name);
 }
 
 void LobbyArenaCreatePanel::OnInit(UIPanel&) {
-    uiSelect->SetUiSelectBusiness(make<RoomTypeSelectBusiness>(*this));
+    select->SetUiSelectBusiness(make<RoomTypeSelectBusiness>(*this));
 }
 void LobbyArenaCreatePanel::OnStart() {
     const auto offer = [&](const char* key, RoomType type) { roomTypes_.push_back({type, LocalText(key)}); };
@@ -37,7 +37,7 @@ void LobbyArenaCreatePanel::OnStart() {
     if (DefineConfigMgr::SupportCustomSingleWayOption)
         offer("CreateArena.CustomSingle", RoomType::CustomSingle);
     if (DefineConfigMgr::SupportCustom1V1Option) offer("CreateArena_Custom1V1", RoomType::Custom1V1);
-    uiSelect->SetCount(int(roomTypes_.size()));
+    select->SetCount(int(roomTypes_.size()));
     if (SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion) {
         witnessToggle->SetActive(false);
         refereeToggle->SetActive(false);
@@ -66,14 +66,14 @@ RoomType LobbyArenaCreatePanel::SelectedType() const {
 void LobbyArenaCreatePanel::OnChangeRoomType() {
     const auto map = Ports::MapDataMgr::GetTerrainData(ModeOf(SelectedType()).scene);
     if (!map) return;
-    imageMap->SetSpriteAsync(map->LobbyMapPath);
-    textMapExplain->SetText(map->MapDesc);
-    textMapName->SetText(map->MapName);
-    const bool duel = SelectedType() == RoomType::Custom1V1;
+    mapImage->SetSpriteAsync(map->LobbyMapPath);
+    mapExplainText->SetText(map->MapDesc);
+    mapNameText->SetText(map->MapName);
+    const bool is1v1 = SelectedType() == RoomType::Custom1V1;
     selectModeGroup->SetActive(toggleRoomType_ == RoomType::Custom5V5);   // the others have no ban/pick
-    witnessToggle->SetActive(!duel);
-    refereeToggle->SetActive(!duel);
-    custom1V1Mode->SetActive(duel);
+    witnessToggle->SetActive(!is1v1);
+    refereeToggle->SetActive(!is1v1);
+    custom1V1Mode->SetActive(is1v1);
 }
 
 void LobbyArenaCreatePanel::OnClick_SelectMode(UIRadio& radio) {

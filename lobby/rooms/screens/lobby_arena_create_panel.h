@@ -15,24 +15,24 @@ class LobbyArenaCreatePanel final : public UIPanelBusinessBase {
         std::string m_name;
     };
     struct RoomTypeSelectBusiness : UISelectBusiness {
-        Ctl<UIText> txtCurr{this, "txtCurr"};
+        Ctl<UIText> currentText{this, "txtCurr"};
         explicit RoomTypeSelectBusiness(LobbyArenaCreatePanel& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnSelected(int index) override;
         LobbyArenaCreatePanel& panel;
     };
     struct RoomTypeSelectItemBusiness : UISelectItemBusiness {
-        Ctl<UIText> txtName{this, "txtName"};
-        Ctl<UIImage> imgSelected{this, "imgSelected"};
+        Ctl<UIText> nameText{this, "txtName"};
+        Ctl<UIImage> selectedImage{this, "imgSelected"};
         explicit RoomTypeSelectItemBusiness(LobbyArenaCreatePanel& panel) : panel(panel) {}
         void OnRefresh() override;
-        void OnSelected(bool selected) override { imgSelected->SetActive(selected); }
+        void OnSelected(bool selected) override { selectedImage->SetActive(selected); }
         LobbyArenaCreatePanel& panel;
     };
 
-    Ctl<UISelect> uiSelect{this, "RoomTypeSelect", rows<RoomTypeSelectItemBusiness>};
-    Ctl<UIImage> imageMap{this, "ImageMap"};
-    Ctl<UIText> textMapName{this, "TextMapName"}, textMapExplain{this, "TextMapExplain"};
+    Ctl<UISelect> select{this, "RoomTypeSelect", rows<RoomTypeSelectItemBusiness>};
+    Ctl<UIImage> mapImage{this, "ImageMap"};
+    Ctl<UIText> mapNameText{this, "TextMapName"}, mapExplainText{this, "TextMapExplain"};
     Ctl<UIInputField> roomPassword{this, "InputFieldPassword"};
     Ctl<UIRadioGroup> selectModeGroup{this, "SelectMode", click<&LobbyArenaCreatePanel::OnClick_SelectMode>};
     Ctl<UIRadioGroup> custom1V1Mode{this, "Custom1V1Mode"};

@@ -7,8 +7,8 @@ void LobbyArenaCustomRoomPanel::OnInit(UIPanel& panel) {
 }
 void LobbyArenaCustomRoomPanel::OnShow() {
     LobbyArenaBaseRoomPanel::OnShow();
-    const bool banPick = MobaRoom::RoomMgr::Instance().Is({MobaRoom::RoomType::T5V5_RANK_BP_CUSTOM});
-    bpLabel->SetActive(banPick && IsMaster());
-    textMapName->SetText(GetTerrainName() + (banPick ? LocalText("BP_CustomRoomMapDes") : ""));
+    const bool isBanPick = MobaRoom::RoomMgr::Instance().Is({MobaRoom::RoomType::T5V5_RANK_BP_CUSTOM});
+    bpLabel->SetActive(isBanPick && IsMaster());
+    mapNameText->SetText(GetTerrainName() + (isBanPick ? LocalText("BP_CustomRoomMapDes") : ""));
 }
 }   // namespace GameUI

@@ -14,10 +14,10 @@ void LobbyArenaFireRoomPanel::OnInit(UIPanel& panel) {
 void LobbyArenaFireRoomPanel::LobbyArenaFireRoomIndexListItemBusiness::OnRefresh() {
     SeatRow::OnRefresh();
     if (summoner_)
-        UITools::SetButtonGray(permissionBtn.get(),
+        UITools::SetButtonGray(permissionButton.get(),
                                !SeatActions::PlayerIsMaster() || summoner_->SummonerInfo->InvitePermission);
 }
-bool LobbyArenaFireRoomPanel::LobbyArenaFireRoomIndexListItemBusiness::Covered() const {
+bool LobbyArenaFireRoomPanel::LobbyArenaFireRoomIndexListItemBusiness::IsCovered() const {
     const int open = panel_.OpenedTip();
     return open >= 0 && (Index() == open + 1 || Index() == open + 2);
 }

@@ -9,7 +9,7 @@ public:
 
     class LobbyArenaFireRoomIndexListItemBusiness final : public SeatRow {
         using This = LobbyArenaFireRoomIndexListItemBusiness;
-        Ctl<UIButton> permissionBtn{this, "PermissionBtn", click<&This::OnPermissionBtnClick>};
+        Ctl<UIButton> permissionButton{this, "PermissionBtn", click<&This::OnPermissionBtnClick>};
 
     public:
         explicit LobbyArenaFireRoomIndexListItemBusiness(LobbyArenaFireRoomPanel& panel)
@@ -17,14 +17,14 @@ public:
 
     private:
         void OnRefresh() override;
-        bool Covered() const override;
+        bool IsCovered() const override;
         void OnFreeSeat() override;
         void OnPermissionBtnClick();
     };
 
 private:
     Ctl<UIList> fireRoomSeats{this, "FireRoomSeats", rows<LobbyArenaFireRoomIndexListItemBusiness>};
-    Ctl<UIButton> btnRule{this, "BtnRule", click<&LobbyArenaFireRoomPanel::OnClickRule>};
+    Ctl<UIButton> ruleButton{this, "BtnRule", click<&LobbyArenaFireRoomPanel::OnClickRule>};
 
     void OnInit(UIPanel& panel) override;
     void RefreshView() override { fireRoomSeats->SetCount(5); }

@@ -17,7 +17,7 @@ void LobbyArenaMatchRoomPanel::OnStart() {
                                           "PropPanel", false, 25);
 }
 void LobbyArenaMatchRoomPanel::OnShow() {
-    btnRule->SetActive(Rule() != 0);
+    ruleButton->SetActive(RuleIndex() != 0);
     LobbyArenaBaseRoomPanel::OnShow();
     catching_->OnShow();
     if (CurRoom()) catching_->RefreshTimerState();

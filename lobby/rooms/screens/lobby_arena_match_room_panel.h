@@ -10,7 +10,7 @@ public:
         : LobbyArenaBaseRoomPanel({"Title.MatchRoom", UIEnum::UserState::Lobby_MatchRoom, 5}) {}
 
 private:
-    Ctl<UIButton> btnRule{this, "BtnRule", click<&LobbyArenaMatchRoomPanel::OnClickRule>};
+    Ctl<UIButton> ruleButton{this, "BtnRule", click<&LobbyArenaMatchRoomPanel::OnClickRule>};
     const Ref<MateCatching> catching_ = make<MateCatching>(*this, MateCatching::MatchRoom);
 
     void OnInit(UIPanel& panel) override;

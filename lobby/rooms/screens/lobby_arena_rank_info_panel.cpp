@@ -34,7 +34,7 @@ void LobbyArenaRankInfoPanel::OnInit(UIPanel& panel) {
     for (const auto& label : bpLabels) label->SetActive(false);
     for (std::size_t i = 0; i < 2; ++i) {
         rewards_[i] = make<LobbyArenaRankRewardIndex>();
-        (i ? seasonArenaRankReward : currArenaRankReward)->SetBusiness(rewards_[i]);
+        (i ? seasonArenaRankReward : currentArenaRankReward)->SetBusiness(rewards_[i]);
     }
     UINavigation::AddTo(panel, "Title.RankRoom", bind<&This::OnClickExitRoom>(this));
     single_ = {User().SingleRankOpenData};
@@ -75,7 +75,7 @@ void LobbyArenaRankInfoPanel::Refresh() {
 
 // ---- Requirements
 
-LobbyArenaRankInfoPanel::MatchState LobbyArenaRankInfoPanel::Judge(const ModuleOpenData& open) {
+LobbyArenaRankInfoPanel::MatchState LobbyArenaRankInfoPanel::MatchStateOf(const ModuleOpenData& open) {
     if (!open.IsMsgResponse() || open.IsOpen()) return MATCH_STATE_NORMAL;
     if (open.GetDayPartCount() == 0) return MATCH_ClOSE;
     return open.LimitType() == EModuleLimitType::DateClose ? MATCH_LIMIT_CLOSE
@@ -85,14 +85,14 @@ LobbyArenaRankInfoPanel::MatchState LobbyArenaRankInfoPanel::Judge(const ModuleO
 void LobbyArenaRankInfoPanel::OpenRankConditionTips() {
     const auto modes = {
         std::pair(&single_, &singleMatchButton), {&double_, &doubleMatchButton}, {&five_, &fiveMatchButton}};
-    for (const auto& [mode, button] : modes) mode->state = Judge(*mode->open);
+    for (const auto& [mode, button] : modes) mode->state = MatchStateOf(*mode->open);
     if (!UserRankNameIconDataMgr::Instance().GetRankConfig()) return;
     for (const auto* const text : {&conditionTopText, &conditionMiddleText, &conditionBottomText})
         (*text)->SetText("");
-    const std::string title = Missing();
+    const std::string title = UnmetRequirement();
     conditionTitle->SetText(title);
     bgCondition->SetActive(!title.empty());
-    matchBtnList->SetActive(title.empty());
+    matchButtonList->SetActive(title.empty());
     for (const auto& [mode, button] : modes) {
         (*button)->SetActive(mode->state != MATCH_ClOSE);
         UITools::SetButtonGray(button->get(),
@@ -101,7 +101,7 @@ void LobbyArenaRankInfoPanel::OpenRankConditionTips() {
         (*button)->SetInteractable(true);   // a tap says why not
     }
 }
-std::string LobbyArenaRankInfoPanel::Missing() {
+std::string LobbyArenaRankInfoPanel::UnmetRequirement() {
     const int heroes = SummonerUserHeroManager::Instance().OwnHeroCount(),
               needHeroes = Limit(ERankConfigType::RankHeroCount), level = User().Level.Value(),
               needLevel = Limit(ERankConfigType::RankLevel), reputation = User().Reputation.Value();
@@ -136,17 +136,18 @@ bool LobbyArenaRankInfoPanel::MayPlay(const Mode& mode) const {
 void LobbyArenaRankInfoPanel::RefreshRankInfo() {
     UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
     const int level = User().RankLevel.Value(), rank = std::max(1, level), score = User().RankScore.Value(),
-              flag = User().LadderStatusFlag.Value(), frozen = User().freezeLadderScore.Value();
+              flag = User().LadderStatusFlag.Value(), frozenScore = User().freezeLadderScore.Value();
     const RankNameIconData* const row = ranks.GetData(rank);
     if (!row) return GameLogging::Fatal(faultCode, "Rank {0} is missing from the rank table", rank);
-    rankIconFxImage->Play(row->battleEndEffectId, true);
+    rankIconEffect->Play(row->battleEndEffectId, true);
     rankIconImage->SetSpriteAsync(ranks.GetRankIconPath(rank, flag));
 
     const bool ranked = flag != 0 && level >= 1;
     rankIconImage->SetActive(ranked);
     rankNoOpenText->SetText(
         ranked ? "" : LocalText(flag == 0 ? "RankRoom.NoActiviteRank" : "RankRoom.NoOpenRank"));
-    rankFreezeScoreText->SetText(flag != 0 && frozen >= 1 ? LocalText("Room.FreezeLadderScore", frozen) : "");
+    rankFreezeScoreText->SetText(
+        flag != 0 && frozenScore >= 1 ? LocalText("Room.FreezeLadderScore", frozenScore) : "");
     rankScoreText->SetText("");
     if (level < UserInfoManager::KingLevel) rankServerText->SetText("");
     if (!ranked) return;
@@ -160,15 +161,15 @@ void LobbyArenaRankInfoPanel::RefreshRankInfo() {
         GameLogging::Fatal(faultCode, "The next rank, {0}, is missing from the rank table", rank + 1);
 }
 void LobbyArenaRankInfoPanel::OnRefreshKingRank() {
-    if (const int place = User().ServerRank.Value(); place >= 0)
-        rankServerText->SetText(LocalText("RankRoom.ServerRank", place + 1));
+    if (const int serverRank = User().ServerRank.Value(); serverRank >= 0)
+        rankServerText->SetText(LocalText("RankRoom.ServerRank", serverRank + 1));
 }
 void LobbyArenaRankInfoPanel::OnRankScore() {
     for (const auto& label : bpLabels) label->SetActive(LobbyBPHelper::IsEnableBPMode());
     const int heroes = SummonerUserHeroManager::Instance().OwnHeroCount(),
-              needed = Limit(ERankConfigType::BPHeroCount);
-    conditionBP->SetText(LobbyBPHelper::IsEnableBPMode() && heroes < needed
-                             ? LocalText("BP.Condition", needed, heroes, needed)
+              neededHeroes = Limit(ERankConfigType::BPHeroCount);
+    conditionBp->SetText(LobbyBPHelper::IsEnableBPMode() && heroes < neededHeroes
+                             ? LocalText("BP.Condition", neededHeroes, heroes, neededHeroes)
                              : "");
     Refresh();
 }
@@ -181,7 +182,7 @@ void LobbyArenaRankInfoPanel::OnQueryRewardInfo() {
 // ---- The season
 
 void LobbyArenaRankInfoPanel::OnRefreshShowNewseason() {
-    newSeasonBtn->SetActive(NewSeasonMgr::Instance().IsNewSeason());
+    newSeasonButton->SetActive(NewSeasonMgr::Instance().IsNewSeason());
     AutoShowNewSeasonPanel();
     Raise(LobbyEvent::LOBBY_REQUEST_LADDER_REWARDINFO);
 }

@@ -18,24 +18,24 @@ class LobbyArenaRankInfoPanel final : public UIPanelBusinessBase {
     };
 
     Ctl<UIComponent> rulePanel{this, "RulePanel"}, bgCondition{this, "BgCondition"},
-        matchBtnList{this, "MatchBtnList"};
-    Ctl<UIButton> btnRule{this, "BtnRule", click<&This::OnClickRule>},
-        btnBack{this, "BtnBack", click<&This::OnClickCloseRule>},
+        matchButtonList{this, "MatchBtnList"};
+    Ctl<UIButton> ruleButton{this, "BtnRule", click<&This::OnClickRule>},
+        backButton{this, "BtnBack", click<&This::OnClickCloseRule>},
         singleMatchButton{this, "SingleMatchButton", click<&This::OnClickSingleMatchButton>},
         doubleMatchButton{this, "DoubleMatchButton", click<&This::OnClickDoubleMatchButton>},
         fiveMatchButton{this, "FiveMatchButton", click<&This::OnClickFiveMatchButton>},
-        rewardListBtn{this, "RewardListBtn", click<&This::OnShowRewardList>},
-        newSeasonBtn{this, "NewSeasonBtn", click<&This::OnNewSeasonBtnClick>};
+        rewardListButton{this, "RewardListBtn", click<&This::OnShowRewardList>},
+        newSeasonButton{this, "NewSeasonBtn", click<&This::OnNewSeasonBtnClick>};
     Ctl<UIText> ruleText{this, "ruleText"}, conditionTitle{this, "conditionTitle"},
         conditionTopText{this, "conditionTopText"}, conditionMiddleText{this, "conditionMiddleText"},
-        conditionBottomText{this, "conditionBottomText"}, conditionBP{this, "conditionBP"},
+        conditionBottomText{this, "conditionBottomText"}, conditionBp{this, "conditionBP"},
         rankServerText{this, "rankServerText"}, rankScoreText{this, "rankScoreText"},
         rankNoOpenText{this, "rankNoOpenText"}, rankFreezeScoreText{this, "rankFreezeScoreText"};
     Ctl<UIHyperText> ruleContentText{this, "ruleContentText"};
     CtlRow<UIImage> bpLabels{this, "BPLabel{0}", 3, 1};
     Ctl<UIImage> rankIconImage{this, "rankIconImage"};
-    Ctl<UIFxImage> rankIconFxImage{this, "RankIconFxImage"};
-    Ctl<UIListItem> currArenaRankReward{this, "CurrArenaRankReward"},
+    Ctl<UIFxImage> rankIconEffect{this, "RankIconFxImage"};
+    Ctl<UIListItem> currentArenaRankReward{this, "CurrArenaRankReward"},
         seasonArenaRankReward{this, "SeasionArenaRankReward"};
 
     void OnInit(UIPanel& panel) override;
@@ -45,8 +45,9 @@ class LobbyArenaRankInfoPanel final : public UIPanelBusinessBase {
     void OnCheckTimer();
     void Refresh();
     void OpenRankConditionTips();
-    std::string Missing();   // the unmet requirement, shown instead of the buttons; empty if there is none
-    static MatchState Judge(const ModuleOpenData& open);
+    std::string
+    UnmetRequirement();   // the unmet requirement, shown instead of the buttons; empty if there is none
+    static MatchState MatchStateOf(const ModuleOpenData& open);
     void RefreshRankInfo();
     void OnRefreshKingRank();
     void OnRankScore();

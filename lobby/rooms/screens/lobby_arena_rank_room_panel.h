@@ -17,8 +17,8 @@ protected:
 private:
     const int faultCode_;
     Ctl<UIComponent> rulePanel{this, "RulePanel"};
-    Ctl<UIButton> btnRule{this, "BtnRule", click<&LobbyArenaRankRoomPanel::OnClickRule>},
-        btnBack{this, "BtnBack", click<&LobbyArenaRankRoomPanel::OnClickCloseRule>};
+    Ctl<UIButton> ruleButton{this, "BtnRule", click<&LobbyArenaRankRoomPanel::OnClickRule>},
+        backButton{this, "BtnBack", click<&LobbyArenaRankRoomPanel::OnClickCloseRule>};
     Ctl<UIHyperText> ruleContentText{this, "ruleContentText"};
     Ctl<UIText> ruleText{this, "ruleText"};
     Ctl<UIImage> bpLabel{this, "BPLabel"};   // heroes are banned and picked

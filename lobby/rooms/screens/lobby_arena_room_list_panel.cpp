@@ -80,7 +80,7 @@ void LobbyArenaRoomListPanel::OnClickQuickEnterRoom() {
     AskLobbyInTurn(ELobbyMsgProto::RoomEnterQuickly, request);
 }
 void LobbyArenaRoomListPanel::OnClickRefreshButton() {
-    DelayedBtn(*refreshBtn, 1000);
+    DelayedBtn(*refreshButton, 1000);
     InitRoomList();
 }
 
@@ -92,12 +92,12 @@ void LobbyArenaRoomListPanel::LobbyRoomInfoListItemBusiness::OnRefresh() {
     const RoomInfo& info = *room_->RoomInfo;
     if (const auto terrain = Ports::MapDataMgr::GetTerrainData(ModeOf(info.Type).scene)) {
         map->SetSpriteAsync(terrain->LobbyMapPath);
-        const bool banPick = info.Type == RoomType::T5V5_RANK_BP_CUSTOM;
-        text3->SetText(terrain->MapName + (banPick ? LocalText("BP_CustomRoomMapDes") : ""));
+        const bool isBanPick = info.Type == RoomType::T5V5_RANK_BP_CUSTOM;
+        text3->SetText(terrain->MapName + (isBanPick ? LocalText("BP_CustomRoomMapDes") : ""));
     }
-    textRoomName->SetText(LocalText("Msg_WhoseRoom", info.MasterName));
-    textRoomID->SetText(LocalText("Msg_RoomNum", info.Id));
-    textPlayerNumber->SetText(Format("{0}/{1}", info.Number, info.MaxNumber));
+    roomNameText->SetText(LocalText("Msg_WhoseRoom", info.MasterName));
+    roomIdText->SetText(LocalText("Msg_RoomNum", info.Id));
+    playerNumberText->SetText(Format("{0}/{1}", info.Number, info.MaxNumber));
     lockImage->SetActive(info.IsLocked);
     if (Index() / pageRoomCount + 1 >= panel_.responsePage_) panel_.RequestNextPageRoom();
 }

@@ -15,8 +15,8 @@ public:
         Ctl<UIComponent> type1{this, "Type1"}, type2{this, "Type2"};   // a room; an empty row
         Ctl<UIButton> joinButton{this, "JoinButton", click<&This::OnClickJoinRoom>},
             createButton{this, "CreateButton", click<&This::OnClickCreateRoom>};
-        Ctl<UIText> textRoomName{this, "TextRoomName"}, textRoomID{this, "TextRoomID"}, text3{this, "Text3"},
-            textPlayerNumber{this, "TextPlayerNumber"};
+        Ctl<UIText> roomNameText{this, "TextRoomName"}, roomIdText{this, "TextRoomID"}, text3{this, "Text3"},
+            playerNumberText{this, "TextPlayerNumber"};
         Ctl<UIImage> lockImage{this, "LockImage"}, map{this, "map"};
         Ctl<UIComponent> actionObject{this, "ActionObject", optional};   // for rows with an animation
 
@@ -38,7 +38,7 @@ private:
     Ctl<UIList> roomView{this, "lstContent", rows<LobbyRoomInfoListItemBusiness>};
     Ctl<UIButton> createButton{this, "CreateButton", click<&This::OnClickCreateRoom>},
         quickEnterButton{this, "QuickEnterButton", click<&This::OnClickQuickEnterRoom>},
-        refreshBtn{this, "RefreshButton", click<&This::OnClickRefreshButton>};
+        refreshButton{this, "RefreshButton", click<&This::OnClickRefreshButton>};
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;

@@ -12,7 +12,7 @@
 namespace GameUI {
 namespace E = LobbyEvent;
 static LegionUIDataMgr& Legion() { return LegionUIDataMgr::Instance(); }
-static std::string StateOf(const LegionMemberListItemData& member) {
+static std::string StateText(const LegionMemberListItemData& member) {
     return SummonerHelper::GetSummonStateString(member.OnlineState, *member.summonerInfo);
 }
 
@@ -28,23 +28,23 @@ void LobbyInviteLegionMemberPanel::LobbyLegionMemberSlotIndex::OnRefresh() {
           .ladderLevel = member_->DonRank,
           .ladderStatusFlag = member_->LadderStatusFlag,
           .state = member_->OnlineState,
-          .stateText = StateOf(*member_)});
+          .stateText = StateText(*member_)});
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    const bool may = player && player->MayInvite();
-    inviteButton->SetActive(may);
+    const bool mayInvite = player && player->MayInvite();
+    inviteButton->SetActive(mayInvite);
     UITools::SetButtonGray(inviteButton.get(),
-                           member_->OnlineState != SummonerState::Free || panel_.startMatch_);
+                           member_->OnlineState != SummonerState::Free || panel_.isMatching_);
 }
 void LobbyInviteLegionMemberPanel::LobbyLegionMemberSlotIndex::OnUpdate(float elapse) {
     if ((elapsed_ += elapse) <= 1) return;
     elapsed_ = 0;
-    if (member_) ShowState(StateOf(*member_));
+    if (member_) ShowState(StateText(*member_));
 }
 
 void LobbyInviteLegionMemberPanel::OnShow() {
     scroll->SetContentAnchoredPosition({});   // it may have been scrolled in another room
     if (const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom())
-        startMatch_ = room->RoomInfo->States == MobaRoom::RoomStates::Matching;
+        isMatching_ = room->RoomInfo->States == MobaRoom::RoomStates::Matching;
     Listen<&This::ShowMembers>(E::ROOM_SUBSTITUTION_MASTER_VIEW, E::LEGION_MEMBER_STATE_UPDATE,
                                E::LEGION_LIST_MEMBERS_REFRESH_LIST);
     Listen<&This::OnPermission>(E::OPEN_INVITE_PERMISSION);
@@ -58,17 +58,17 @@ void LobbyInviteLegionMemberPanel::OnShow() {
 void LobbyInviteLegionMemberPanel::OnHide() { Legion().isLockOrder = false; }
 void LobbyInviteLegionMemberPanel::ShowMembers() {
     const auto& others = Legion().GetMemberListNotIncludeMine();
-    NoLegion->SetActive(!Legion().IsInLegion);
+    noLegion->SetActive(!Legion().IsInLegion);
     list->Show(others);
-    const int there = Legion().IsInLegion ? std::max(0, Legion().QueryMemOnlineNum - 1) : 0;
-    TitleText->SetText(LocalText("Title.LegionMemberList", Format("({0}/{1})", there, others.size())));
+    const int onlineCount = Legion().IsInLegion ? std::max(0, Legion().QueryMemOnlineNum - 1) : 0;
+    titleText->SetText(LocalText("Title.LegionMemberList", Format("({0}/{1})", onlineCount, others.size())));
 }
 void LobbyInviteLegionMemberPanel::OnPermission() {
     Window::Hint("Room.GetInvitePremission");
     list->RefreshAll();
 }
 void LobbyInviteLegionMemberPanel::OnMatching(bool matching) {
-    startMatch_ = matching;
+    isMatching_ = matching;
     list->RefreshAll();
 }
 }   // namespace GameUI

@@ -18,15 +18,15 @@ class LobbyInviteLegionMemberPanel final : public UIPanelBusinessBase {
         float elapsed_ = 0;
     };
     Ctl<UIList> list{this, "Content", rows<LobbyLegionMemberSlotIndex>};
-    Ctl<UIText> TitleText{this, "TitleText"};
+    Ctl<UIText> titleText{this, "TitleText"};
     Ctl<UIScrollRect> scroll{this, "Scroll"};
-    Ctl<UIComponent> NoLegion{this, "NoLegion"};
+    Ctl<UIComponent> noLegion{this, "NoLegion"};
 
     void OnShow() override;
     void OnHide() override;
     void ShowMembers();
     void OnPermission();
     void OnMatching(bool matching);
-    bool startMatch_ = false;   // looking for opponents: nobody can be invited
+    bool isMatching_ = false;   // looking for opponents: nobody can be invited
 };
 }   // namespace GameUI

@@ -36,12 +36,12 @@ LobbyMatchSurePanel::LobbyMatchSurePanel(const Names& names)
       names_(names),
       dataText(this, names.count),
       modelTypeText(this, names.type),
-      acceptTxt(this, names.acceptText),
+      acceptText(this, names.acceptText),
       playerList(this, names.players, rows<PlayerListItemBusiness>),
-      fxLoopTurn(this, names.turn),
-      fxRootImg(this, names.start),
-      fxLoopImg(this, names.loop),
-      fxEndImg(this, names.end) {}
+      loopTurnEffect(this, names.turn),
+      rootImageEffect(this, names.start),
+      loopImageEffect(this, names.loop),
+      endImageEffect(this, names.end) {}
 LobbySoloConfirmMatchPanel::LobbySoloConfirmMatchPanel()
     : LobbyMatchSurePanel({.accept = "ConfirmBtn",
                            .acceptText = "ConfirmText",
@@ -57,12 +57,12 @@ LobbySoloConfirmMatchPanel::LobbySoloConfirmMatchPanel()
                            .guide = false}) {}
 
 LobbyMatchSurePanel::PlayerListItemBusiness::PlayerListItemBusiness(LobbyMatchSurePanel& panel)
-    : imgHead(this, panel.names_.active), imgGray(this, panel.names_.gray), panel(panel) {}
+    : headImage(this, panel.names_.active), grayImage(this, panel.names_.gray), panel(panel) {}
 void LobbyMatchSurePanel::PlayerListItemBusiness::OnRefresh() {
     const bool confirmed = Index() < panel.confirmedCount_;
-    if (confirmed && !imgHead->Active()) WwiseHelper::PostUISoundEvent("ui_marquee");
-    imgHead->SetActive(confirmed);
-    imgGray->SetActive(!confirmed);
+    if (confirmed && !headImage->Active()) WwiseHelper::PostUISoundEvent("ui_marquee");
+    headImage->SetActive(confirmed);
+    grayImage->SetActive(!confirmed);
 }
 
 Ref<Room> LobbyMatchSurePanel::CurRoom() { return RoomMgr::Instance().CurRoom(); }
@@ -88,7 +88,7 @@ void LobbyMatchSurePanel::OnShow() {
     Device::Instance().Vibrate(SettingMgr::Instance().CurrentSetting().Vibrate.Value());
     timer_ = Core()->Timer().AddTimer(300, bind<&LobbyMatchSurePanel::OnFXMatch>(this));
     WwiseHelper::PostUISoundEvent("ui_match_confirming");
-    fxLoopTurn->SetActive(false);
+    loopTurnEffect->SetActive(false);
     if (names_.guide) NoviceHelper::SetNoviceEvent(BehaviorEventDef::MatchSure, "Any");
 }
 void LobbyMatchSurePanel::OnHide() {
@@ -132,7 +132,7 @@ void LobbyMatchSurePanel::RefreshConfirmState() {
 }
 void LobbyMatchSurePanel::ShowConfirmed(bool confirmed) {
     acceptButton->SetInteractable(!confirmed);
-    acceptTxt->SetText(LocalText(confirmed ? "LobbyMatchSurePanelWait" : "LobbyMatchSureGoGame"));
+    acceptText->SetText(LocalText(confirmed ? "LobbyMatchSurePanelWait" : "LobbyMatchSureGoGame"));
 }
 void LobbyMatchSurePanel::OnClickAcceptMatch() {
     if (const Ref<Room> room = CurRoom()) room->RaiseEvent(RoomEventDefine::ROOM_MATCH_CONFIRM_REQUEST);
@@ -152,23 +152,24 @@ void LobbyMatchSurePanel::OnUpdate() {
 void LobbyMatchSurePanel::SetProgressShow() {
     timeText->SetText(std::to_string(int(leftTime)));
     SetRing(progressValue);
-    fxLoopTurn->UiRect().SetRotation({0, 0, progressValue * 360});
+    loopTurnEffect->UiRect().SetRotation({0, 0, progressValue * 360});
 }
 void LobbyMatchSurePanel::SetRing(float value) {
-    if (fxLoopImg->fxSprite()) fxLoopImg->fxSprite()->SetVariety(ringVariety, value);
+    if (loopImageEffect->fxSprite()) loopImageEffect->fxSprite()->SetVariety(ringVariety, value);
     if (ring) ring->SetFillAmount((value - ProgressStart) / (ProgressEnd - ProgressStart));
 }
 void LobbyMatchSurePanel::OnFXMatch() {
     RemoveFXMatched();
-    for (const auto* const effect : {&fxRootImg, &fxLoopImg}) {
+    for (const auto* const effect : {&rootImageEffect, &loopImageEffect}) {
         (*effect)->SetActive(true);
         (*effect)->SetNativeSize();
     }
     SetRing(0.9f);
-    fxLoopTurn->UiRect().SetRotation({});
+    loopTurnEffect->UiRect().SetRotation({});
 }
 void LobbyMatchSurePanel::RemoveFXMatched() {
-    for (const auto* const effect : {&fxRootImg, &fxLoopImg, &fxEndImg}) (*effect)->SetActive(false);
+    for (const auto* const effect : {&rootImageEffect, &loopImageEffect, &endImageEffect})
+        (*effect)->SetActive(false);
 }
 
 void LobbyMatchSurePanel::OnExitUI(bool allAccepted) {
@@ -178,9 +179,9 @@ void LobbyMatchSurePanel::OnExitUI(bool allAccepted) {
 }
 void LobbyMatchSurePanel::OnAccepted() {
     ShowConfirmed(true);
-    fxEndImg->SetActive(true);
-    fxEndImg->SetNativeSize();
-    fxRootImg->Stop();
+    endImageEffect->SetActive(true);
+    endImageEffect->SetNativeSize();
+    rootImageEffect->Stop();
     CloseAfter(1000);
 }
 void LobbyMatchSurePanel::CloseAfter(int milliseconds) {
@@ -194,14 +195,14 @@ void LobbyMatchSurePanel_SpringFestival::OnShow() {
     fastFire_ = false;
     fastFireProgress_ = 0;
     acceptButton->SetActive(true);
-    fxBoom->SetActive(false);
-    fxBack->SetActive(true);
+    boomEffect->SetActive(false);
+    backEffect->SetActive(true);
     timeText->SetActive(true);
 }
 void LobbyMatchSurePanel_SpringFestival::OnHide() {
     LobbyMatchSurePanel::OnHide();
     Stop(*Core(), doorTimer_);
-    fxBoom->SetActive(false);
+    boomEffect->SetActive(false);
 }
 void LobbyMatchSurePanel_SpringFestival::OnUpdate() {
     LobbyMatchSurePanel::OnUpdate();
@@ -227,16 +228,16 @@ void LobbyMatchSurePanel_SpringFestival::OnAccepted() {
 }
 void LobbyMatchSurePanel_SpringFestival::RefreshConfirmState() {
     LobbyMatchSurePanel::RefreshConfirmState();
-    btnEnterNormal->SetActive(acceptButton->Interactable());
-    btnEnterDisable->SetActive(!acceptButton->Interactable());
+    enterNormalButton->SetActive(acceptButton->Interactable());
+    enterDisableButton->SetActive(!acceptButton->Interactable());
 }
 void LobbyMatchSurePanel_SpringFestival::Boom() {
-    fxBoom->SetActive(true);
+    boomEffect->SetActive(true);
     WwiseHelper::PostUISoundEvent("ui_match_confirmover");
     doorTimer_ = Core()->Timer().AddTimer(400, bind<&LobbyMatchSurePanel_SpringFestival::OpenDoor>(this));
     CloseAfter(1400);
 }
 void LobbyMatchSurePanel_SpringFestival::OpenDoor() {
-    if (fxBack->fxSprite()) fxBack->fxSprite()->SetVariety("OpenDoor", {});
+    if (backEffect->fxSprite()) backEffect->fxSprite()->SetVariety("OpenDoor", {});
 }
 }   // namespace GameUI

@@ -43,16 +43,16 @@ protected:
 private:
     // One light for each player: as many are lit as players have accepted, no matter who.
     struct PlayerListItemBusiness : UIListItemBusiness {
-        Ctl<UIImage> imgHead, imgGray;
+        Ctl<UIImage> headImage, grayImage;
         explicit PlayerListItemBusiness(LobbyMatchSurePanel& panel);
         void OnRefresh() override;
         LobbyMatchSurePanel& panel;
     };
     const Names names_;
-    Ctl<UIText> dataText, modelTypeText, acceptTxt;
+    Ctl<UIText> dataText, modelTypeText, acceptText;
     Ctl<UIList> playerList;
-    Ctl<UIComponent> fxLoopTurn;   // rotates with the end of the ring
-    Ctl<UIFxImage> fxRootImg, fxLoopImg, fxEndImg;
+    Ctl<UIComponent> loopTurnEffect;   // rotates with the end of the ring
+    Ctl<UIFxImage> rootImageEffect, loopImageEffect, endImageEffect;
     Ctl<UIImage> ring{this, "Ring", optional};   // for layouts where no effect draws it
 
     static Ref<MobaRoom::Room> CurRoom();
@@ -86,8 +86,8 @@ private:
 // The window during the spring festival: the ring is a fuse. When everybody has accepted, it burns down and a
 // door opens.
 class LobbyMatchSurePanel_SpringFestival final : public LobbyMatchSurePanel {
-    Ctl<UIFxImage> fxBack{this, "fxBack"}, fxBoom{this, "fxBoom"};
-    Ctl<UIComponent> btnEnterNormal{this, "btnEnterNormal"}, btnEnterDisable{this, "btnEnterDisable"};
+    Ctl<UIFxImage> backEffect{this, "fxBack"}, boomEffect{this, "fxBoom"};
+    Ctl<UIComponent> enterNormalButton{this, "btnEnterNormal"}, enterDisableButton{this, "btnEnterDisable"};
 
     void OnShow() override;
     void OnHide() override;

@@ -23,7 +23,7 @@ static eChatOpenFromType OpenFrom(eChatChannelType channel) {
 
 void LobbyMiniRoomChatPanel::OnInit(UIPanel&) {
     channelName->SetText(LocalText("Chat.RoomChannel"));
-    buttonFriend->SetActive(false);
+    friendButton->SetActive(false);
 }
 void LobbyMiniRoomChatPanel::OnShow() {
     OnRefreshFriendMessageSum();
@@ -40,12 +40,12 @@ void LobbyMiniRoomChatPanel::OnRoomChatRefresh(const ChatData& message) {
 }
 void LobbyMiniRoomChatPanel::OnRefreshFriendMessageSum() {
     const int unread = PrivateChatDataMgr::Instance().GetFriendMessageSum();
-    buttonFriend->SetActive(unread > 0);
-    if (unread > 0) textFriendUnread->SetText(LocalText("Chat.RoomUnreadFriend", unread));
+    friendButton->SetActive(unread > 0);
+    if (unread > 0) friendUnreadText->SetText(LocalText("Chat.RoomUnreadFriend", unread));
 }
 void LobbyMiniRoomChatPanel::SetRoomChatPlaceholder(int seconds) {
-    UITools::SetButtonGray(buttonSpeedy.get(), seconds > 0);
-    UITools::SetGray(*markImg, seconds > 0);
+    UITools::SetButtonGray(speedyButton.get(), seconds > 0);
+    UITools::SetGray(*markImage, seconds > 0);
     speedyText->SetText(seconds > 0 ? std::to_string(seconds) : LocalText("RoomSpeedyButtonName"));
 }
 void LobbyMiniRoomChatPanel::OpenChatPanel(EChatTabType tab) {

@@ -8,11 +8,11 @@ namespace GameUI {
 class LobbyMiniRoomChatPanel final : public UIPanelBusinessBase {
     using This = LobbyMiniRoomChatPanel;
     Ctl<UIText> channelName{this, "ChannelName"}, chatContent{this, "ChatContent"},
-        textFriendUnread{this, "TextFriendUnread"}, speedyText{this, "SpeedyText"};
-    Ctl<UIButton> buttonFriend{this, "ButtonFriend", click<&This::OpenFriendPanel>},
-        buttonChat{this, "ButtonChat", click<&This::OpenRoomChatPanel>},
-        buttonSpeedy{this, "ButtonSpeedy", click<&This::OnButtonSpeedyClick>};
-    Ctl<UIImage> markImg{this, "MarkImg"};
+        friendUnreadText{this, "TextFriendUnread"}, speedyText{this, "SpeedyText"};
+    Ctl<UIButton> friendButton{this, "ButtonFriend", click<&This::OpenFriendPanel>},
+        chatButton{this, "ButtonChat", click<&This::OpenRoomChatPanel>},
+        speedyButton{this, "ButtonSpeedy", click<&This::OnButtonSpeedyClick>};
+    Ctl<UIImage> markImage{this, "MarkImg"};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;

@@ -70,11 +70,11 @@ float FreePlace(const UIPanel& screen, float width, float now) {
     return free == places.end() ? wantedPlace : *free;
 }
 // The bar's place on a page, from the upper left corner or from the middle, and its width.
-constexpr float narrow = 264;
+constexpr float narrowWidth = 264;
 struct Spot {
     float anchor;
-    Vector2 at;
-    float width = narrow;
+    Vector2 position;
+    float width = narrowWidth;
 };
 Spot SpotFor(const std::string& page, const UIPanel& screen, float now) {
     constexpr float top = -13;
@@ -82,8 +82,8 @@ Spot SpotFor(const std::string& page, const UIPanel& screen, float now) {
     if (page == "LobbyMainNewPanel") return {0, {12, -116}, 258};   // the events are beside it
     if (page == "LobbyHeroInfoPanel") return {0, {90, top}};
     if (const auto bars = screen.Owner().GetAllBelow<UINavigation>(); !bars.empty())
-        return {0, {bars[0]->PlaceFor(narrow), top}};
-    return {0.5f, {FreePlace(screen, narrow, now), top}};
+        return {0, {bars[0]->PlaceFor(narrowWidth), top}};
+    return {0.5f, {FreePlace(screen, narrowWidth, now), top}};
 }
 // These matches have no room screen to return to.
 bool IsSolo() { return RoomHelper::IsRankSingle() || RoomHelper::IsMatch1V1(); }
@@ -92,7 +92,7 @@ bool IsSolo() { return RoomHelper::IsRankSingle() || RoomHelper::IsMatch1V1(); }
 Ref<Room> LobbyRoomBaseShrinkingPanel::CurRoom() { return RoomMgr::Instance().CurRoom(); }
 
 void LobbyRoomBaseShrinkingPanel::OnShow() {
-    placedOn_ = nullptr;
+    placedPage_ = nullptr;
     lastFocus_ = true;   // matches the buttons' current state; the bar may also reappear on another page
     OnSetRoomClock();
     Listen<&LobbyRoomBaseShrinkingPanel::OnSubstitutionMaster>(LobbyEvent::ROOM_SUBSTITUTION_MASTER_VIEW);
@@ -120,24 +120,24 @@ const PageUniverse* LobbyRoomBaseShrinkingPanel::Page() {
 bool LobbyRoomBaseShrinkingPanel::Focus() { return Page() && IsRoomScreen(Page()->Name()); }
 // The bar lies on the page, below all windows that open there. It covers nothing but a title that leaves no
 // space.
-void LobbyRoomBaseShrinkingPanel::Place() {
+void LobbyRoomBaseShrinkingPanel::PlaceBar() {
     const PageUniverse* const page = Page();
     const UIUniverse* const screen = page ? UIUniverseManager::Instance().FindUI(page->Name()) : nullptr;
     if (!screen || !screen->View()) return;
     if (UIUniverse& own = *Proxy()->Context(); own.Order() < screen->Order()) own.Bring2Top();
     constexpr int pause = 30;   // frames; the page may change when the lobby responds
-    const bool known = std::exchange(placedOn_, page) == page;
-    if (known && ++placedFor_ % pause) return;
+    const bool isSamePage = std::exchange(placedPage_, page) == page;
+    if (isSamePage && ++framesOnPage_ % pause) return;
     RectObject& place = bar->rectTransform();
     const Spot spot =
-        SpotFor(page->Name(), *screen->View(), known ? place.AnchoredPosition().x : wantedPlace);
+        SpotFor(page->Name(), *screen->View(), isSamePage ? place.AnchoredPosition().x : wantedPlace);
     place.SetAnchors({spot.anchor, 1}, {spot.anchor, 1});
     place.SetSizeDelta({spot.width, 54});
-    place.SetAnchoredPosition(spot.at);
+    place.SetAnchoredPosition(spot.position);
     tipTitle->SetActive(Focus());   // the bar is too small elsewhere
 }
 void LobbyRoomBaseShrinkingPanel::OnUpdate() {
-    Place();
+    PlaceBar();
     const bool focus = Focus();
     if (std::exchange(lastFocus_, focus) == focus) return;
     roomButton->SetActive(!focus);
@@ -156,7 +156,8 @@ void LobbyRoomBaseShrinkingPanel::OnClickMain() {
 }
 void LobbyRoomBaseShrinkingPanel::OnClickBack() {
     SetViewState(ViewState::Viewing);
-    if (const Ref<Room> room = CurRoom()) return room->RaiseEvent(RoomView(), RoomFSMArgs{FSMAction::Enter});
+    if (const Ref<Room> room = CurRoom())
+        return room->RaiseEvent(RoomViewEvent(), RoomFSMArgs{FSMAction::Enter});
     CloseUI();
     Core()->UI().Show("LobbyMainNewPanel");
 }
@@ -173,16 +174,16 @@ void LobbyMatchPanel::OnShow() {
 }
 void LobbyMatchPanel::OnHide() {
     LobbyRoomBaseShrinkingPanel::OnHide();
-    fxMatching->SetActive(false);
-    fxRoot->SetActive(false);
+    matchingEffect->SetActive(false);
+    effectRoot->SetActive(false);
 }
 void LobbyMatchPanel::OnUpdate() {
-    IsSolo() ? Place() : LobbyRoomBaseShrinkingPanel::OnUpdate();
-    fxRoot->SetActive(Focus());   // a small bar has room for the time only
+    IsSolo() ? PlaceBar() : LobbyRoomBaseShrinkingPanel::OnUpdate();
+    effectRoot->SetActive(Focus());   // a small bar has room for the time only
 }
 void LobbyMatchPanel::OnStartMatch() {
-    fxMatching->SetActive(true);
-    fxMatching->Play();
+    matchingEffect->SetActive(true);
+    matchingEffect->Play();
 }
 void LobbyMatchPanel::SetViewState(ViewState state) {
     LobbyRoomBaseShrinkingPanel::SetViewState(state);
@@ -191,7 +192,7 @@ void LobbyMatchPanel::SetViewState(ViewState state) {
     mainButton->SetActive(false);
 }
 void LobbyMatchPanel::OnClickClose() { Raise(RoomEventDefine::ROOM_REQUEST_CANCEL_MATCH); }
-EventWith<RoomFSMArgs, Room> LobbyMatchPanel::RoomView() const {
+EventWith<RoomFSMArgs, Room> LobbyMatchPanel::RoomViewEvent() const {
     return RoomEventDefine::ROOM_FSM_VIEW_STATE_MATCHING;
 }
 std::string LobbyMatchPanel::GetRoomTypeKey() const { return KeyOf(CurRoom(), &Mode::matching); }
@@ -199,7 +200,7 @@ std::string LobbyMatchPanel::GetRoomTypeKey() const { return KeyOf(CurRoom(), &M
 // ---- Teaming
 
 void LobbyTimeSurplusPanel::OnStart() {
-    bgImg->SetColor({180 / 255.f, 180 / 255.f, 180 / 255.f, 250 / 255.f});
+    bgImage->SetColor({180 / 255.f, 180 / 255.f, 180 / 255.f, 250 / 255.f});
 }
 void LobbyTimeSurplusPanel::OnTime() {
     if (const Ref<Room> room = CurRoom()) startTimes = room->RoomInfo->SurplusLeftTime();
@@ -217,7 +218,7 @@ void LobbyTimeSurplusPanel::OnShow() {
 }
 void LobbyTimeSurplusPanel::OnUaPlay() { WwiseHelper::PostUISoundEvent("ui_pipei_show"); }
 void LobbyTimeSurplusPanel::OnClickClose() { Raise(RoomEventDefine::ROOM_REQUEST_EXIT_TEAMING_ROOM); }
-EventWith<RoomFSMArgs, Room> LobbyTimeSurplusPanel::RoomView() const {
+EventWith<RoomFSMArgs, Room> LobbyTimeSurplusPanel::RoomViewEvent() const {
     return RoomEventDefine::ROOM_FSM_VIEW_STATE_TEAMING;
 }
 std::string LobbyTimeSurplusPanel::GetRoomTypeKey() const {

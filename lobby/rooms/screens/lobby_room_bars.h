@@ -15,8 +15,8 @@ protected:
 
     Ctl<UIComponent> bar{this, "Bar"};
     Ctl<UIText> tipTitle{this, "TipTitle"}, clockText{this, "ClockText"};
-    Ctl<UIImage> bgImg{this, "bg"};
-    Ctl<UIFxImage> fxRoot{this, "FXRoot"}, fxMatching{this, "FxMatching"};
+    Ctl<UIImage> bgImage{this, "bg"};
+    Ctl<UIFxImage> effectRoot{this, "FXRoot"}, matchingEffect{this, "FxMatching"};
     Ctl<UIButton> mainButton{this, "MainButton", click<&LobbyRoomBaseShrinkingPanel::OnClickMain>},
         closeButton{this, "CloseButton", click<&LobbyRoomBaseShrinkingPanel::OnClickClose>},
         roomButton{this, "RoomButton", click<&LobbyRoomBaseShrinkingPanel::OnClickBack>};
@@ -32,11 +32,11 @@ protected:
     virtual void SetViewState(ViewState state);
     virtual std::string GetRoomTypeKey() const = 0;
     // The event that shows the room again.
-    virtual EventWith<MobaRoom::RoomFSMArgs, MobaRoom::Room> RoomView() const = 0;
+    virtual EventWith<MobaRoom::RoomFSMArgs, MobaRoom::Room> RoomViewEvent() const = 0;
 
     static Ref<MobaRoom::Room> CurRoom();
     static bool Focus();   // whether the player is on a room's page
-    void Place();
+    void PlaceBar();
     void OnSetRoomClock();
 
 private:
@@ -45,8 +45,8 @@ private:
     void OnSubstitutionMaster();
 
     bool lastFocus_ = false;
-    const PageUniverse* placedOn_ = nullptr;   // only for comparison
-    int placedFor_ = 0;                        // number of frames
+    const PageUniverse* placedPage_ = nullptr;   // only for comparison
+    int framesOnPage_ = 0;                       // number of frames
 };
 
 // Shown during the search for opponents: how long it has taken so far.
@@ -57,7 +57,7 @@ class LobbyMatchPanel final : public LobbyRoomBaseShrinkingPanel {
     void OnClickClose() override;
     void SetViewState(ViewState state) override;
     std::string GetRoomTypeKey() const override;
-    EventWith<MobaRoom::RoomFSMArgs, MobaRoom::Room> RoomView() const override;
+    EventWith<MobaRoom::RoomFSMArgs, MobaRoom::Room> RoomViewEvent() const override;
     void OnStartMatch();
 };
 
@@ -67,7 +67,7 @@ class LobbyTimeSurplusPanel final : public LobbyRoomBaseShrinkingPanel {
     void OnShow() override;
     void OnClickClose() override;
     std::string GetRoomTypeKey() const override;
-    EventWith<MobaRoom::RoomFSMArgs, MobaRoom::Room> RoomView() const override;
+    EventWith<MobaRoom::RoomFSMArgs, MobaRoom::Room> RoomViewEvent() const override;
     void OnUaPlay();
     void OnTime();
 };

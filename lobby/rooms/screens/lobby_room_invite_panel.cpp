@@ -40,9 +40,9 @@ void LobbyRoomInvitePanel::OnShow() {
     Listen<&LobbyRoomInvitePanel::OnModelCtrListener>(LobbyEvent::LOBBY_MODEL_CTR);
     const bool ranked = RoomMgr::Instance().IsMatch_Rank();
     background->SetActive(!ranked);
-    arrowBtn->SetActive(ranked);
-    friendListBtn->SetActive(ranked);
-    hideListBtn->SetActive(false);
+    arrowButton->SetActive(ranked);
+    friendListButton->SetActive(ranked);
+    hideListButton->SetActive(false);
     if (!ranked) inviteTab->SelectRadio(0);
     OnFriendRefresh();
     OnModelCtrListener();
@@ -56,16 +56,16 @@ void LobbyRoomInvitePanel::OnModelCtrListener() {
 }
 void LobbyRoomInvitePanel::OnOpenFriendList() {
     inviteTab->SelectRadio(0);
-    friendListBtn->SetActive(false);
+    friendListButton->SetActive(false);
     background->SetActive(true);
-    hideListBtn->SetActive(true);
+    hideListButton->SetActive(true);
     if (auto* const opening = background->GetTool<UAComponent>()) opening->Play(1);
 }
 void LobbyRoomInvitePanel::OnClickHideListBtn() {
     if (!RoomMgr::Instance().IsMatch_Rank()) return;
     background->SetActive(false);
-    hideListBtn->SetActive(false);
-    friendListBtn->SetActive(true);
+    hideListButton->SetActive(false);
+    friendListButton->SetActive(true);
 }
 
 // ---- Friends
@@ -80,7 +80,7 @@ void LobbyInviteFriendPanel::OnShow() {
     scroll->SetContentAnchoredPosition({});   // it may have been scrolled in another room
     friendTitleText->SetText("");
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
-        startMatch_ = room->RoomInfo->States == RoomStates::Matching;
+        isMatching_ = room->RoomInfo->States == RoomStates::Matching;
     Raise(LobbyEvent::FRIEND_REQUEST_ALLSTATE, false);
     Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA);
 }
@@ -94,7 +94,7 @@ void LobbyInviteFriendPanel::OnGetInvitePermission() {
 }
 void LobbyInviteFriendPanel::OnServerData() { SummonerArenaManager::Instance().Clear(); }
 void LobbyInviteFriendPanel::OnGrayAllInviteBtn(bool matching) {
-    startMatch_ = matching;
+    isMatching_ = matching;
     friendView->RefreshAll();
 }
 
@@ -110,7 +110,7 @@ void LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::OnClear() {
     elapsed_ = 0;
 }
 std::string
-LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::StateOf(const Summoner& known) const {
+LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::StateText(const Summoner& known) const {
     return SummonerHelper::GetSummonStateString(known.SummonerState, *known.SummonerInfo);
 }
 void LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::OnRefreshSummonerView(Summoner* known) {
@@ -127,20 +127,20 @@ void LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::OnRefreshSu
           .ladderLevel = info.LadderLevel,
           .ladderStatusFlag = info.LadderStatusFlag,
           .state = known->SummonerState,
-          .stateText = StateOf(*known)});
+          .stateText = StateText(*known)});
     RefreshInviteBtnState();
 }
 void LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::OnUpdate(float elapse) {
     if ((elapsed_ += elapse) <= 1) return;
     elapsed_ = 0;
-    if (friend_) ShowState(StateOf(*friend_));   // such as how long the friend has been in a battle
+    if (friend_) ShowState(StateText(*friend_));   // such as how long the friend has been in a battle
 }
 void LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::RefreshInviteBtnState() {
     if (!friend_ || friend_->SummonerState == SummonerState::OutLine) return inviteButton->SetActive(false);
     const Ref<Summoner>& player = SummonerMgr::Instance().Player();
     const bool allowed = player && player->MayInvite() && friend_->SummonerState == SummonerState::Free;
     inviteButton->SetActive(allowed);
-    UITools::SetButtonGray(inviteButton.get(), !allowed || panel_.startMatch_);
+    UITools::SetButtonGray(inviteButton.get(), !allowed || panel_.isMatching_);
     if (!allowed || CrossServerDataMgr::Instance().ServerDataLegal(friend_->InstanceID())) return;
     UITools::SetButtonGray(inviteButton.get(), true);
     inviteButton->SetInteractable(true);   // a tap explains why
@@ -149,8 +149,9 @@ void LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::RefreshInvi
 // ---- Rules
 
 void LobbyRoomRuleCommonPanel::OnShow() {
-    const int asked = GetIntentValue<int>("RuleIndex");
-    const RuleData* const rule = asked ? RuleDataManager::Instance().GetRuleData(ERuleType(asked)) : nullptr;
+    const int ruleIndex = GetIntentValue<int>("RuleIndex");
+    const RuleData* const rule =
+        ruleIndex ? RuleDataManager::Instance().GetRuleData(ERuleType(ruleIndex)) : nullptr;
     title->SetText(rule ? rule->Title() : "");
     content->SetText(rule ? rule->Content() : "");
 }

@@ -11,9 +11,9 @@ namespace GameUI {
 class LobbyRoomInvitePanel final : public UIPanelBusinessBase {
     using This = LobbyRoomInvitePanel;
     Ctl<UIComponent> background{this, "Bg"};   // visible while the panel is unfolded
-    Ctl<UIButton> arrowBtn{this, "ArrowBtn", click<&This::OnClickHideListBtn>},
-        hideListBtn{this, "HideListBtn", click<&This::OnClickHideListBtn>},
-        friendListBtn{this, "FriendListBtn", click<&This::OnOpenFriendList>};
+    Ctl<UIButton> arrowButton{this, "ArrowBtn", click<&This::OnClickHideListBtn>},
+        hideListButton{this, "HideListBtn", click<&This::OnClickHideListBtn>},
+        friendListButton{this, "FriendListBtn", click<&This::OnOpenFriendList>};
     Ctl<UIText> friendListText{this, "FriendListText"};
     Ctl<UITab> inviteTab{this, "Tab"};
 
@@ -39,7 +39,7 @@ public:
         void OnRefreshSummonerView(Summoner* known) override;
 
     private:
-        std::string StateOf(const Summoner& known) const;
+        std::string StateText(const Summoner& known) const;
         void RefreshInviteBtnState();
 
         LobbyInviteFriendPanel& panel_;
@@ -58,7 +58,7 @@ private:
     void OnGetInvitePermission();
     void OnServerData();
     void OnGrayAllInviteBtn(bool matching);
-    bool startMatch_ = false;   // looking for opponents: nobody can be invited
+    bool isMatching_ = false;   // looking for opponents: nobody can be invited
 };
 
 // A text with rules, chosen by its intent "RuleIndex".

@@ -65,8 +65,8 @@ void LobbyFriendInvitePanel::OnRefreshView() {
                              [](const auto& known) { return std::pair(known->type, known->State); });
     content->Show(friends_);
     noPlayerTip->SetActive(friends_.empty());
-    constexpr int most = 50;
-    titleText->SetText(LocalText("LobbyFriendInviteViewNum", friends_.size(), most));
+    constexpr int maxFriends = 50;
+    titleText->SetText(LocalText("LobbyFriendInviteViewNum", friends_.size(), maxFriends));
 }
 void LobbyFriendInvitePanel::ContentUIListItemBusiness::OnRefresh() {
     const auto known = Entry(panel_.friends_);

@@ -15,7 +15,7 @@ using namespace MobaRoom;
 
 namespace {
 constexpr float seatWidth = 165, refereeWidth = 105;
-constexpr int perCamp = 5, players = 10;
+constexpr int seatsPerCamp = 5, playerCount = 10;
 constexpr Vector3 refereeScale{0.65f, 0.65f, 1};
 }   // namespace
 
@@ -41,12 +41,12 @@ void LobbyTenantCustomRoomSlotIndex::OnInit() {
     click(hero_.iconButton, bind<&This::OnClickOpenOperateAreaPanel>(this));
     click(hero_.swapButton, bind<&This::OnClickSwapButton>(this));
     click(operate_.buttonClose, bind<&This::CloseOperateAreaPanel>(this));
-    click(operate_.buttonKick, bind<&This::OnClickKickPlayer>(this));
-    click(operate_.buttonAddFriend, bind<&This::OnClickAddFriend>(this));
-    click(operate_.buttonQuanxian, bind<&This::OnClickOpenInvite>(this));
+    click(operate_.kickButton, bind<&This::OnClickKickPlayer>(this));
+    click(operate_.addFriendButton, bind<&This::OnClickAddFriend>(this));
+    click(operate_.permissionsButton, bind<&This::OnClickOpenInvite>(this));
     click(referee_.buttonClose, bind<&This::OnCloseRefereeArea>(this));
     click(referee_.buttonSeat, bind<&This::OnClickSeatReferee>(this));
-    click(referee_.buttonLock, bind<&This::OnClickLockReferee>(this));
+    click(referee_.lockButton, bind<&This::OnClickLockReferee>(this));
 
     ListenTo<&This::OnReceiveFriend>(whileAlive_, this, LobbyEvent::FRIEND_REFRESH);
     ListenTo<&This::OnReceiveRequestMakeFriend>(whileAlive_, this,
@@ -85,16 +85,16 @@ int LobbyTenantCustomRoomSlotIndex::PlayerSeatIndex() const {
 }
 
 void LobbyTenantCustomRoomSlotIndex::RefreshPosition() {
-    const float x =
-        Index >= players ? float(Index - players) * refereeWidth : float(Index % perCamp) * seatWidth;
+    const float x = Index >= playerCount ? float(Index - playerCount) * refereeWidth
+                                         : float(Index % seatsPerCamp) * seatWidth;
     UiRect().SetPositionLocal({x, 0, 0});
 }
 // The second camp has its own color, and referees belong to neither.
 void LobbyTenantCustomRoomSlotIndex::ShowCampPictures() {
-    if (dressed_ || Index < perCamp || !RoomHelper::IsCustomRoom()) return;
-    dressed_ = true;
-    if (Index >= players) return UITools::SetGray(*hero_.iconButtonbg, true);
-    hero_.iconButtonbg->SetSpriteAsync("Assets/EditorResources/StaticImage/Room/newroom1.png");
+    if (hasCampPictures_ || Index < seatsPerCamp || !RoomHelper::IsCustomRoom()) return;
+    hasCampPictures_ = true;
+    if (Index >= playerCount) return UITools::SetGray(*hero_.buttonBgIcon, true);
+    hero_.buttonBgIcon->SetSpriteAsync("Assets/EditorResources/StaticImage/Room/newroom1.png");
     nullHero_.seatImage->SetSpriteAsync("Assets/EditorResources/StaticImage/Room/newroom2.png");
 }
 
@@ -123,8 +123,8 @@ void LobbyTenantCustomRoomSlotIndex::Refresh() {
     RefreshSeatSwap();
 }
 void LobbyTenantCustomRoomSlotIndex::ClearHero() {
-    swapping_ = false;
-    hero_.imageHead->SetSprite(nullptr);
+    isSwapping_ = false;
+    hero_.headImage->SetSprite(nullptr);
     hero_.masterSign->SetActive(false);
     hero_.nameBar->SetPlayer("", 0, 0, 0, 0);
     hero_.swap->SetActive(false);
@@ -134,7 +134,7 @@ void LobbyTenantCustomRoomSlotIndex::ShowSummoner() {
     const SummonerInfo& info = *summoner_->SummonerInfo;
     const UserHeadData* const head =   // some computer players have none
         info.LookFace ? UserHeadDataMgr::Instance().GetUserHeadData(info.LookFace) : nullptr;
-    if (head) hero_.imageHead->SetSpriteAsync(head->headPath, LoadType::Http);
+    if (head) hero_.headImage->SetSpriteAsync(head->headPath, LoadType::Http);
     const UserHeadBoxData* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(info.HeadBox);
     hero_.headBoxImage->SetActive(box && box->type != 0);
     if (box && box->type != 0) hero_.headBoxImage->SetSpriteAsync(box->headBoxPath);
@@ -147,21 +147,21 @@ void LobbyTenantCustomRoomSlotIndex::RefreshSeatSwap() {
     const SeatInfo& seat = *Seat();
     const SwapStates state = seat.Swap.SwapState;
     const SeatInfo* const mine = RoomMgr::Instance().MySeatInfo();
-    const bool own = IsOwnSeat(), swaps = state != SwapStates::Normal;
-    swapping_ = swaps;
+    const bool own = IsOwnSeat(), isSwapping = state != SwapStates::Normal;
+    isSwapping_ = isSwapping;
     hero_.swap->SetActive(RoomHelper::IsCustomRoom());
-    hero_.swapButton->SetActive(!own && !swaps && mine && mine->Swap.SwapState == SwapStates::Normal);
+    hero_.swapButton->SetActive(!own && !isSwapping && mine && mine->Swap.SwapState == SwapStates::Normal);
     hero_.swapTime->SetActive(own && state == SwapStates::Request);
-    hero_.swapState->SetActive(swaps);
+    hero_.swapState->SetActive(isSwapping);
     hero_.swapState->SetText(
         LocalText(own && state == SwapStates::Request ? "Room.SwapWait" : "Room.Swaping"));
-    hero_.imageHead->SetColor(swaps ? Color{0.52f, 0.54f, 0.55f, 1} : Color{});
+    hero_.headImage->SetColor(isSwapping ? Color{0.52f, 0.54f, 0.55f, 1} : Color{});
 }
 void LobbyTenantCustomRoomSlotIndex::RefreshSwapInterval() {
-    if (!swapping_) return;
+    if (!isSwapping_) return;
     const Ref<Room> room = CurRoom();
     if (!room) {
-        swapping_ = false;
+        isSwapping_ = false;
         return GameLogging::Error("Can't swap seats: the room no longer exists");
     }
     const SeatInfo* const seat = Seat();

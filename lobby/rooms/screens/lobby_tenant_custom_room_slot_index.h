@@ -51,21 +51,21 @@ private:
     } nullHero_;
     struct : SeatPart {
         Ctl<UIButton> iconButton{this, "IconButton"}, swapButton{this, "SwapButton"};
-        Ctl<UIImage> iconButtonbg{this, "IconButtonbg"}, checkmark{this, "Checkmark"},
-            masterSign{this, "MasterSign"}, imageHead{this, "ImageHead"}, headBoxImage{this, "HeadBoxImage"};
+        Ctl<UIImage> buttonBgIcon{this, "IconButtonbg"}, checkmark{this, "Checkmark"},
+            masterSign{this, "MasterSign"}, headImage{this, "ImageHead"}, headBoxImage{this, "HeadBoxImage"};
         Ctl<UINameBar> nameBar{this, "UINameBar"};
         Ctl<UIText> swapTime{this, "SwapTime"}, swapState{this, "SwapState"};
         Ctl<UIComponent> swap{this, "Swap"};
     } hero_;
     struct : SeatPart {   // actions on another player
-        Ctl<UIButton> buttonClose{this, "ButtonClose"}, buttonKick{this, "ButtonKick"},
-            buttonAddFriend{this, "ButtonAddFriend"}, buttonQuanxian{this, "ButtonQuanxian"};
+        Ctl<UIButton> buttonClose{this, "ButtonClose"}, kickButton{this, "ButtonKick"},
+            addFriendButton{this, "ButtonAddFriend"}, permissionsButton{this, "ButtonQuanxian"};
         Ctl<UIComponent> sendAddFriend{this, "SendAddFriend"};
         Ctl<UIText> friendTime{this, "FriendTime"};
     } operate_;
     struct : SeatPart {   // the master's actions on a free referee's seat
         Ctl<UIButton> buttonClose{this, "ButtonClose"}, buttonSeat{this, "ButtonSeat"},
-            buttonLock{this, "ButtonLock"};
+            lockButton{this, "ButtonLock"};
     } referee_;
     Ref<UIText> stateText_;   // how long the player may not join matches
 
@@ -114,9 +114,9 @@ private:
 
     Ref<Summoner> summoner_;   // who sits there
     Ref<ITimer> updateStateTime_;
-    bool startMatch_ = false;   // looking for opponents
+    bool isMatching_ = false;   // looking for opponents
     bool hasMask_ = false;      // another seat's menu covers the text
-    bool swapping_ = false, dressed_ = false;
+    bool isSwapping_ = false, hasCampPictures_ = false;
     Vector2 initSwapSize_{1, 1};
     Subscriptions whileShown_, whileAlive_;
 };

@@ -15,7 +15,7 @@ namespace GameUI {
 using namespace MobaRoom;
 
 namespace {
-template <class T> void Say(const Ctl<T>& text, const std::string& words) {
+template <class T> void ShowText(const Ctl<T>& text, const std::string& words) {
     if (!text) return;
     text->SetText(words);
     text->SetActive(!words.empty());
@@ -45,7 +45,7 @@ LobbyArenaRankRoomSlotIndex::LobbyArenaRankRoomSlotIndex()
                   .freeze = "FreezeScoreText",
                   .reputation = "ReputationText",
                   .empty = "Empty",
-                  .sorted = false,
+                  .centersPlayer = false,
                   .progress = false,
                   .asksOnce = false}) {}
 LobbyFiveRankMasterSlotIndex::LobbyFiveRankMasterSlotIndex()
@@ -57,7 +57,7 @@ LobbyFiveRankMasterSlotIndex::LobbyFiveRankMasterSlotIndex()
                   .sign = "MasterLadderMedalImg",
                   .rank = "RankPos",
                   .freeze = "TiredScore",
-                  .fault = FatalDefine::LobbyFiveRankMasterSlotIndexNullException}) {}
+                  .faultCode = FatalDefine::LobbyFiveRankMasterSlotIndexNullException}) {}
 LobbyFiveRankMemberSlotIndex::LobbyFiveRankMemberSlotIndex()
     : RankedSeat({.head = "MemberHeadImg",
                   .icon = "MemberLadderImg",
@@ -65,7 +65,7 @@ LobbyFiveRankMemberSlotIndex::LobbyFiveRankMemberSlotIndex()
                   .state = "punishmentText",
                   .master = "isMasterTag",
                   .empty = "Empty",
-                  .fault = FatalDefine::LobbyFiveRankMemberSlotIndexNullException}) {}
+                  .faultCode = FatalDefine::LobbyFiveRankMemberSlotIndexNullException}) {}
 
 void RankedSeat::OnInit() {
     UIContentItem::OnInit();
@@ -75,11 +75,11 @@ void RankedSeat::OnInit() {
         if (button) button->onClick.Add(does);
     };
     click(face_.empty, bind<&This::OnInvite>(this));
-    click(face_.headBtn, bind<&This::OnHeadBtnClick>(this));
-    click(operate_.buttonClose, bind<&This::Reset>(this));
-    click(operate_.buttonKick, bind<&This::OnKick>(this));
-    click(operate_.buttonAddFriend, bind<&This::OnAddFriend>(this));
-    click(operate_.buttonQuanxian, bind<&This::OnPermission>(this));
+    click(face_.headButton, bind<&This::OnHeadBtnClick>(this));
+    click(operate_.closeButton, bind<&This::Reset>(this));
+    click(operate_.kickButton, bind<&This::OnKick>(this));
+    click(operate_.addFriendButton, bind<&This::OnAddFriend>(this));
+    click(operate_.permissionsButton, bind<&This::OnPermission>(this));
 
     ListenTo<&This::OnFriendRefresh>(whileAlive_, this, LobbyEvent::FRIEND_REFRESH);
     ListenTo<&This::OnFriendAsked>(whileAlive_, this, LobbyEvent::LOBBY_FRIEND_REQUESTMAKERESPONSE);
@@ -92,7 +92,7 @@ void RankedSeat::OnInit() {
 }
 void RankedSeat::OnShow() {
     UIContentItem::OnShow();
-    asked_ = false;
+    hasRequestedFriend_ = false;
     ListenTo<&This::OnMatching>(whileShown_, this, LobbyEvent::ROOM_BEGIN_MATCHING_GRAY_STUFF);
 }
 void RankedSeat::OnDispose() {
@@ -109,7 +109,7 @@ void RankedSeat::OnUpdate(float elapse) {
 
 SeatInfo* RankedSeat::Seat() const {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
-    if (!room || !names_.sorted) return room ? room->RoomInfo->SeatAt(Index) : nullptr;
+    if (!room || !names_.centersPlayer) return room ? room->RoomInfo->SeatAt(Index) : nullptr;
     const auto seats = RoomMgr::Instance().SortSeatInfo();
     const SeatInfo* const seat = Index < int(seats.size()) ? seats[std::size_t(Index)] : nullptr;
     return seat ? room->RoomInfo->SeatAt(seat->PosIndex) : nullptr;
@@ -119,11 +119,11 @@ void RankedSeat::Refresh() {
     if (!RoomMgr::Instance().CurRoom())
         GameLogging::Error("Can't show a seat: the room no longer exists");
     else if (!seat)
-        GameLogging::Fatal(names_.fault, "The room has no seat {0}", Index);
+        GameLogging::Fatal(names_.faultCode, "The room has no seat {0}", Index);
     const Ref<Summoner> sits = seat ? seat->Summoner() : nullptr;
     if (sits != summoner_) {
         OpenMenu(false);
-        asked_ = false;
+        hasRequestedFriend_ = false;
     }
     summoner_ = sits;
     if (!summoner_) return ShowEmpty();
@@ -131,7 +131,7 @@ void RankedSeat::Refresh() {
     PlayerRow::ShowHead(*face_.head, info.LookFace);
     face_.head->SetActive(true);
     if (face_.empty) face_.empty->SetActive(false);
-    if (face_.headBtn) face_.headBtn->SetActive(!IsOwnSeat());
+    if (face_.headButton) face_.headButton->SetActive(!IsOwnSeat());
     face_.master->SetActive(summoner_->IsMaster());
     face_.name->SetPlayer(summoner_->InstanceID(), info.Name, info.VipLevel, info.Headgear);
     face_.name->SetSeatColor(IsOwnSeat());
@@ -142,12 +142,12 @@ void RankedSeat::Refresh() {
 void RankedSeat::ShowEmpty() {
     face_.head->SetActive(false);
     if (face_.empty) face_.empty->SetActive(true);
-    if (face_.headBtn) face_.headBtn->SetActive(false);
+    if (face_.headButton) face_.headButton->SetActive(false);
     for (const auto* const image : {&face_.icon, &face_.master, &face_.namebg, &face_.sign})
         if (*image) (*image)->SetActive(false);
     face_.name->SetPlayer("", 0, 0, 0, 0);
     for (const auto* const text : {&face_.score, &face_.state, &face_.rank, &face_.freeze, &face_.reputation})
-        Say(*text, "");
+        ShowText(*text, "");
 }
 
 // Shows how long the player may not join matches, or else that their reputation is too low for ranked ones.
@@ -157,13 +157,13 @@ void RankedSeat::ShowState() {
     const UserInfoManager& user = UserInfoManager::Instance();
     const int reputation = IsOwnSeat() ? user.Reputation.Value() : summoner_->SummonerInfo->ReputationScore;
     const bool low = reputation < user.ReqRankReputation && !face_.state->Active();
-    Say(face_.reputation, low ? LocalText("Room.ReputationCode", reputation) : "");
+    ShowText(face_.reputation, low ? LocalText("Room.ReputationCode", reputation) : "");
 }
 void RankedSeat::RefreshOwnState() {
     if (!IsOwnSeat()) return;
     ShowState();
-    const int frozen = UserInfoManager::Instance().freezeLadderScore.Value();
-    Say(face_.freeze, frozen > 0 ? LocalText("Room.FreezeLadderScore", frozen) : "");
+    const int frozenScore = UserInfoManager::Instance().freezeLadderScore.Value();
+    ShowText(face_.freeze, frozenScore > 0 ? LocalText("Room.FreezeLadderScore", frozenScore) : "");
 }
 void RankedSeat::RefreshRankInfo() {
     if (!summoner_) return;
@@ -171,7 +171,7 @@ void RankedSeat::RefreshRankInfo() {
     UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
     const int level = std::max(1, info.LadderLevel);
     const RankNameIconData* const row = ranks.GetData(level);
-    if (!row) return GameLogging::Fatal(names_.fault, "Rank {0} is missing from the rank table", level);
+    if (!row) return GameLogging::Fatal(names_.faultCode, "Rank {0} is missing from the rank table", level);
     if (face_.sign) face_.sign->SetSpriteAsync(row->smallSignPath);
     if (face_.sign) face_.sign->SetActive(true);
     face_.icon->SetSpriteAsync(ranks.GetRankIconPath(level, info.LadderStatusFlag));
@@ -179,14 +179,15 @@ void RankedSeat::RefreshRankInfo() {
     face_.namebg->SetActive(true);
     RefreshOwnState();
 
-    const bool king = level >= UserInfoManager::KingLevel;
-    const int place = UserInfoManager::Instance().ServerRank.Value() + 1;
-    Say(face_.rank, king && IsOwnSeat() && place >= 1 ? LocalText("RankRoom.ServerRank", place) : "");
-    if (king || !(IsOwnSeat() || names_.progress))
-        return Say(face_.score, LocalText("RankRoom.Score", info.Score));
+    const bool isKing = level >= UserInfoManager::KingLevel;
+    const int serverRank = UserInfoManager::Instance().ServerRank.Value() + 1;
+    ShowText(face_.rank,
+             isKing && IsOwnSeat() && serverRank >= 1 ? LocalText("RankRoom.ServerRank", serverRank) : "");
+    if (isKing || !(IsOwnSeat() || names_.progress))
+        return ShowText(face_.score, LocalText("RankRoom.Score", info.Score));
     if (const RankNameIconData* const next = ranks.GetData(level + 1))
-        return Say(face_.score, Format("{0}/{1}", info.Score, next->minScore));
-    GameLogging::Fatal(names_.fault, "The next rank, {0}, is missing from the rank table", level + 1);
+        return ShowText(face_.score, Format("{0}/{1}", info.Score, next->minScore));
+    GameLogging::Fatal(names_.faultCode, "The next rank, {0}, is missing from the rank table", level + 1);
 }
 
 // ---- The menu
@@ -195,7 +196,7 @@ void RankedSeat::OpenMenu(bool open) {
     operate_.frame->SetActive(open);
     if (!open) return;
     // The button receives all taps beside the menu.
-    operate_.buttonClose->UiRect().SetPositionWorld({0, 0, UiRect().PositionWorld().z});
+    operate_.closeButton->UiRect().SetPositionWorld({0, 0, UiRect().PositionWorld().z});
     UiRect().SiblingAsLast();
     if (Parent()) Parent()->UiRect().SiblingAsLast();
     CheckButtons();
@@ -206,15 +207,17 @@ void RankedSeat::OnShowOperation(int index) {
 }
 void RankedSeat::CheckButtons() {
     if (!summoner_) return;
-    const bool rules = SeatActions::PlayerIsMaster() && !startMatch_;
-    SeatActions::SetGray(*operate_.buttonKick, !rules);
-    SeatActions::SetGray(*operate_.buttonQuanxian, !rules || summoner_->SummonerInfo->InvitePermission);
-    const bool waits = !names_.asksOnce && !summoner_->IsFriend &&
-                       SummonerArenaManager::Instance().Met(summoner_->InstanceID())->SecondsLeft() > 0;
-    SeatActions::SetGray(*operate_.buttonAddFriend,
-                         summoner_->IsFriend || waits || (names_.asksOnce && asked_));
-    operate_.buttonAddFriend->SetActive(!waits);
-    if (operate_.sendAddFriend) operate_.sendAddFriend->SetActive(waits);
+    const bool canManage = SeatActions::PlayerIsMaster() && !isMatching_;
+    SeatActions::SetGray(*operate_.kickButton, !canManage);
+    SeatActions::SetGray(*operate_.permissionsButton,
+                         !canManage || summoner_->SummonerInfo->InvitePermission);
+    const bool isRequestPending =
+        !names_.asksOnce && !summoner_->IsFriend &&
+        SummonerArenaManager::Instance().FindOrAdd(summoner_->InstanceID())->SecondsLeft() > 0;
+    SeatActions::SetGray(*operate_.addFriendButton,
+                         summoner_->IsFriend || isRequestPending || (names_.asksOnce && hasRequestedFriend_));
+    operate_.addFriendButton->SetActive(!isRequestPending);
+    if (operate_.sendAddFriend) operate_.sendAddFriend->SetActive(isRequestPending);
 }
 void RankedSeat::OnHeadBtnClick() {
     if (!summoner_) return;
@@ -241,19 +244,19 @@ void RankedSeat::OnAddFriend() {
     SeatActions::AddFriend(*summoner_);
 }
 void RankedSeat::OnMatching(bool matching) {
-    startMatch_ = matching;
+    isMatching_ = matching;
     CheckButtons();
 }
 void RankedSeat::OnFriendAsked(const GameMsg::FriendRequestMakeFriendResponse& answer) {
     SummonerArenaManager& known = SummonerArenaManager::Instance();
     if (!summoner_ || int(answer.Code) != 0 || known.curAddSummonerUid != summoner_->InstanceID()) return;
-    asked_ = true;
+    hasRequestedFriend_ = true;
     OpenMenu(false);
-    known.Met(summoner_->InstanceID())->Start();
+    known.FindOrAdd(summoner_->InstanceID())->Start();
 }
 void RankedSeat::OnFriendRefresh() {
     if (!summoner_) return;
-    const Ref<SummonerArena> met = SummonerArenaManager::Instance().Met(summoner_->InstanceID());
+    const Ref<SummonerArena> met = SummonerArenaManager::Instance().FindOrAdd(summoner_->InstanceID());
     met->isRequestFriend = false;
     met->startSendTime = 0;
     CheckButtons();

@@ -20,11 +20,11 @@ protected:
     struct Names {
         const char *head, *icon, *score, *state, *master;
         const char *sign = "", *rank = "", *freeze = "", *reputation = "", *empty = "";
-        bool sorted = true;     // the player sits in the middle, whatever their seat in the room
-        bool progress = true;   // shows the next level's score for other players, too
-        bool asksOnce = true;   // the friend request button stays gray after a tap
+        bool centersPlayer = true;   // the player sits in the middle, whatever their seat in the room
+        bool progress = true;        // shows the next level's score for other players, too
+        bool asksOnce = true;        // the friend request button stays gray after a tap
         // The error code for a level that is missing in the table.
-        int fault = FatalDefine::LobbyArenaRankRoomSlotIndexNullException;
+        int faultCode = FatalDefine::LobbyArenaRankRoomSlotIndexNullException;
     };
     explicit RankedSeat(const Names& names);
 
@@ -41,11 +41,11 @@ private:
         Ctl<UIImage> head, icon, master, namebg{this, "namebg"}, sign;
         Ctl<UINameBar> name{this, "Name"};
         Ctl<UIText> score, state, rank, freeze, reputation;
-        Ctl<UIButton> empty, headBtn{this, "HeadBtn", optional};
+        Ctl<UIButton> empty, headButton{this, "HeadBtn", optional};
     } face_;
     struct : SeatPart {
-        Ctl<UIButton> buttonClose{this, "ButtonClose"}, buttonKick{this, "ButtonKick"},
-            buttonAddFriend{this, "ButtonAddFriend"}, buttonQuanxian{this, "ButtonQuanxian"};
+        Ctl<UIButton> closeButton{this, "ButtonClose"}, kickButton{this, "ButtonKick"},
+            addFriendButton{this, "ButtonAddFriend"}, permissionsButton{this, "ButtonQuanxian"};
         Ctl<UIComponent> sendAddFriend{this, "SendAddFriend", optional};
     } operate_;
 
@@ -68,7 +68,7 @@ private:
     void OnFriendRefresh();
 
     Ref<Summoner> summoner_;
-    bool startMatch_ = false, asked_ = false;
+    bool isMatching_ = false, hasRequestedFriend_ = false;
     float elapsed_ = 0;
     Subscriptions whileShown_, whileAlive_;
 };

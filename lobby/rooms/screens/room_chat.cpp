@@ -18,7 +18,7 @@ using namespace MobaRoom;
 
 namespace {
 ChatManager& Chats() { return ChatManager::Instance(); }
-void Say(const std::string& text) {
+void SendRoomMessage(const std::string& text) {
     SendChatDataArgs said{.curMessage = text, .customFlagString = Chats().customFlagString};
     Raise(LobbyEvent::LOBBY_ROOMCHAT_SEND, said);
 }
@@ -65,7 +65,7 @@ void LobbyRoomChatPanel::OnHide() {
     if (curChatList_) HideSub(curChatList_.get());
 }
 void LobbyRoomChatPanel::RefreshBannedBtn() {
-    bannedBtn->SetActive(PropStatusManager::Instance().IsBanned());
+    bannedButton->SetActive(PropStatusManager::Instance().IsBanned());
 }
 void LobbyRoomChatPanel::OnBannedBtnClick() { Raise(LobbyEvent::LOBBY_USER_BANNED); }
 void LobbyRoomChatPanel::OnShareBattleResultCallback() { Core()->UI().Show("LobbyDetailsPanel_Other"); }
@@ -88,7 +88,7 @@ void LobbyRoomSpeedyChatPanel::OnSpeedyChatView() {
     viewPanel->SetActive(!viewPanel->Active());
 }
 void LobbyRoomSpeedyChatPanel::SendSpeedyChat(const std::string& phrase) {
-    Say(phrase);
+    SendRoomMessage(phrase);
     Raise(LobbyEvent::REFRESH_ROOM_SPEEDY_VIEW);   // closes the phrases
 }
 
@@ -106,8 +106,8 @@ private:
         LobbyPubChatIndex::OnRefresh();
         const ChatData* const message = GetCurrentChatData();
         const Ref<Summoner> sender = message ? SummonerMgr::Instance().GetSummoner(message->uid) : nullptr;
-        if (chatOtherView->ButtonHead)
-            chatOtherView->ButtonHead->SetInteractable(!sender || sender->SummonerInfo->NpId == 0);
+        if (chatOtherView->headButton)
+            chatOtherView->headButton->SetInteractable(!sender || sender->SummonerInfo->NpId == 0);
     }
 };
 }   // namespace
@@ -125,14 +125,14 @@ void LobbyDetachedRoomChatPanel::OnShow() {
     SetButtonsActive();
 }
 void LobbyDetachedRoomChatPanel::OnFinish(const std::string& text) {
-    chatInput->SetText(Fitting(text));
+    chatInput->SetText(FittingText(text));
     SetButtonsActive();
 }
 void LobbyDetachedRoomChatPanel::SetButtonsActive() {
-    const bool writes = !chatInput->Text().empty();
-    sendBtn->SetActive(writes);
-    microphoneBtn->SetActive(!writes);
-    voiceBtn->SetActive(!writes);
+    const bool hasText = !chatInput->Text().empty();
+    sendButton->SetActive(hasText);
+    microphoneButton->SetActive(!hasText);
+    voiceButton->SetActive(!hasText);
 }
 // Shows the other player's name. The chat starts empty for a new one.
 void LobbyDetachedRoomChatPanel::RefreshTitleText(const EventArg& argument) {
@@ -142,27 +142,28 @@ void LobbyDetachedRoomChatPanel::RefreshTitleText(const EventArg& argument) {
     for (const Ref<Summoner>& member : room->RoomInfo->Summoners())
         if (!member->IsPlayer() && partner.empty()) partner = member->SummonerInfo->Name;
     const auto* const change = argument.As<RoomPosArgs>();
-    const bool came = change && change->roomAction == RoomAction::Enter,
+    const bool entered = change && change->roomAction == RoomAction::Enter,
                left = change && change->roomAction == RoomAction::Exit;
-    if (came || (partner.empty() && room->fromType == FromType::Battle && !left)) {
+    if (entered || (partner.empty() && room->fromType == FromType::Battle && !left)) {
         if (Chats().TeamingRoomChannel()) Chats().TeamingRoomChannel()->Clear();
         ShowMessages();
     }
     if (partner.empty()) return;
     titleText->SetText(LocalText("Msg_TalkFormat", partner));
-    desText->SetActive(true);
+    descText->SetActive(true);
 }
 void LobbyDetachedRoomChatPanel::OnSpeedyBtnClick() {
     phrases.Show(*speedyList, SpeedyType::Detach);
     speedyArea->SetActive(!speedyArea->Active());
 }
 void LobbyDetachedRoomChatPanel::SendSpeedyChat(const std::string& phrase) {
-    Say(phrase);
+    SendRoomMessage(phrase);
     speedyArea->SetActive(false);
 }
 void LobbyDetachedRoomChatPanel::RefreshVoipState() {
-    for (const auto& [button, on] : {std::pair(voiceBtn.get(), QJChatManager::Instance().IsVoipOpened),
-                                     {microphoneBtn.get(), QJChatManager::Instance().IsMicrophoneOpened}}) {
+    for (const auto& [button, on] :
+         {std::pair(voiceButton.get(), QJChatManager::Instance().IsVoipOpened),
+          {microphoneButton.get(), QJChatManager::Instance().IsMicrophoneOpened}}) {
         UITools::SetButtonGray(button, !on);
         button->SetInteractable(true);
     }

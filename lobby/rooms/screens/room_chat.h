@@ -30,7 +30,7 @@ private:
     void RefreshBannedBtn();
     void OnBannedBtnClick();
     void OnShareBattleResultCallback();
-    Ctl<UIButton> bannedBtn{this, "BannedBtn", click<&LobbyRoomChatPanel::OnBannedBtnClick>};
+    Ctl<UIButton> bannedButton{this, "BannedBtn", click<&LobbyRoomChatPanel::OnBannedBtnClick>};
     Weak<UIUniverse> curChatList_;
 };
 
@@ -46,7 +46,7 @@ private:
 template <class Panel> class SpeedyListUIListItemBusiness final : public UIListItemBusiness {
     using This = SpeedyListUIListItemBusiness;
     Ctl<UIText> speedText{this, "SpeedText"};
-    Ctl<UIButton> sendBtn{this, "SendBtn", click<&This::OnSendBtnClick>};
+    Ctl<UIButton> sendButton{this, "SendBtn", click<&This::OnSendBtnClick>};
 
 public:
     explicit SpeedyListUIListItemBusiness(Panel& panel) : panel_(panel) {}
@@ -74,11 +74,11 @@ public:
 // The chat in the room for two.
 class LobbyDetachedRoomChatPanel final : public RoomChatPanel {
     using This = LobbyDetachedRoomChatPanel;
-    Ctl<UIText> titleText{this, "TitleText"}, desText{this, "DesText"};
-    Ctl<UIButton> speedyBtn{this, "SpeedyBtn", click<&This::OnSpeedyBtnClick>},
-        microphoneBtn{this, "MicrophoneBtn", click<&This::OnMicrophoneBtnClick>},
-        voiceBtn{this, "VoiceBtn", click<&This::OnVoiceBtnClick>},
-        speedyCloseBtn{this, "SpeedyCloseBtn", click<&This::OnSpeedyCloseBtnClick>};
+    Ctl<UIText> titleText{this, "TitleText"}, descText{this, "DesText"};
+    Ctl<UIButton> speedyButton{this, "SpeedyBtn", click<&This::OnSpeedyBtnClick>},
+        microphoneButton{this, "MicrophoneBtn", click<&This::OnMicrophoneBtnClick>},
+        voiceButton{this, "VoiceBtn", click<&This::OnVoiceBtnClick>},
+        speedyCloseButton{this, "SpeedyCloseBtn", click<&This::OnSpeedyCloseBtnClick>};
     Ctl<UIComponent> speedyArea{this, "SpeedyArea"};
     Ctl<UIList> speedyList{this, "SpeedyList",
                            rows<SpeedyListUIListItemBusiness<LobbyDetachedRoomChatPanel>>};

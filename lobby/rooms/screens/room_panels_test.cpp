@@ -77,9 +77,9 @@ TEST_F(RoomPanels, TheStartButtonChecksBansAndTeamSize) {
         Enter(type);
         if (banned) PropStatusManager::Instance().AddPropStatus(PropStatus::BattleBan, INT_MAX, 0);
         Open(panel);
-        Said();
+        TakeWords();
         Tap("StartButton");
-        EXPECT_EQ(Said(), said) << int(type);
+        EXPECT_EQ(TakeWords(), said) << int(type);
         PropStatusManager::Instance().Clear();
     }
 }
@@ -139,10 +139,11 @@ TEST_F(RoomPanels, ConfirmingAKickAffectsOnlyThatPlayer) {
             Raise(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
             asked.okCallback(true);
         };
-        Said();
+        TakeWords();
         auto& kick = InSeat<GameUI::UIButton>(6, "OperateArea", "ButtonKick");
         kick.onClick(kick);
-        EXPECT_EQ(Said().find(std::to_string(Event::ROOM_KICK_PLAYER_REQUEST)) == std::string::npos, hasLeft);
+        EXPECT_EQ(TakeWords().find(std::to_string(Event::ROOM_KICK_PLAYER_REQUEST)) == std::string::npos,
+                  hasLeft);
         info.SeatsInfo[6].SetSummonerUid("2");
         Raise(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
     }
@@ -155,9 +156,9 @@ TEST_F(RoomPanels, SeatSwapRequestsTimeOut) {
     Raise(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
     Seconds(12);
     EXPECT_EQ(InSeat<GameUI::UIText>(0, "HeroFrame", "SwapTime").text(), "8");
-    Said();
+    TakeWords();
     Seconds(8);
-    EXPECT_EQ(Said().substr(0, 7), Words(Event::ROOM_SWAP_POSITION_TIMEOUT));
+    EXPECT_EQ(TakeWords().substr(0, 7), Words(Event::ROOM_SWAP_POSITION_TIMEOUT));
 }
 
 TEST_F(RoomPanels, AMatchIsAcceptedOrMissed) {
@@ -172,13 +173,13 @@ TEST_F(RoomPanels, AMatchIsAcceptedOrMissed) {
     // Nothing may cover a question with a time limit.
     EXPECT_FALSE(panels.IsShow("WindowSmallConfirmPanel"));
     EXPECT_EQ(Says("DataText"), "2 of 5 have accepted");   // the other side is the computer's
-    Said();
+    TakeWords();
     Tap("AcceptButton");
-    EXPECT_EQ(Said(), Words(Event::ROOM_MATCH_CONFIRM_REQUEST));
+    EXPECT_EQ(TakeWords(), Words(Event::ROOM_MATCH_CONFIRM_REQUEST));
     info.SeatsInfo[0].Confirm = true;
     Raise(LobbyEvent::Room_SURE_MATCH);
     Tap("AcceptButton");   // once
-    EXPECT_EQ(Said(), Words(LobbyEvent::Room_SURE_MATCH));
+    EXPECT_EQ(TakeWords(), Words(LobbyEvent::Room_SURE_MATCH));
     Raise(LobbyEvent::LOBBY_EXIT_MATCHSURE, true);
     Raise(LobbyEvent::LOBBY_EXIT_MATCHSURE, false);   // only the first result counts
     Frames(2);

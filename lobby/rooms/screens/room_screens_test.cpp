@@ -88,7 +88,7 @@ TEST_F(RoomScreensThreadsTest, FromTheLobbyToACustomRoom) {
     server.Do([](DevServer::World& world) {   // as the developers' command does
         DevServer::Room& opened = *world.rooms.Find(world.rooms.All().begin()->first);
         for (const int seat : {1, 6}) {
-            opened.seats[std::size_t(seat)].computer = true;
+            opened.seats[std::size_t(seat)].isComputer = true;
             world.rooms.TellSeat(opened, DevServer::Rooms::Action(RoomAction::SelectAI), seat);
         }
     });
@@ -183,7 +183,8 @@ TEST_F(RoomScreensThreadsTest, TheLastSeatsMenuIsntCovered) {
         ASSERT_TRUE(Until([] { return !RoomMgr::Instance().CurRoom(); })) << panel;
         server.Do([&](World& world) {
             for (const auto& other : others)
-                if (auto* const room = world.rooms.Of(*other->role)) world.rooms.Leave(*room, *other->role);
+                if (auto* const room = world.rooms.TeamRoomOf(*other->role))
+                    world.rooms.Leave(*room, *other->role);
         });
         Wait(20);
     }
@@ -301,13 +302,13 @@ TEST_F(RoomScreensThreadsTest, FriendsInviteOneAnother) {
     };
     ASSERT_TRUE(Until([&] { return told().find("\"invitationName\":\"Ann\"") != std::string::npos; }));
     server.Do([&](World& world) {
-        DevServer::Room& anns = *world.rooms.Of(world.accounts.RoleOf("ann"));
+        DevServer::Room& anns = *world.rooms.TeamRoomOf(world.accounts.RoleOf("ann"));
         world.rooms.Enter(anns, anns.FreeSeat(), *bob->role);
     });
     ASSERT_TRUE(Until([&] { return RoomMgr::Instance().CurRoom()->RoomInfo->SummonersUid().size() == 2; }));
     server.Do([&](World& world) {
         GameMsg::PushRoomChat said;
-        said.RoomId = world.rooms.Of(*bob->role)->id;
+        said.RoomId = world.rooms.TeamRoomOf(*bob->role)->id;
         said.Uid = std::to_string(*bob->role);
         said.Content = "shit!";
         Push(world, world.accounts.RoleOf("ann"), GameMsg::ELobbyMsgProto::PushRoomChat, said);
@@ -326,10 +327,10 @@ TEST_F(RoomScreensThreadsTest, FriendsInviteOneAnother) {
     LeaveOthers(room);
     ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; }));
     server.Do([&](World& world) {
-        world.rooms.Leave(*world.rooms.Of(*bob->role), *bob->role);
+        world.rooms.Leave(*world.rooms.TeamRoomOf(*bob->role), *bob->role);
         world.rooms.Open({.type = RoomType::Match5V5, .master = *bob->role});
         GameMsg::PushRoomInviteGame news;
-        news.RoomId = world.rooms.Of(*bob->role)->id;
+        news.RoomId = world.rooms.TeamRoomOf(*bob->role)->id;
         news.Invitation = std::to_string(*bob->role);
         news.InvitationName = "Bob";
         news.Password = news.Roomsid = "";
@@ -370,7 +371,7 @@ TEST_F(RoomScreensThreadsTest, PlayersCatchEachOtherAsTeammates) {
     const auto comeToAnn = [&] {   // as Ann's invitation says
         std::string request;
         server.Do([&](World& world) {
-            const DevServer::Room& room = *world.rooms.Of(world.accounts.RoleOf("ann"));
+            const DevServer::Room& room = *world.rooms.TeamRoomOf(world.accounts.RoleOf("ann"));
             request = Format(R"({{"roomId":"{0}","roomsid":"","password":"{1}","catchUid":"{2}"}})", room.id,
                              room.password, room.master);
         });
@@ -406,7 +407,7 @@ TEST_F(RoomScreensThreadsTest, PlayersCatchEachOtherAsTeammates) {
     ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; }));
 
     server.Do([&](World& world) {
-        world.rooms.Leave(*world.rooms.Of(*bob->role), *bob->role);
+        world.rooms.Leave(*world.rooms.TeamRoomOf(*bob->role), *bob->role);
         world.rooms.Open({.type = RoomType::Match5V5, .master = *bob->role});
     });
     const auto catchAnn = [&] {
@@ -438,10 +439,10 @@ TEST_F(RoomScreensThreadsTest, PlayersCatchEachOtherAsTeammates) {
     Press(two, "ReadyBtn");
     EXPECT_TRUE(Until([&] { return Text(two, "ReadyBtnText") == LocalText("Msg_CancelPrepare"); }));
     Picture("ready");
-    server.Do([&](World& world) { world.rooms.Match(*world.rooms.Of(*bob->role)); });
+    server.Do([&](World& world) { world.rooms.Match(*world.rooms.TeamRoomOf(*bob->role)); });
     Await(two, "CancelMatchBtn");
     EXPECT_FALSE(Visible(two, "ReadyBtn"));
-    server.Do([&](World& world) { world.rooms.CancelMatch(*world.rooms.Of(*bob->role)); });
+    server.Do([&](World& world) { world.rooms.CancelMatch(*world.rooms.TeamRoomOf(*bob->role)); });
     EXPECT_TRUE(Until([&] { return Visible(two, "ReadyBtn"); }));
     LeaveOthers(two);
     ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; }));

@@ -15,7 +15,7 @@
 namespace GameUI {
 using namespace MobaRoom;
 
-template <class E, class Args> static void Tell(EventWith<E, Room> event, Args args) {
+template <class E, class Args> static void RaiseRoomEvent(EventWith<E, Room> event, Args args) {
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom()) room->RaiseEvent(event, args);
 }
 void SeatActions::MoveTo(int pos) {
@@ -27,13 +27,13 @@ void SeatActions::Kick(const Summoner& player) {
     const auto kick = [uid = player.InstanceID()](bool agreed) {
         const Ref<Room> room = RoomMgr::Instance().CurRoom();
         const int pos = agreed && room ? room->RoomInfo->SummonerSeatIndex(uid) : -1;   // may have left
-        if (pos >= 0) Tell(RoomEventDefine::ROOM_KICK_PLAYER_REQUEST, RoomPosArgs{.pos = pos});
+        if (pos >= 0) RaiseRoomEvent(RoomEventDefine::ROOM_KICK_PLAYER_REQUEST, RoomPosArgs{.pos = pos});
     };
     Window::Confirm(LocalText("Room.CustomRoomTip2", player.SummonerInfo->Name),
                     {.okCallback = kick, .fromLanguage = false});
 }
 void SeatActions::AllowInvite(const std::string& uid) {
-    Tell(RoomEventDefine::ROOM_OPEN_INVITE_MISSION_REQUEST, RoomMasterArgs{.masterUid = uid});
+    RaiseRoomEvent(RoomEventDefine::ROOM_OPEN_INVITE_MISSION_REQUEST, RoomMasterArgs{.masterUid = uid});
 }
 void SeatActions::AddFriend(const Summoner& player) {
     AskToBeFriend(player.InstanceID(), player.SummonerInfo->Name);
@@ -61,9 +61,9 @@ int SeatActions::PunishmentEnd(const Summoner& player) {
                              : player.SummonerInfo->PunishTime;
 }
 void SeatActions::ShowPunishment(UIText& text, const Summoner& player, bool covered) {
-    const int until = PunishmentEnd(player);
-    const bool shown = !covered && until - Clocks::Lobby().Now() / 1000 >= 1;
-    text.SetText(shown ? SummonerHelper::GetSummonerPunishTime(player.SummonerState, until) : "");
+    const int punishedUntil = PunishmentEnd(player);
+    const bool shown = !covered && punishedUntil - Clocks::Lobby().Now() / 1000 >= 1;
+    text.SetText(shown ? SummonerHelper::GetSummonerPunishTime(player.SummonerState, punishedUntil) : "");
     text.SetActive(shown);
 }
 }   // namespace GameUI

@@ -9,7 +9,7 @@ using namespace MobaRoom;
 void SeatListRoomPanel::OnShow() {
     tip_ = -1;
     LobbyArenaBaseRoomPanel::OnShow();
-    textMapName->SetText(MapName());
+    mapNameText->SetText(MapName());
     Listen<&SeatListRoomPanel::RefreshSeats>(LobbyEvent::FRIEND_REFRESH_LISTDATA);
     Listen<&SeatListRoomPanel::CloseAllTips>(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
 }
@@ -30,7 +30,7 @@ void SeatListRoomPanel::RefreshSeats() {
     const Ref<Room> room = CurRoom();
     const SeatInfo* const seat = room ? room->RoomInfo->SeatAt(tip_) : nullptr;
     if (!seat || !HasTip(*seat)) tip_ = -1;   // the player has left
-    closeAllTipBtn->SetActive(tip_ >= 0);
+    closeAllTipButton->SetActive(tip_ >= 0);
     RefreshView();
 }
 
@@ -51,14 +51,14 @@ void SeatRow::OnRefresh() {
     if (IsOpen()) Item()->UiRect().SiblingAsLast();   // over the rows beside it
     SeatActions::ShowPlayer(*summoner_, *headIcon, *headFrame, *nameBar);
     masterFlag->SetActive(summoner_->IsMaster());
-    headBtn->SetActive(!summoner_->IsPlayer());
-    UITools::SetButtonGray(kickOutBtn.get(),
+    headButton->SetActive(!summoner_->IsPlayer());
+    UITools::SetButtonGray(kickOutButton.get(),
                            !SeatActions::PlayerIsMaster() || RoomMgr::Instance().IsMatching());
-    UITools::SetButtonGray(addFriendBtn.get(), summoner_->IsFriend);
+    UITools::SetButtonGray(addFriendButton.get(), summoner_->IsFriend);
 }
 void SeatRow::ShowState() {
     if (!stateText) return;
-    if (summoner_) return SeatActions::ShowPunishment(*stateText, *summoner_, Covered());
+    if (summoner_) return SeatActions::ShowPunishment(*stateText, *summoner_, IsCovered());
     stateText->SetActive(false);
 }
 void SeatRow::OnUpdate(float elapse) {

@@ -12,7 +12,7 @@ public:
 
 protected:
     using LobbyArenaBaseRoomPanel::LobbyArenaBaseRoomPanel;
-    Ctl<UIButton> closeAllTipBtn{this, "CloseAllTipBtn", click<&SeatListRoomPanel::CloseAllTips>};
+    Ctl<UIButton> closeAllTipButton{this, "CloseAllTipBtn", click<&SeatListRoomPanel::CloseAllTips>};
 
     void OnShow() override;
     void OnHide() override;
@@ -34,8 +34,8 @@ public:
 
 protected:
     SeatRow(SeatListRoomPanel& panel, const char* tip);
-    virtual int Pos() const { return Index(); }      // number of the seat in the room
-    virtual bool Covered() const { return false; }   // by another seat's menu
+    virtual int Pos() const { return Index(); }        // number of the seat in the room
+    virtual bool IsCovered() const { return false; }   // by another seat's menu
     virtual void OnFreeSeat() { SeatActions::MoveTo(Pos()); }
     MobaRoom::SeatInfo* Seat() const;
     bool IsOpen() const { return panel_.OpenedTip() == Pos(); }
@@ -52,10 +52,10 @@ private:
     Ctl<UIImage> headIcon{this, "HeadIcon"}, headFrame{this, "HeadFrame"}, masterFlag{this, "MasterFlag"};
     Ctl<UINameBar> nameBar{this, "NameBar"};
     Ctl<UIText> stateText{this, "StateText", optional};
-    Ctl<UIButton> headBtn{this, "HeadBtn", click<&SeatRow::OnHeadBtnClick>},
-        kickOutBtn{this, "KickOutBtn", click<&SeatRow::OnKickOutBtnClick>},
-        addFriendBtn{this, "AddFriendBtn", click<&SeatRow::OnAddFriendBtnClick>},
-        switchBtn{this, "SwitchBtn", click<&SeatRow::OnFreeSeat>};
+    Ctl<UIButton> headButton{this, "HeadBtn", click<&SeatRow::OnHeadBtnClick>},
+        kickOutButton{this, "KickOutBtn", click<&SeatRow::OnKickOutBtnClick>},
+        addFriendButton{this, "AddFriendBtn", click<&SeatRow::OnAddFriendBtnClick>},
+        switchButton{this, "SwitchBtn", click<&SeatRow::OnFreeSeat>};
     float elapsed_ = 0;
 };
 }   // namespace GameUI

@@ -51,26 +51,27 @@ void LobbyTenantCustomRoomSlotIndex::ReportMenu(bool open) {
     Raise(LobbyEvent::LOBBY_TEAM_CLOSE_STATETEXT, param);
 }
 void LobbyTenantCustomRoomSlotIndex::OnGraySeatAllStuff(bool matching) {
-    startMatch_ = matching;
+    isMatching_ = matching;
     CheckAddFriendButtonStatus();
 }
 void LobbyTenantCustomRoomSlotIndex::CheckAddFriendButtonStatus() {
     if (!summoner_) return;
-    const bool rules = SeatActions::PlayerIsMaster() && !startMatch_;
-    SeatActions::SetGray(*operate_.buttonKick, !rules);
-    SeatActions::SetGray(*operate_.buttonQuanxian, !rules || summoner_->SummonerInfo->InvitePermission);
-    const bool asked = !summoner_->IsFriend && Arena()->isRequestFriend;
-    SeatActions::SetGray(*operate_.buttonAddFriend, summoner_->IsFriend || asked);
-    operate_.buttonAddFriend->SetActive(!asked);
-    operate_.sendAddFriend->SetActive(asked);
-    if (!asked) operate_.friendTime->SetText("");
+    const bool canManage = SeatActions::PlayerIsMaster() && !isMatching_;
+    SeatActions::SetGray(*operate_.kickButton, !canManage);
+    SeatActions::SetGray(*operate_.permissionsButton,
+                         !canManage || summoner_->SummonerInfo->InvitePermission);
+    const bool isRequestPending = !summoner_->IsFriend && Arena()->isRequestFriend;
+    SeatActions::SetGray(*operate_.addFriendButton, summoner_->IsFriend || isRequestPending);
+    operate_.addFriendButton->SetActive(!isRequestPending);
+    operate_.sendAddFriend->SetActive(isRequestPending);
+    if (!isRequestPending) operate_.friendTime->SetText("");
 }
 
 // ---- Seats
 
 bool LobbyTenantCustomRoomSlotIndex::RefusesWhileMatching() const {
-    if (startMatch_) Window::Hint("Match.Doing");
-    return startMatch_;
+    if (isMatching_) Window::Hint("Match.Doing");
+    return isMatching_;
 }
 bool LobbyTenantCustomRoomSlotIndex::RefusesReferee() const {
     const SeatInfo* const seat = Seat();
@@ -145,7 +146,7 @@ void LobbyTenantCustomRoomSlotIndex::OnClickLockReferee() {
 // ---- Friends
 
 Ref<SummonerArena> LobbyTenantCustomRoomSlotIndex::Arena() const {
-    return summoner_ ? SummonerArenaManager::Instance().Met(summoner_->InstanceID()) : nullptr;
+    return summoner_ ? SummonerArenaManager::Instance().FindOrAdd(summoner_->InstanceID()) : nullptr;
 }
 void LobbyTenantCustomRoomSlotIndex::OnClickAddFriend() {
     if (!summoner_ || summoner_->IsFriend) return;

@@ -20,7 +20,7 @@ using namespace GameUI;
 using namespace GameMsg;
 using Style = UINavigationStyle;
 
-static bool Lit(RedPointType point) { return RedPointMgr::Instance().GetRedTypeState(point); }
+static bool HasRedPoint(RedPointType point) { return RedPointMgr::Instance().GetRedTypeState(point); }
 
 // ---- The frame
 
@@ -41,19 +41,23 @@ void LobbyRunePanel::OnShow() {
     if (UIRadio* const tab = leftTab->SelectedRadio()) OnTab(*tab);   // its page opened before the frame
 }
 void LobbyRunePanel::ShowInlayRed() {
-    if (RunePageMgr::Instance().CurRunePage()) InlayRedImage->SetActive(Lit(RedPointType::RuneInlayRed));
+    if (RunePageMgr::Instance().CurRunePage())
+        inlayRedImage->SetActive(HasRedPoint(RedPointType::RuneInlayRed));
 }
-void LobbyRunePanel::ShowMasterRed() { RuneMasterRedImage->SetActive(Lit(RedPointType::RuneMasterRedPoint)); }
-void LobbyRunePanel::ShowShopRed() { ShopRedImage->SetActive(Lit(RedPointType::RuneShopRed)); }
+void LobbyRunePanel::ShowMasterRed() {
+    runeMasterRedImage->SetActive(HasRedPoint(RedPointType::RuneMasterRedPoint));
+}
+void LobbyRunePanel::ShowShopRed() { shopRedImage->SetActive(HasRedPoint(RedPointType::RuneShopRed)); }
 void LobbyRunePanel::OnGuide() {
     ShowInlayRed();
     ShowShopRed();
 }
 void LobbyRunePanel::OnTab(UIRadio& tab) {
-    const bool chips = tab.Key == "ShopRuneStore" || tab.Key == "RuneRecommend";
+    const bool showsChips = tab.Key == "ShopRuneStore" || tab.Key == "RuneRecommend";
     if (navigation_)
-        navigation_->SetStyle(Style::NormalStyle | (chips ? Style::RuneComChip | Style::RuneEssChip : 0));
-    BtnHelp->SetActive(chips);
+        navigation_->SetStyle(Style::NormalStyle |
+                              (showsChips ? Style::RuneComChip | Style::RuneEssChip : 0));
+    helpButton->SetActive(showsChips);
     // The page has already opened, and raised its event.
     if (tab.Key == "RuneInlay") OnShownType(RuneMgr::Instance().InlayRuneType.Value());
 }
@@ -72,8 +76,8 @@ static Ref<RunePage> PageAt(int place) { return RunePageMgr::Instance().GetRuneP
 template <class Base> void LobbyRuneInlayPanel::PageName<Base>::ShowPage(int place) {
     const Ref<RunePage> page = PageAt(place);
     if (!page) return;
-    LevelText->SetText(std::to_string(page->RuneTotalLevel.Value()));
-    NameText->SetText(page->RunePageName);
+    levelText->SetText(std::to_string(page->RuneTotalLevel.Value()));
+    nameText->SetText(page->RunePageName);
 }
 void LobbyRuneInlayPanel::UISelectRunePageViewBusiness::OnSelected(int index) {
     if (const Ref<RunePage> page = PageAt(index)) RunePageMgr::Instance().RunePageNotifier.SetValue(page);
@@ -81,8 +85,8 @@ void LobbyRuneInlayPanel::UISelectRunePageViewBusiness::OnSelected(int index) {
 }
 
 void LobbyRuneInlayPanel::OnInit(UIPanel&) {
-    RunePageSelect->SetUiSelectBusiness(make<UISelectRunePageViewBusiness>());
-    RunePageSelect->CreateBusinessHandler = [] { return make<UISelectRunePageItemBusiness>(); };
+    runePageSelect->SetUiSelectBusiness(make<UISelectRunePageViewBusiness>());
+    runePageSelect->CreateBusinessHandler = [] { return make<UISelectRunePageItemBusiness>(); };
 }
 void LobbyRuneInlayPanel::OnShow() {
     RunePageMgr& pages = RunePageMgr::Instance();
@@ -99,23 +103,23 @@ void LobbyRuneInlayPanel::OnShow() {
 }
 void LobbyRuneInlayPanel::OnHide() {
     pageListening_.Clear();
-    RunePageSelect->Close();
+    runePageSelect->Close();
     ShowUpgrade(false);
 }
-constexpr int mostPages = 8;
+constexpr int maxPages = 8;
 void LobbyRuneInlayPanel::ShowPages() {
     const RunePageMgr& pages = RunePageMgr::Instance();
     if (!pages.HasResponseRunePage.Value()) return;
-    RunePageSelect->SetCount(int(pages.DicRunePage.size()));
-    if (pages.CurRunePage()) RunePageSelect->SelectIndex(pages.CurRunePageID() - 1);
-    AddPageButton->SetActive(int(pages.DicRunePage.size()) <= mostPages);
+    runePageSelect->SetCount(int(pages.DicRunePage.size()));
+    if (pages.CurRunePage()) runePageSelect->SelectIndex(pages.CurRunePageID() - 1);
+    addPageButton->SetActive(int(pages.DicRunePage.size()) <= maxPages);
 }
 void LobbyRuneInlayPanel::OnPage(Ref<RunePage> page) {
     ShowUpgrade(false);
     pageListening_.Clear();
     if (!page) return;
     const RuneType open = RunePageHelper::GetFirstCanInlayRuneCategoryType(*page);
-    Menu->SelectRadio(PrintField(shapeOf<RuneType>, &open));
+    menu->SelectRadio(PrintField(shapeOf<RuneType>, &open));
     ShowRedPoints();
     page->RuneTotalLevel.AddListener(pageListening_.bind<&This::ShowNames>(this));
 }
@@ -130,24 +134,26 @@ static const char* SideKey(RunePageAuxiliaryType side) {   // null if nothing is
     }
 }
 void LobbyRuneInlayPanel::OnSide(RunePageAuxiliaryType side) {
-    if (const char* const key = SideKey(side)) AuxilityView->SelectRadio(key);
+    if (const char* const key = SideKey(side)) auxilityView->SelectRadio(key);
 }
 void LobbyRuneInlayPanel::ShowRedPoints() {
     if (!RunePageMgr::Instance().CurRunePage()) return;
     for (int type = 0; type < 4; ++type)
-        redPoints[type]->SetActive(Lit(RedPointType(int(RedPointType::RuneInlayItConcernsRedPoint) + type)));
+        redPoints[type]->SetActive(
+            HasRedPoint(RedPointType(int(RedPointType::RuneInlayItConcernsRedPoint) + type)));
 }
 void LobbyRuneInlayPanel::ShowUpgrade(bool show) {
-    if (upgrade_) HideSub(upgrade_.get());
-    upgrade_ = show ? ShowSub("LobbyRuneUpgradeLevelPanel", "upgradeLevelPanel") : nullptr;
+    if (upgradePanel_) HideSub(upgradePanel_.get());
+    upgradePanel_ = show ? ShowSub("LobbyRuneUpgradeLevelPanel", "upgradeLevelPanel") : nullptr;
     RuneUpgradeDataMgr::Instance().isInUpgrade = show;
 }
 
 void LobbyRuneInlayPanel::OnAdd() {
     const int count = int(RunePageMgr::Instance().DicRunePage.size());
-    if (count >= mostPages) return Window::Hint("Rune.IsMaxPageCount");
-    constexpr int free = 3;   // pages that every player has
-    const RunePageItemData* const next = RunePageItemDataMgr::Instance().GetRunePageItemData(count - free);
+    if (count >= maxPages) return Window::Hint("Rune.IsMaxPageCount");
+    constexpr int freePages = 3;   // pages that every player has
+    const RunePageItemData* const next =
+        RunePageItemDataMgr::Instance().GetRunePageItemData(count - freePages);
     if (!next) return;
     Window::Confirm(LocalText("Rune.AddPageCount", next->price), {.okCallback = [](bool ok) {
                         if (ok) AskLobbyInTurn(RuneAddRunePageRequest());
@@ -159,8 +165,8 @@ void LobbyRuneInlayPanel::OnRename() {
          .tip = "Message.ChangeRuneName",
          .title = "Rune.ChangePageName",
          .callback = [](const std::string& name) {
-             constexpr int longest = 8;
-             if (Utf16Length(name) > longest) return Window::Hint("ChangRuneHint");
+             constexpr int maxLength = 8;
+             if (Utf16Length(name) > maxLength) return Window::Hint("ChangRuneHint");
              if (name.empty() || name.find(' ') != name.npos) return Window::Hint("Rune.PageNameNotLegal");
              AskLobbyInTurn<&RuneChangeRunePageNameRequest::PageId, &RuneChangeRunePageNameRequest::PageName>(
                  RunePageMgr::Instance().CurRunePageID(), name);
@@ -186,9 +192,9 @@ void LobbyRuneInlaySharePanel::OnShow() {
     side.SetValue(RunePageAuxiliaryType::RunePageInfoPanel);
     side.AddListener(whileShown.bind<&LobbyRuneInlaySharePanel::OnSide>(this));
     if (Proxy()->Context()->GetIntent().Empty()) return;   // only returning from the page above
-    NameText->SetText(GetIntentValue<std::string>("RuneSharePageName"));
-    LevelText->SetText(std::to_string(GetIntentValue<int>("RuneSharePageToLevel")));
+    nameText->SetText(GetIntentValue<std::string>("RuneSharePageName"));
+    levelText->SetText(std::to_string(GetIntentValue<int>("RuneSharePageToLevel")));
 }
 void LobbyRuneInlaySharePanel::OnSide(RunePageAuxiliaryType side) {
-    if (const char* const key = SideKey(side)) AuxilityView->SelectRadio(key);
+    if (const char* const key = SideKey(side)) auxilityView->SelectRadio(key);
 }

@@ -13,9 +13,9 @@ class LobbyRunePanel final : public UIPanelBusinessBase {
                             "RuneRecommend=LobbyRuneRecommendTabPanel", "RuneCompose=LobbyRuneComposePanel",
                             "RuneMaster=LobbyRuneMasterPanel"),
                        click<&This::OnTab>};
-    Ctl<UIImage> InlayRedImage{this, "InlayRedImage"}, RuneMasterRedImage{this, "RuneMasterRedImage"},
-        ShopRedImage{this, "ShopRedImage"};
-    Ctl<UIButton> BtnHelp{this, "BtnHelp", click<&This::OnHelp>};
+    Ctl<UIImage> inlayRedImage{this, "InlayRedImage"}, runeMasterRedImage{this, "RuneMasterRedImage"},
+        shopRedImage{this, "ShopRedImage"};
+    Ctl<UIButton> helpButton{this, "BtnHelp", click<&This::OnHelp>};
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
@@ -38,7 +38,7 @@ class LobbyRuneInlayPanel final : public UIPanelBusinessBase {
     // A page in the list of pages, by its position there.
     template <class Base> struct PageName : Base {
         void ShowPage(int place);
-        Ctl<UIText> LevelText{this, "LevelText"}, NameText{this, "NameText"};
+        Ctl<UIText> levelText{this, "LevelText"}, nameText{this, "NameText"};
     };
     struct UISelectRunePageViewBusiness final : PageName<UISelectBusiness> {
         void OnRefresh() override { ShowPage(IndexSelected()); }
@@ -48,15 +48,15 @@ class LobbyRuneInlayPanel final : public UIPanelBusinessBase {
         void OnRefresh() override { ShowPage(Index()); }
     };
 
-    Ctl<UISelect> RunePageSelect{this, "RunePageSelect"};
-    Ctl<UIButton> AddPageButton{this, "AddPageButton", click<&This::OnAdd>},
-        EditPageNameButton{this, "EditPageNameButton", click<&This::OnRename>},
-        BtnShare{this, "BtnShare", click<&This::OnShare>};
-    Ctl<UITab> Menu{this, "Menu",
+    Ctl<UISelect> runePageSelect{this, "RunePageSelect"};
+    Ctl<UIButton> addPageButton{this, "AddPageButton", click<&This::OnAdd>},
+        editPageNameButton{this, "EditPageNameButton", click<&This::OnRename>},
+        shareButton{this, "BtnShare", click<&This::OnShare>};
+    Ctl<UITab> menu{this, "Menu",
                     keys("ItConcerns=LobbyRuneCategoryPanelItConcerns",
                          "SoulIndia=LobbyRuneCategoryPanelSoulIndia",
                          "Printing=LobbyRuneCategoryPanelPrinting", "Essence=LobbyRuneCategoryPanelEssence")};
-    Ctl<UITab> AuxilityView{
+    Ctl<UITab> auxilityView{
         this, "AuxilityView",
         keys("RuneInlayBagPanel=LobbyRuneInlayBagPanel", "RuneReplacePanel=LobbyRuneReplacePanel",
              "RunePageInfoPanel=LobbyRunePageInfoPanel", "RuneSkillBagPanel=LobbyRuneSkillBagPanel",
@@ -71,7 +71,7 @@ class LobbyRuneInlayPanel final : public UIPanelBusinessBase {
     void OnShow() override;
     void OnHide() override;
     void ShowPages();
-    void ShowNames() { RunePageSelect->Refresh(); }
+    void ShowNames() { runePageSelect->Refresh(); }
     void OnPage(Ref<RunePage> page);
     void OnSide(RunePageAuxiliaryType side);
     void ShowRedPoints();
@@ -81,21 +81,21 @@ class LobbyRuneInlayPanel final : public UIPanelBusinessBase {
     void OnShare();
 
     Subscriptions pageListening_;
-    Weak<UIUniverse> upgrade_;
+    Weak<UIUniverse> upgradePanel_;
 };
 
 // A page that another player shares.
 class LobbyRuneInlaySharePanel final : public UIPanelBusinessBase {
-    Ctl<UITab> Menu{this, "Menu",
+    Ctl<UITab> menu{this, "Menu",
                     keys("ItConcerns=LobbyRuneCategoryPanelItConcernsShare",
                          "SoulIndia=LobbyRuneCategoryPanelSoulIndiaShare",
                          "Printing=LobbyRuneCategoryPanelPrintingShare",
                          "Essence=LobbyRuneCategoryPanelEssenceShare")};
-    Ctl<UITab> AuxilityView{this, "AuxilityView",
+    Ctl<UITab> auxilityView{this, "AuxilityView",
                             keys("RuneReplacePanel=LobbyRuneReplaceSharePanel",
                                  "RunePageInfoPanel=LobbyRunePageInfoSharePanel",
                                  "RuneSkillBagPanel=LobbyRuneSkillBagSharePanel")};
-    Ctl<UIText> NameText{this, "NameText"}, LevelText{this, "LevelText"};
+    Ctl<UIText> nameText{this, "NameText"}, levelText{this, "LevelText"};
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnSide(RunePageAuxiliaryType side);

@@ -13,44 +13,44 @@ class LobbyRuneUpgradeLevelPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         This& panel;
-        Ctl<UIImage> SelectImage{this, "SelectImage"};
+        Ctl<UIImage> selectImage{this, "SelectImage"};
     };
     struct LevelTabListItemBusiness final : UIListItemBusiness {
         explicit LevelTabListItemBusiness(This& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         This& panel;
-        Ctl<UIImage> normalBg{this, "normalBg"}, SelectBg{this, "SelectBg"};
+        Ctl<UIImage> normalBg{this, "normalBg"}, selectBg{this, "SelectBg"};
         Ctl<UIText> title{this, "title"};
     };
     struct ResultLayer final : UIListItemBusiness {
-        Ctl<UIFxImage> RuneEff{this, "RuneEff"}, RuneEffLine{this, "RuneEffLine"},
-            RuneEffBg{this, "RuneEffBg"};
+        Ctl<UIFxImage> runeEff{this, "RuneEff"}, runeEffLine{this, "RuneEffLine"},
+            runeEffBg{this, "RuneEffBg"};
     };
 
-    Ctl<UIList> RuneList{this, "RuneList", rows<ListItemBusiness>},
-        LevelSelectTabList{this, "LevelSelectTabList", rows<LevelTabListItemBusiness>};
-    Ctl<UIImage> OrgRuePosArea{this, "OrgRuePosArea"}, UseChipArea{this, "UseChipArea"},
-        ResultImgIcon{this, "ResultImgIcon"};
-    Ctl<UIText> OrgLevelText{this, "OrgLevelText"}, ChipNumText{this, "ChipNumText"},
-        ResultTxtLv{this, "ResultTxtLv"};
-    Ctl<UIComponent> UpgradeAttributeRoot{this, "UpgradeAttributeRoot"},
-        FinalAttributteRoot{this, "FinalAttributteRoot "}, FilterMask{this, "FilterMask"};
-    Ctl<UIText> OrgNameText{this, "OrgNameText"}, NewNameText{this, "NewNameText"},
-        FinalNameText{this, "FinalNameText"};
-    Ctl<UIHyperText> OrgAttributeText{this, "OrgAttributeText"}, NewAttributeText{this, "NewAttributeText"},
-        FinalAttributeText{this, "FinalAttributeText"};
-    Ctl<UIFxImage> BigEffect{this, "BigEffect"};
-    Ctl<UIListItem> ResultLayerItem{this, "ResultLayerItem"};
-    Ctl<UIButton> CloseButton{this, "CloseButton", click<&This::OnClose>},
-        UpgradeBtn{this, "UpgradeBtn", click<&This::OnUpgrade>};
+    Ctl<UIList> runeList{this, "RuneList", rows<ListItemBusiness>},
+        levelSelectTabList{this, "LevelSelectTabList", rows<LevelTabListItemBusiness>};
+    Ctl<UIImage> orgRuePosArea{this, "OrgRuePosArea"}, useChipArea{this, "UseChipArea"},
+        resultImageIcon{this, "ResultImgIcon"};
+    Ctl<UIText> orgLevelText{this, "OrgLevelText"}, chipNumText{this, "ChipNumText"},
+        resultTextLevel{this, "ResultTxtLv"};
+    Ctl<UIComponent> upgradeAttributeRoot{this, "UpgradeAttributeRoot"},
+        finalAttributteRoot{this, "FinalAttributteRoot "}, filterMask{this, "FilterMask"};
+    Ctl<UIText> orgNameText{this, "OrgNameText"}, newNameText{this, "NewNameText"},
+        finalNameText{this, "FinalNameText"};
+    Ctl<UIHyperText> orgAttributeText{this, "OrgAttributeText"}, newAttributeText{this, "NewAttributeText"},
+        finalAttributeText{this, "FinalAttributeText"};
+    Ctl<UIFxImage> bigEffect{this, "BigEffect"};
+    Ctl<UIListItem> resultLayerItem{this, "ResultLayerItem"};
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&This::OnClose>},
+        upgradeButton{this, "UpgradeBtn", click<&This::OnUpgrade>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnHide() override;
     void ShowRunes(bool orFirst = false);   // and selects the one in the current hole
     void Choose(int index);
-    bool Allowed(int tab) const;
+    bool IsTabAllowed(int tab) const;
     void OnTab(int tab);
     void ShowTarget();
     void OnUpgrade();
@@ -64,7 +64,7 @@ class LobbyRuneUpgradeLevelPanel final : public UIPanelBusinessBase {
     std::vector<Ref<Rune>> runes_;
     Ref<Rune> chosen_;
     Ref<ResultLayer> result_;
-    const RuneItemData *target_ = nullptr, *got_ = nullptr;   // the upgrade's target; its result
+    const RuneItemData *target_ = nullptr, *upgradedRune_ = nullptr;   // the upgrade's target; its result
     int tab_ = -1;
     bool waiting_ = false;
     RoutineId showing_{};

@@ -17,7 +17,7 @@ void RuneCategoryPanel::OnShow() {
     view_.page.AddListener(whileShown.bind<&This::OnPage>(this));
     if (!view_.own) return;
     Raise(LobbyEvent::LOBBY_REFRESH_RUNE_NAVIGATIONSTYLE, type_);   // these chips pay for upgrades
-    RuneChipMgr::Instance().Of(ChipsFor(type_)).AddListener(whileShown.bind<&This::OnChips>(this));
+    RuneChipMgr::Instance().ChipCount(ChipsFor(type_)).AddListener(whileShown.bind<&This::OnChips>(this));
     Listen<&This::SelectNextHole>(LobbyEvent::VIEW_RUNE_InlaySuccess);
     Listen<&This::ClearSelection>(LobbyEvent::VIEW_RUNE_RuneHoleUnSelect);
     Listen<&This::SelectNextHole>(LobbyEvent::VIEW_RUNEREPLACEBAGPANELCLOSE);
@@ -27,28 +27,28 @@ void RuneCategoryPanel::OnHide() {
     levelListening_.Clear();
     category_ = nullptr;
     ClearSelection();
-    RuneList->SetCount(0);
+    runeList->SetCount(0);
 }
 void RuneCategoryPanel::OnPage(Ref<RunePage> page) {
     const Ref<RuneCategory> shown = page ? RunePageHelper::GetRuneCategory(*page, type_) : nullptr;
     if (!shown || shown == category_) return;
     levelListening_.Clear();
     ClearSelection();   // while its row still exists and is notified
-    RuneList->SetCount(0);
+    runeList->SetCount(0);
     category_ = shown;
     category_->Level.AddListener(levelListening_.bind<&This::OnLevel>(this));
-    RuneList->Show(category_->LstRuneHole);
+    runeList->Show(category_->LstRuneHole);
     ShowSkills();
     if (view_.own) SelectNextHole();
 }
 void RuneCategoryPanel::ShowSkills() {
     if (!category_) return;
-    RuneSkillList->SetCount(type_ == RuneType::Essence ? 1 : int(category_->LstRuneSkill.size()));
+    runeSkillList->SetCount(type_ == RuneType::Essence ? 1 : int(category_->LstRuneSkill.size()));
 }
 void RuneCategoryPanel::SelectNextHole() {
     if (!category_) return;
     if (const Ref<RuneHole> next = RuneCategoryHelper::GetCanInlayHole(*category_))
-        return RuneList->SelectAtIndex(next->Index);
+        return runeList->SelectAtIndex(next->Index);
     view_.side.SetValue(RunePageAuxiliaryType::RunePageInfoPanel);
     ClearSelection();
 }
@@ -59,15 +59,15 @@ void RuneCategoryPanel::OnLevel(int level) {
     const int step = std::max(1, category_->LstRuneSkill.back()->Data.openRuneSkillLevel / parts);
     constexpr float space = 0.057f;
     const float part = 1 / float(parts);
-    RuneCategoryLevelImage->SetFillAmount(part * float(level / step) + space +
+    runeCategoryLevelImage->SetFillAmount(part * float(level / step) + space +
                                           (part - 2 * space) * (float(level % step) / float(step)));
-    RuneCategoryLevelText->SetText(std::to_string(level));
+    runeCategoryLevelText->SetText(std::to_string(level));
 }
 
 // ---- Holes
 
 void RuneCategoryPanel::RuneInlayItemBusiness::OnRefresh() {
-    RedPoint->SetActive(false);
+    redPoint->SetActive(false);
     const auto shown = panel.category_ ? Entry(panel.category_->LstRuneHole) : nullptr;
     if (!shown) return;
     listening.Clear();
@@ -79,28 +79,28 @@ void RuneCategoryPanel::RuneInlayItemBusiness::OnRefresh() {
     ListenTo<&RuneInlayItemBusiness::OnInlay>(listening, this, LobbyEvent::VIEW_RUNE_InlayRefresh);
 }
 void RuneCategoryPanel::RuneInlayItemBusiness::OnLock(bool locked) {
-    LockImage->SetActive(locked && !hole->Rune.Value());
+    lockImage->SetActive(locked && !hole->Rune.Value());
     Item()->SetSelectable(!locked || !panel.view_.own);
 }
 void RuneCategoryPanel::RuneInlayItemBusiness::OnNextMark(bool next) {
-    if (!Text_UnLock) return;
-    Text_UnLock->SetActive(next);
-    Text_UnLock->SetText(next ? LocalText("Rune.InlayOpenTip", hole->Pos) : "");
+    if (!unlockText) return;
+    unlockText->SetActive(next);
+    unlockText->SetText(next ? LocalText("Rune.InlayOpenTip", hole->Pos) : "");
 }
 void RuneCategoryPanel::RuneInlayItemBusiness::OnRune(Ref<Rune> rune) {
-    Icon->SetActive(bool(rune));
-    Text_Level->SetText(rune ? std::to_string(rune->Data->level) : "");
+    icon->SetActive(bool(rune));
+    levelText->SetText(rune ? std::to_string(rune->Data->level) : "");
     if (!rune) return;
-    Icon->SetSpriteAsync(rune->Data->iconPath);
-    LockImage->SetActive(false);
+    icon->SetSpriteAsync(rune->Data->iconPath);
+    lockImage->SetActive(false);
 }
 void RuneCategoryPanel::RuneInlayItemBusiness::OnInlay(const RuneInlayArgs& inlay) {
-    RedPoint->SetActive(false);
+    redPoint->SetActive(false);
     if (inlay.pos != hole->Pos) return;
     if (inlay.action == RuneInlayArgs::UnInlay) WwiseHelper::PostUISoundEvent("ui_un_equip_rune");
     if (inlay.action != RuneInlayArgs::Inlay) return;
-    constexpr int sparks = 1155;
-    if (FxImage) FxImage->Play(sparks, false);
+    constexpr int sparksEffectId = 1155;
+    if (effect) effect->Play(sparksEffectId, false);
     WwiseHelper::PostUISoundEvent("ui_equip_rune");
 }
 void RuneCategoryPanel::RuneInlayItemBusiness::OnClick() {
@@ -111,7 +111,7 @@ void RuneCategoryPanel::RuneInlayItemBusiness::OnSelected(bool selected) {
     using enum RunePageAuxiliaryType;
     const RuneView& view = panel.view_;
     if (!hole || (!view.own && !hole->Rune.Value())) return;   // other players' empty holes show nothing
-    SelectImage->SetActive(selected);
+    selectImage->SetActive(selected);
     view.hole.SetValue(selected ? hole : nullptr);
     if (selected)
         view.side.SetValue(hole->Rune.Value() ? RunePageReplacePanel : RunePageInlayBagPanel);
@@ -130,10 +130,10 @@ void RuneCategoryPanel::RuneSkillItemBusiness::OnRefresh() {
     listening.Clear();
     const Ref<RuneSkill> skill = panel.category_ ? SkillAt(*panel.category_, Index()) : nullptr;
     if (!skill) return;
-    Icon->SetSpriteAsync(skill->Data.runeSkillIconPath);
+    icon->SetSpriteAsync(skill->Data.runeSkillIconPath);
     skill->Active.AddListener(listening.bind<&RuneSkillItemBusiness::OnActive>(this));
 }
-void RuneCategoryPanel::RuneSkillItemBusiness::OnActive(bool active) { UITools::SetGray(*Icon, !active); }
+void RuneCategoryPanel::RuneSkillItemBusiness::OnActive(bool active) { UITools::SetGray(*icon, !active); }
 void RuneCategoryPanel::RuneSkillItemBusiness::OnClick() {
     if (!panel.category_) return GameLogging::Error("Can't select a rune skill: its category is unknown");
     panel.view_.skill.SetValue(SkillAt(*panel.category_, Index()));

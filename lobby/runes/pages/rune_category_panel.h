@@ -35,10 +35,10 @@ private:
         This& panel;
         Ref<RuneHole> hole;
         Subscriptions listening;
-        Ctl<UIImage> Icon{this, "Icon"}, LockImage{this, "LockImage"}, SelectImage{this, "SelectImage"};
-        Ctl<UIText> Text_UnLock{this, "Text_UnLock", optional}, Text_Level{this, "Text_Level"};
-        Ctl<UIFxImage> FxImage{this, "FxImage", optional};
-        Ctl<UIImage> RedPoint{this, "RedPoint"};
+        Ctl<UIImage> icon{this, "Icon"}, lockImage{this, "LockImage"}, selectImage{this, "SelectImage"};
+        Ctl<UIText> unlockText{this, "Text_UnLock", optional}, levelText{this, "Text_Level"};
+        Ctl<UIFxImage> effect{this, "FxImage", optional};
+        Ctl<UIImage> redPoint{this, "RedPoint"};
     };
     struct RuneSkillItemBusiness final : UIListItemBusiness {
         explicit RuneSkillItemBusiness(This& panel) : panel(panel) {}
@@ -48,20 +48,20 @@ private:
         void OnActive(bool active);
         This& panel;
         Subscriptions listening;
-        Ctl<UIImage> Icon{this, "Icon"};
+        Ctl<UIImage> icon{this, "Icon"};
     };
 
-    Ctl<UIList> RuneList{this, "RuneList", rows<RuneInlayItemBusiness>},
-        RuneSkillList{this, "RuneSkillList", rows<RuneSkillItemBusiness>};
-    Ctl<UIImage> RuneCategoryLevelImage{this, "RuneCategoryLevelImage"};
-    Ctl<UIText> RuneCategoryLevelText{this, "RuneCategoryLevelText"};
+    Ctl<UIList> runeList{this, "RuneList", rows<RuneInlayItemBusiness>},
+        runeSkillList{this, "RuneSkillList", rows<RuneSkillItemBusiness>};
+    Ctl<UIImage> runeCategoryLevelImage{this, "RuneCategoryLevelImage"};
+    Ctl<UIText> runeCategoryLevelText{this, "RuneCategoryLevelText"};
 
     void OnPage(Ref<RunePage> page);
     void OnLevel(int level);
-    void OnChips() { RuneList->RefreshAll(); }
+    void OnChips() { runeList->RefreshAll(); }
     void ShowSkills();
     void SelectNextHole();
-    void ClearSelection() { RuneList->UnSelect(); }
+    void ClearSelection() { runeList->UnSelect(); }
 
     const RuneView view_;
     RuneType type_ = RuneType::None;

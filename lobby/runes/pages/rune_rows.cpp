@@ -5,13 +5,13 @@
 using namespace GameUI;
 
 void RuneRow::Show(const Rune& rune, int count) {
-    Icon->SetSpriteAsync(rune.Data->iconPath);
-    Text_Level->SetText(std::to_string(rune.Data->level));
-    NameText->SetText(RuneHelper::GetRuneDesName(*rune.Data));
-    NameText->SetColor(RuneHelper::GetQualityColor(*rune.Data));
-    DesText->SetText(rune.Data->Description());
-    NumText->SetText("X" + std::to_string(count));
-    RedImage->SetActive(rune.IsNew);
+    icon->SetSpriteAsync(rune.Data->iconPath);
+    levelText->SetText(std::to_string(rune.Data->level));
+    nameText->SetText(RuneHelper::GetRuneDesName(*rune.Data));
+    nameText->SetColor(RuneHelper::GetQualityColor(*rune.Data));
+    descText->SetText(rune.Data->Description());
+    numText->SetText("X" + std::to_string(count));
+    redImage->SetActive(rune.IsNew);
 }
 
 void RuneSkillRow::Show(const Ref<RuneSkill>& shown) {
@@ -19,12 +19,13 @@ void RuneSkillRow::Show(const Ref<RuneSkill>& shown) {
     listening_.Clear();
     skill = shown;
     if (!skill) return;
-    Icon->SetSpriteAsync(skill->Data.runeSkillIconPath);
-    NameText->SetText(skill->Data.SkillName());
+    icon->SetSpriteAsync(skill->Data.runeSkillIconPath);
+    nameText->SetText(skill->Data.SkillName());
     skill->Active.AddListener(listening_.bind<&RuneSkillRow::OnActive>(this));
 }
 void RuneSkillRow::OnActive(bool active) {
-    UITools::SetGray(*Image, !active);
-    UITools::SetGray(*Icon, !active);
-    DesText->SetText(Format("<color={0}>{1}</color>", active ? "#ffffff" : "#898989", skill->Data.RuneDes()));
+    UITools::SetGray(*image, !active);
+    UITools::SetGray(*icon, !active);
+    descText->SetText(
+        Format("<color={0}>{1}</color>", active ? "#ffffff" : "#898989", skill->Data.RuneDes()));
 }

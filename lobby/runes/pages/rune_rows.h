@@ -8,9 +8,9 @@ namespace GameUI {
 // A rune, as all lists show it.
 struct RuneRow : UIListItemBusiness {
     void Show(const Rune& rune, int count);
-    Ctl<UIImage> Icon{this, "Icon"}, RedImage{this, "RedImage"};   // RedImage: it is new
-    Ctl<UIText> Text_Level{this, "Text_Level"}, NameText{this, "NameText"}, NumText{this, "NumText"},
-        DesText{this, "DesText"};
+    Ctl<UIImage> icon{this, "Icon"}, redImage{this, "RedImage"};   // RedImage: it is new
+    Ctl<UIText> levelText{this, "Text_Level"}, nameText{this, "NameText"}, numText{this, "NumText"},
+        descText{this, "DesText"};
 };
 
 // A skill of a page; gray until the page uses it.
@@ -18,9 +18,9 @@ struct RuneSkillRow : UIListItemBusiness {
     void Show(const Ref<RuneSkill>& skill);
     void OnClear() override { Show(nullptr); }
     void OnActive(bool active);
-    Ctl<UIImage> Icon{this, "Icon"}, Image{this, "Image"}, SelectImage{this, "SelectImage"};
-    Ctl<UIText> NameText{this, "NameText"};
-    Ctl<UIHyperText> DesText{this, "DesText"};
+    Ctl<UIImage> icon{this, "Icon"}, image{this, "Image"}, selectImage{this, "SelectImage"};
+    Ctl<UIText> nameText{this, "NameText"};
+    Ctl<UIHyperText> descText{this, "DesText"};
     Ref<RuneSkill> skill;
 
 private:

@@ -32,13 +32,13 @@ void RunePageInfoPanel::OnShow() {
         Listen<&This::ShowAttributes>(LobbyEvent::VIEW_RUNE_RuneAttr);
         Listen<&This::ShowSkills>(LobbyEvent::VIEW_RUNE_PassiveChange);
     } else {
-        Menu->SelectRadio("RunePageBaseInfo");
+        menu->SelectRadio("RunePageBaseInfo");
     }
     view_.page.AddListener(whileShown.bind<&This::OnPage>(this));
 }
 void RunePageInfoPanel::OnMenu(UIRadio& radio) {
-    RunePageAttrViewPort->SetActive(radio.Key == "RunePageBaseInfo");
-    RunePageSkillViewPort->SetActive(radio.Key == "RunePageSkillInfo");
+    runePageAttrViewPort->SetActive(radio.Key == "RunePageBaseInfo");
+    runePageSkillViewPort->SetActive(radio.Key == "RunePageSkillInfo");
 }
 void RunePageInfoPanel::OnPage(Ref<RunePage> page) {
     if (page) {
@@ -50,24 +50,24 @@ void RunePageInfoPanel::OnPage(Ref<RunePage> page) {
 void RunePageInfoPanel::ShowAttributes() {
     if (!view_.page.Value()) return;
     const auto& attributes = view_.page.Value()->LstRunePageAttr;
-    RunePageAttrList->Show(attributes);
-    DesHint->SetActive(attributes.empty());
+    runePageAttrList->Show(attributes);
+    descHint->SetActive(attributes.empty());
 }
 void RunePageInfoPanel::ShowSkills() {
     if (!view_.page.Value()) return;
     skills_ = RunePageHelper::GetActiveRuneSkill(*view_.page.Value());
-    RunePageSkillList->UnSelect();
-    RunePageSkillList->Show(skills_);
+    runePageSkillList->UnSelect();
+    runePageSkillList->Show(skills_);
 }
 void RunePageInfoPanel::AttrRow::OnRefresh() {
     const Ref<RunePage>& page = panel.view_.page.Value();
     const auto sum = page ? Entry(page->LstRunePageAttr) : nullptr;
     if (!sum) return;
-    Name->SetText(sum->RuneAttrName());
-    Value->SetText(sum->RuneAttrValue());
+    name->SetText(sum->RuneAttrName());
+    value->SetText(sum->RuneAttrValue());
 }
 void RunePageInfoPanel::SkillRow::OnRefresh() {
-    SelectImage->SetActive(false);
+    selectImage->SetActive(false);
     if (const auto shown = Entry(panel.skills_)) Show(shown.get());
 }
 void RunePageInfoPanel::OnClear() {
@@ -95,17 +95,17 @@ void RuneHolePanel::OnHole(Ref<RuneHole> hole) {
     Play(*this);
 }
 void RuneHolePanel::OnRune(Ref<Rune> rune) {
-    RuneImage->SetActive(bool(rune));
-    if (rune) RuneImage->SetSpriteAsync(rune->Data->iconPath);
-    LevelText->SetText(rune ? std::to_string(rune->Data->level) : "");
-    NameText->SetText(rune ? RuneHelper::GetRuneDesName(*rune->Data) : "");
-    AttributeText1->SetText(rune ? RuneHelper::GetRuneAttributeDes(*rune) : "");
+    runeImage->SetActive(bool(rune));
+    if (rune) runeImage->SetSpriteAsync(rune->Data->iconPath);
+    levelText->SetText(rune ? std::to_string(rune->Data->level) : "");
+    nameText->SetText(rune ? RuneHelper::GetRuneDesName(*rune->Data) : "");
+    attributeText1->SetText(rune ? RuneHelper::GetRuneAttributeDes(*rune) : "");
 }
 
 constexpr int highestLevel = 5;
 void LobbyRuneReplacePanel::OnRune(Ref<Rune> rune) {
     RuneHolePanel::OnRune(rune);
-    if (rune) UITools::SetGray(*Image, rune->Data->level >= highestLevel);
+    if (rune) UITools::SetGray(*image, rune->Data->level >= highestLevel);
 }
 void LobbyRuneReplacePanel::OnClose() {
     Raise(LobbyEvent::VIEW_RUNE_RuneHoleUnSelect);
@@ -117,8 +117,8 @@ void LobbyRuneReplacePanel::OnRemove() {
     view_.side.SetValue(RunePageInlayBagPanel);
 }
 void LobbyRuneReplacePanel::OnUpgrade() {
-    if (!Shown()) return;
-    if (Shown()->Data->level >= highestLevel) return Window::Hint("Lobby_Rune_UpgaredOKHint");
+    if (!ShownRune()) return;
+    if (ShownRune()->Data->level >= highestLevel) return Window::Hint("Lobby_Rune_UpgaredOKHint");
     Raise(LobbyEvent::LOBBY_SHOW_RUNE_UPGRADELEVEL, true);
 }
 
@@ -129,7 +129,7 @@ void RuneSkillPanel::OnShow() {
     view_.type.AddListener(whileShown.bind<&This::OnType>(this));
 }
 void RuneSkillPanel::OnType() {
-    UIList_RuneSkill->UnSelect();
+    runeSkillList->UnSelect();
     Rebuild();
 }
 void RuneSkillPanel::OnSkill(Ref<RuneSkill> skill) {
@@ -138,10 +138,10 @@ void RuneSkillPanel::OnSkill(Ref<RuneSkill> skill) {
     Rebuild();
 }
 void RuneSkillPanel::ShowLevelOf(const RuneSkill& skill) {
-    OpenHintText->SetText(skill.Data.TypeName() +
+    openHintText->SetText(skill.Data.TypeName() +
                           LocalText("LobbyRuneOkRuneSkill", skill.Data.openRuneSkillLevel));
 }
-Ref<RuneCategory> RuneSkillPanel::Great() const {
+Ref<RuneCategory> RuneSkillPanel::GreatCategory() const {
     const Ref<RunePage>& page = view_.page.Value();
     return page && view_.type.Value() == RuneType::Essence
                ? RunePageHelper::GetRuneCategory(*page, RuneType::Essence)
@@ -149,26 +149,26 @@ Ref<RuneCategory> RuneSkillPanel::Great() const {
 }
 void RuneSkillPanel::Rebuild() {
     if (!view_.page.Value()) return;
-    const Ref<RuneCategory> great = Great();
-    UIList_RuneSkill->SetCount(great                                  ? int(great->LstRuneSkill.size())
-                               : view_.type.Value() == RuneType::None ? 0
-                                                                      : 1);
+    const Ref<RuneCategory> great = GreatCategory();
+    runeSkillList->SetCount(great                                  ? int(great->LstRuneSkill.size())
+                            : view_.type.Value() == RuneType::None ? 0
+                                                                   : 1);
 }
 void RuneSkillPanel::LobbyRuneSkillIndex::OnRefresh() {
-    const Ref<RuneCategory> great = panel.Great();
-    OnSelected(Index() == panel.UIList_RuneSkill->SelectedIndex());
+    const Ref<RuneCategory> great = panel.GreatCategory();
+    OnSelected(Index() == panel.runeSkillList->SelectedIndex());
     if (!great) return Show(panel.view_.skill.Value());
     if (const auto shown = Entry(great->LstRuneSkill)) Show(shown.get());
 }
 void RuneSkillPanel::LobbyRuneSkillIndex::OnSelected(bool selected) {
-    SelectImage->SetActive(selected && panel.view_.own && panel.Great());
+    selectImage->SetActive(selected && panel.view_.own && panel.GreatCategory());
 }
 void RuneSkillPanel::LobbyRuneSkillIndex::OnClick() {
-    const Ref<RuneCategory> great = panel.Great();
+    const Ref<RuneCategory> great = panel.GreatCategory();
     if (!great || !panel.view_.own || !skill) return;
-    const int missing = skill->Data.openRuneSkillLevel - great->Level.Value();
+    const int missingLevels = skill->Data.openRuneSkillLevel - great->Level.Value();
     panel.ShowLevelOf(*skill);
-    if (missing > 0) return Window::Hint(LocalText("RuneSkill.NotActive", missing));
+    if (missingLevels > 0) return Window::Hint(LocalText("RuneSkill.NotActive", missingLevels));
     AskLobbyInTurn<&RuneUsePassiveSkillRequest::PageId, &RuneUsePassiveSkillRequest::SkillId>(
         RunePageMgr::Instance().CurRunePageID(), skill->SkillID());
 }
@@ -176,11 +176,11 @@ void RuneSkillPanel::LobbyRuneSkillIndex::OnClick() {
 void WindowRuneSkillPanel::OnShow() {
     const Ref<RuneSkill> skill = RunePageMgr::Instance().CurRuneSkill.Value();
     if (!skill) return;
-    constexpr int rays = 1115;
-    UIEffect->Play(rays, false);
-    RuneSkillNameText->SetText(skill->Data.SkillName());
-    ContentText->SetText(skill->Data.RuneDes());
-    RuneSkillIconImage->SetSprite(skill->Data.runeSkillIconPath);
+    constexpr int raysEffectId = 1115;
+    effect->Play(raysEffectId, false);
+    runeSkillNameText->SetText(skill->Data.SkillName());
+    contentText->SetText(skill->Data.RuneDes());
+    runeSkillIconImage->SetSprite(skill->Data.runeSkillIconPath);
 }
 void WindowRuneSkillPanel::OnHide() { Raise(LobbyEvent::LOBBY_USER_CHECKSHOWMESSAGEPANEL); }
 
@@ -191,7 +191,7 @@ static std::vector<Ref<Rune>> FreeRunes() {
                                 RuneHelper::ComparisonRuneLevel);
 }
 void LobbyRuneInlayBagPanel::OnShow() {
-    OperateText->SetText(LocalText("Rune.OperateText"));
+    operateText->SetText(LocalText("Rune.OperateText"));
     Listen<&This::Rebuild>(LobbyEvent::VIEW_RUNE_InlayRefresh);
     RuneMgr::Instance().InlayRuneType.AddListener(whileShown.bind<&This::Rebuild>(this));
     RunePageMgr::Instance().RunePageNotifier.AddListener(whileShown.bind<&This::Rebuild>(this));
@@ -199,7 +199,7 @@ void LobbyRuneInlayBagPanel::OnShow() {
 }
 void LobbyRuneInlayBagPanel::Rebuild() {
     runes_ = FreeRunes();
-    RuneList->Show(runes_);
+    runeList->Show(runes_);
 }
 void LobbyRuneInlayBagPanel::OnClose() {
     RunePageMgr::Instance().RuneAuxiliaryType.SetValue(RunePageAuxiliaryType::RunePageInfoPanel);
@@ -215,16 +215,16 @@ void LobbyRuneInlayBagPanel::RuneInlayBagItem::OnClick() {
     const auto rune = Entry(panel.runes_);
     if (!rune) return GameLogging::Error("There is no rune at index {0} in the bag", Index());
     rune->IsNew = false;
-    panel.chosen_.push_back(rune.get());
+    panel.runesToInsert_.push_back(rune.get());
 }
 void LobbyRuneInlayBagPanel::OnUpdate() {
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
-    if (chosen_.empty() || (lobby && !lobby->IsCanSend())) return;
-    const Ref<Rune> next = chosen_.front();
-    chosen_.pop_front();
-    if (RuneHelper::GetRuneInlaySurplusNum(*next) > 0) Put(*next);
+    if (runesToInsert_.empty() || (lobby && !lobby->IsCanSend())) return;
+    const Ref<Rune> next = runesToInsert_.front();
+    runesToInsert_.pop_front();
+    if (RuneHelper::GetRuneInlaySurplusNum(*next) > 0) InsertRune(*next);
 }
-void LobbyRuneInlayBagPanel::Put(Rune& rune) {
+void LobbyRuneInlayBagPanel::InsertRune(Rune& rune) {
     const RunePageMgr& pages = RunePageMgr::Instance();
     Ref<RuneHole> hole = pages.CurRuneHole.Value();
     if (!hole && !pages.CurRunePage())
@@ -242,13 +242,13 @@ void RuneReplaceItem::OnInit() {
 void RuneReplaceItem::SetContext(const Ref<Rune>& rune) {
     if (rune == rune_) return;
     rune_ = rune;
-    Icon->SetActive(bool(rune));
-    Level->SetText(rune ? std::to_string(rune->Data->level) : "");
-    Name->SetText(rune ? RuneHelper::GetRuneDesName(*rune->Data) : "");
-    Des->SetText(rune ? rune->Data->Description() : "");
+    icon->SetActive(bool(rune));
+    level->SetText(rune ? std::to_string(rune->Data->level) : "");
+    name->SetText(rune ? RuneHelper::GetRuneDesName(*rune->Data) : "");
+    desc->SetText(rune ? rune->Data->Description() : "");
     if (!rune) return;
-    Name->SetColor(RuneHelper::GetQualityColor(*rune->Data));
-    Icon->SetSpriteAsync(rune->Data->iconPath);
+    name->SetColor(RuneHelper::GetQualityColor(*rune->Data));
+    icon->SetSpriteAsync(rune->Data->iconPath);
     if (auto* const action = Owner().Get<UAComponent>()) action->Play();
 }
 void RuneReplaceItem::OnClick() {
@@ -259,21 +259,21 @@ void RuneReplaceItem::OnClick() {
 void LobbyRuneReplaceBagPanel::OnShow() {
     RuneMgr::Instance().InlayRuneType.AddListener(whileShown.bind<&This::OnType>(this));
     if (const Ref<RuneHole> hole = RunePageMgr::Instance().CurRuneHole.Value())
-        Item1->SetContext(hole->Rune.Value());
+        item1->SetContext(hole->Rune.Value());
 }
 void LobbyRuneReplaceBagPanel::OnHide() {
-    RuneList->UnSelect();
-    Item1->SetContext(nullptr);
-    Item2->SetContext(nullptr);
+    runeList->UnSelect();
+    item1->SetContext(nullptr);
+    item2->SetContext(nullptr);
 }
 void LobbyRuneReplaceBagPanel::OnType() {
     runes_ = FreeRunes();
-    RuneList->Show(runes_);
+    runeList->Show(runes_);
     Play(*this);
 }
 void LobbyRuneReplaceBagPanel::OnClose() { Raise(LobbyEvent::VIEW_RUNEREPLACEBAGPANELCLOSE); }
 void LobbyRuneReplaceBagPanel::OnReplace() {
-    const Ref<Rune>&now = Item1->Context(), &next = Item2->Context();
+    const Ref<Rune>&now = item1->Context(), &next = item2->Context();
     if (!now || !next) return Window::Hint("Rune.NullReplaceTip");
     if (now->RuneID == next->RuneID) {
         OnClose();
@@ -291,7 +291,7 @@ void LobbyRuneReplaceBagPanel::RuneReplaceBagItemBusiness::OnClick() {
     const Ref<Rune> rune = Entry(panel.runes_).get();
     if (!rune) return;
     rune->IsNew = false;
-    RedImage->SetActive(false);
-    panel.Item2->SetContext(rune);
+    redImage->SetActive(false);
+    panel.item2->SetContext(rune);
     WwiseHelper::PostUISoundEvent("ui_equip_rune");
 }

@@ -20,19 +20,19 @@ private:
         explicit AttrRow(This& panel) : panel(panel) {}
         void OnRefresh() override;
         This& panel;
-        Ctl<UIHyperText> Name{this, "Name"}, Value{this, "Value"};
+        Ctl<UIHyperText> name{this, "Name"}, value{this, "Value"};
     };
     struct SkillRow final : RuneSkillRow {
         explicit SkillRow(This& panel) : panel(panel) {}
         void OnRefresh() override;
         This& panel;
     };
-    Ctl<UIList> RunePageAttrList{this, "RunePageAttrList", rows<AttrRow>},
-        RunePageSkillList{this, "RunePageSkillList", rows<SkillRow>};
-    Ctl<UIHyperText> DesHint{this, "DesHint"};
-    Ctl<UIComponent> RunePageAttrViewPort{this, "RunePageAttrViewPort"},
-        RunePageSkillViewPort{this, "RunePageSkillViewPort"};
-    Ctl<UIRadioGroup> Menu{this, "Menu", keys("RunePageBaseInfo", "RunePageSkillInfo"), click<&This::OnMenu>};
+    Ctl<UIList> runePageAttrList{this, "RunePageAttrList", rows<AttrRow>},
+        runePageSkillList{this, "RunePageSkillList", rows<SkillRow>};
+    Ctl<UIHyperText> descHint{this, "DesHint"};
+    Ctl<UIComponent> runePageAttrViewPort{this, "RunePageAttrViewPort"},
+        runePageSkillViewPort{this, "RunePageSkillViewPort"};
+    Ctl<UIRadioGroup> menu{this, "Menu", keys("RunePageBaseInfo", "RunePageSkillInfo"), click<&This::OnMenu>};
 
     void OnMenu(UIRadio& radio);
     void OnPage(Ref<RunePage> page);
@@ -47,7 +47,7 @@ public:
     LobbyRunePageInfoPanel() : RunePageInfoPanel(RuneView::Own()) {}
 
 private:
-    Ctl<UIButton> ClearButton{this, "ClearButton", click<&LobbyRunePageInfoPanel::OnClear>};
+    Ctl<UIButton> clearButton{this, "ClearButton", click<&LobbyRunePageInfoPanel::OnClear>};
 };
 struct LobbyRunePageInfoSharePanel final : RunePageInfoPanel {
     LobbyRunePageInfoSharePanel() : RunePageInfoPanel(RuneView::Shared()) {}
@@ -59,7 +59,7 @@ protected:
     explicit RuneHolePanel(const RuneView& view) : view_(view) {}
     void OnShow() override;
     void OnHide() override;
-    Ref<Rune> Shown() const { return hole_ ? hole_->Rune.Value() : nullptr; }
+    Ref<Rune> ShownRune() const { return hole_ ? hole_->Rune.Value() : nullptr; }
     virtual void OnRune(Ref<Rune> rune);
     virtual void OnClose() { view_.side.SetValue(RunePageAuxiliaryType::RunePageInfoPanel); }
 
@@ -68,10 +68,10 @@ protected:
 
 private:
     void OnHole(Ref<RuneHole> hole);
-    Ctl<UIImage> RuneImage{this, "RuneImage"};
-    Ctl<UIText> LevelText{this, "LevelText"}, NameText{this, "NameText"};
-    Ctl<UIHyperText> AttributeText1{this, "AttributeText1"};
-    Ctl<UIButton> CloseButton{this, "CloseButton", click<&RuneHolePanel::OnClose>};
+    Ctl<UIImage> runeImage{this, "RuneImage"};
+    Ctl<UIText> levelText{this, "LevelText"}, nameText{this, "NameText"};
+    Ctl<UIHyperText> attributeText1{this, "AttributeText1"};
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&RuneHolePanel::OnClose>};
     Subscriptions runeListening_;
 };
 class LobbyRuneReplacePanel final : public RuneHolePanel {
@@ -80,10 +80,10 @@ public:
 
 private:
     using This = LobbyRuneReplacePanel;
-    Ctl<UIButton> ReplaceButton{this, "ReplaceButton", click<&This::OnReplace>},
-        UnuseButton{this, "UnuseButton", click<&This::OnRemove>},
-        UpgradeButton{this, "UpgradeButton", click<&This::OnUpgrade>};
-    Ctl<UIImage> Image{this, "Image"};   // on UpgradeButton
+    Ctl<UIButton> replaceButton{this, "ReplaceButton", click<&This::OnReplace>},
+        unuseButton{this, "UnuseButton", click<&This::OnRemove>},
+        upgradeButton{this, "UpgradeButton", click<&This::OnUpgrade>};
+    Ctl<UIImage> image{this, "Image"};   // on UpgradeButton
 
     void OnRune(Ref<Rune> rune) override;
     void OnClose() override;
@@ -110,16 +110,16 @@ private:
         void OnClick() override;
         This& panel;
     };
-    Ctl<UIList> UIList_RuneSkill{this, "UIList_RuneSkill", rows<LobbyRuneSkillIndex>};
-    Ctl<UIText> OpenHintText{this, "OpenHintText"};
-    Ctl<UIButton> CloseButton{this, "CloseButton", click<&This::OnClose>};
+    Ctl<UIList> runeSkillList{this, "UIList_RuneSkill", rows<LobbyRuneSkillIndex>};
+    Ctl<UIText> openHintText{this, "OpenHintText"};
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&This::OnClose>};
 
     void OnSkill(Ref<RuneSkill> skill);
     void ShowLevelOf(const RuneSkill& skill);   // the level that opens the skill
     void OnType();
     void Rebuild();
     void OnClose() { view_.side.SetValue(RunePageAuxiliaryType::RunePageInfoPanel); }
-    Ref<RuneCategory> Great() const;   // the great runes' category if it is shown, else null
+    Ref<RuneCategory> GreatCategory() const;   // the great runes' category if it is shown, else null
 
     const RuneView view_;
 };
@@ -132,10 +132,10 @@ struct LobbyRuneSkillBagSharePanel final : RuneSkillPanel {
 
 // Shows a skill that the player has just gained.
 class WindowRuneSkillPanel final : public UIPanelBusinessBase {
-    Ctl<UIText> ContentText{this, "ContentText"}, RuneSkillNameText{this, "RuneSkillNameText"};
-    Ctl<UIImage> RuneSkillIconImage{this, "RuneSkillIconImage"};
-    Ctl<UIFxImage> UIEffect{this, "UIEffect"};
-    Ctl<UIButton> Button{this, "Button", click<&WindowRuneSkillPanel::CloseUI>};
+    Ctl<UIText> contentText{this, "ContentText"}, runeSkillNameText{this, "RuneSkillNameText"};
+    Ctl<UIImage> runeSkillIconImage{this, "RuneSkillIconImage"};
+    Ctl<UIFxImage> effect{this, "UIEffect"};
+    Ctl<UIButton> button{this, "Button", click<&WindowRuneSkillPanel::CloseUI>};
     void OnShow() override;
     void OnHide() override;
 };
@@ -149,20 +149,20 @@ class LobbyRuneInlayBagPanel final : public UIPanelBusinessBase {
         void OnClick() override;
         This& panel;
     };
-    Ctl<UIList> RuneList{this, "RuneList", rows<RuneInlayBagItem>};
-    Ctl<UIText> OperateText{this, "OperateText"};
-    Ctl<UIButton> CloseButton{this, "CloseButton", click<&This::OnClose>},
-        OperateButton{this, "OperateButton", click<&This::OnShop>};
+    Ctl<UIList> runeList{this, "RuneList", rows<RuneInlayBagItem>};
+    Ctl<UIText> operateText{this, "OperateText"};
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&This::OnClose>},
+        operateButton{this, "OperateButton", click<&This::OnShop>};
 
     void OnShow() override;
     void OnUpdate() override;
-    void OnHide() override { chosen_.clear(); }
+    void OnHide() override { runesToInsert_.clear(); }
     void Rebuild();
     void OnClose();
     void OnShop();
-    void Put(Rune& rune);
+    void InsertRune(Rune& rune);
     std::vector<Ref<Rune>> runes_;
-    std::deque<Ref<Rune>> chosen_;   // to be put in one by one, as each changes the page for the next
+    std::deque<Ref<Rune>> runesToInsert_;   // to be put in one by one, as each changes the page for the next
 };
 
 // A rune's card in the next panel: the rune in the hole, or its replacement.
@@ -177,10 +177,10 @@ protected:
 
 private:
     void OnClick();
-    Ctl<UIImage> Icon{this, "Icon"};
-    Ctl<UIText> Name{this, "Name"}, Level{this, "Level"};
-    Ctl<UIHyperText> Des{this, "Des"};
-    Ctl<UIButton> Click{this, "Click", click<&RuneReplaceItem::OnClick>};
+    Ctl<UIImage> icon{this, "Icon"};
+    Ctl<UIText> name{this, "Name"}, level{this, "Level"};
+    Ctl<UIHyperText> desc{this, "Des"};
+    Ctl<UIButton> clickButton{this, "Click", click<&RuneReplaceItem::OnClick>};
     Ref<Rune> rune_;
 };
 class LobbyRuneReplaceBagPanel final : public UIPanelBusinessBase {
@@ -188,17 +188,17 @@ class LobbyRuneReplaceBagPanel final : public UIPanelBusinessBase {
     struct RuneReplaceBagItemBusiness final : RuneRow {
         explicit RuneReplaceBagItemBusiness(This& panel) : panel(panel) {}
         void OnRefresh() override;
-        void OnSelected(bool selected) override { SelectImage->SetActive(selected); }
+        void OnSelected(bool selected) override { selectImage->SetActive(selected); }
         void OnClick() override;
         This& panel;
-        Ctl<UIImage> SelectImage{this, "SelectImage"};
+        Ctl<UIImage> selectImage{this, "SelectImage"};
     };
-    Ctl<UIList> RuneList{this, "RuneList", rows<RuneReplaceBagItemBusiness>};
-    Ctl<RuneReplaceItem> Item1{this, "Item1"}, Item2{this, "Item2"};
-    Ctl<UIButton> CloseButton{this, "CloseButton", click<&This::OnClose>},
-        OperateButton{this, "OperateButton", click<&This::OnReplace>};
+    Ctl<UIList> runeList{this, "RuneList", rows<RuneReplaceBagItemBusiness>};
+    Ctl<RuneReplaceItem> item1{this, "Item1"}, item2{this, "Item2"};
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&This::OnClose>},
+        operateButton{this, "OperateButton", click<&This::OnReplace>};
 
-    void OnInit(UIPanel&) override { Item1->main = true; }
+    void OnInit(UIPanel&) override { item1->main = true; }
     void OnShow() override;
     void OnHide() override;
     void OnType();

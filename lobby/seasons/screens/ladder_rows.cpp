@@ -21,8 +21,8 @@ namespace GameUI {
 static LadderDataManager& Ladder() { return LadderDataManager::Instance(); }
 
 namespace {
-constexpr int rewardFault = FatalDefine::LobbyArenaRankRewardIndexNullException,
-              battleFault = FatalDefine::LobbyArenaRankBattleIndexNullException;
+constexpr int rewardFaultCode = FatalDefine::LobbyArenaRankRewardIndexNullException,
+              battleFaultCode = FatalDefine::LobbyArenaRankBattleIndexNullException;
 
 // Cards of heroes and skins have larger pictures than other items.
 bool IsCard(const PropItemData& item) {
@@ -71,7 +71,7 @@ void LobbyArenaRankRewardIndex::ShowItem(const LadderRewardItem& item) {
     count->SetText(std::to_string(item.num));
     count->SetActive(item.num > 1);
     if (face.path.empty())
-        return GameLogging::Fatal(rewardFault, "Unknown reward {1} of type {0}", item.type, item.data);
+        return GameLogging::Fatal(rewardFaultCode, "Unknown reward {1} of type {0}", item.type, item.data);
     icon->SetSpriteAsync(face.path, true, {});
     icon->UiRect().SetScale({face.scale, face.scale, face.scale});
 }
@@ -80,14 +80,14 @@ void LobbyArenaRankRewardIndex::RefreshState() {
     isEnableReceive_ = user.maxRankLevel.Value() >= rewardInfo_->ladderLevel;
     isRankActive_ = UserRankNameIconDataMgr::GetStatusFlag(user.LadderStatusFlag.Value());
     const bool open = isEnableReceive_ && isRankActive_ && Ladder().ReachRankTimes,
-               taken = open && Ladder().IsReceived(rewardIndex_);
+               isReceived = open && Ladder().IsReceived(rewardIndex_);
     if (!open && !UserRankNameIconDataMgr::Instance().GetData(rewardInfo_->ladderLevel))
-        return GameLogging::Fatal(rewardFault, "Rank {0} is missing from the rank table",
+        return GameLogging::Fatal(rewardFaultCode, "Rank {0} is missing from the rank table",
                                   rewardInfo_->ladderLevel);
-    receiveBtn->SetActive(!taken);
-    UITools::SetButtonGray(receiveBtn.get(), !open);
-    receiveBtn->SetInteractable(true);   // a tap says why not
-    state->SetText(taken ? LocalText("RankRoom.IsRecevied") : "");
+    receiveButton->SetActive(!isReceived);
+    UITools::SetButtonGray(receiveButton.get(), !open);
+    receiveButton->SetInteractable(true);   // a tap says why not
+    state->SetText(isReceived ? LocalText("RankRoom.IsRecevied") : "");
 }
 void LobbyArenaRankRewardIndex::OnClickReceiveBtn() {
     if (!rewardInfo_ || !isEnableReceive_ || !isRankActive_) return Window::Hint("RankRoom.ReceiveLimit");
@@ -98,14 +98,15 @@ void LobbyArenaRankRewardIndex::OnClickReceiveBtn() {
 void LobbyArenaRankBattleIndex::OnRefresh() {
     if (records_.empty()) return GameLogging::Warn("The player has no ranked battles to show");
     const auto battle = Entry(records_);
-    if (!battle) return GameLogging::Fatal(battleFault, "There is no ranked battle at index {0}", Index());
+    if (!battle)
+        return GameLogging::Fatal(battleFaultCode, "There is no ranked battle at index {0}", Index());
     const auto mine = std::ranges::find(battle->records, SummonerMgr::Instance().PlayerUid,
                                         &BattleRecordsData::RecordData::uid);
-    const bool known = mine != battle->records.end(), won = !known || mine->camp == battle->winCamp;
-    constexpr int best = 1, notShown = 1 << 11 | 1 << 14;   // bits of `honor`
-    iconMvp->SetActive(known && won && (mine->honor & best) && !(mine->honor & notShown));
+    const bool hasRecord = mine != battle->records.end(), won = !hasRecord || mine->camp == battle->winCamp;
+    constexpr int mvpFlag = 1, hidingFlags = 1 << 11 | 1 << 14;   // bits of `honor`
+    mvpIcon->SetActive(hasRecord && won && (mine->honor & mvpFlag) && !(mine->honor & hidingFlags));
     if (const HeroItemData* const hero =
-            known ? HeroItemDataMgr::Instance().GetHeroItemData(mine->heroId) : nullptr)
+            hasRecord ? HeroItemDataMgr::Instance().GetHeroItemData(mine->heroId) : nullptr)
         icon->SetSpriteAsync(hero->squareHeadPath);
     state->SetText(LocalText(won ? "Notes.Win" : "Notes.Fail"));
     state->SetColor(won ? wellColor : amissColor);

@@ -29,7 +29,7 @@ private:
     Ctl<UIImage> icon{this, "icon"};
     Ctl<UIText> count{this, "count"}, level{this, "level"}, state{this, "state"}, desc{this, "Desc"},
         text{this, "Text"};   // text: on the button
-    Ctl<UIButton> receiveBtn{this, "ReceiveBtn", click<&LobbyArenaRankRewardIndex::OnClickReceiveBtn>};
+    Ctl<UIButton> receiveButton{this, "ReceiveBtn", click<&LobbyArenaRankRewardIndex::OnClickReceiveBtn>};
     Ctl<UITipItem> tip{this, "Tip"};
     int rewardIndex_ = 0;
     std::optional<LadderRewardInfo> rewardInfo_;
@@ -45,7 +45,7 @@ public:
 
 private:
     const Records& records_;
-    Ctl<UIImage> icon{this, "Icon"}, iconMvp{this, "IconMvp"};
+    Ctl<UIImage> icon{this, "Icon"}, mvpIcon{this, "IconMvp"};
     Ctl<UIText> state{this, "State"}, date{this, "Date"}, time{this, "Time"}, desc{this, "Desc"};
 };
 }   // namespace GameUI

@@ -32,7 +32,7 @@ void LobbySeasonsInfoPanel::OnInit(UIPanel&) {
         return make<LobbyArenaRankBattleIndex>(rankBattleRecords_);
     };
     for (const auto& [text, key] : {std::pair(&noRecordTips, "RankRoom.NoRecordTips"),
-                                    {&seasonsBtnText, "Ladder.QuarterInfo"},
+                                    {&seasonsButtonText, "Ladder.QuarterInfo"},
                                     {&recordText, "Ladder.QuarterRecord"},
                                     {&history, "Title.History"},
                                     {&nearestRecordText, "RankRoom.NearestBattle"}})
@@ -50,7 +50,7 @@ void LobbySeasonsInfoPanel::OnShow() {
         text->SetText("");
     redPoint->SetActive(false);
 
-    constexpr int valley = 2, shown = 3, ranked = 900;
+    constexpr int valley = 2, shown = 3, rankedGameType = 900;
     if (!BattleStatisticsManager::Instance().GetBattleStatisticsData(valley, BattleStatistics::AllSeasons)) {
         GameMsg::UserQueryBattleStatisticsRequest request;
         request.SType = decltype(request.SType)(valley);
@@ -58,30 +58,30 @@ void LobbySeasonsInfoPanel::OnShow() {
     }
     TellLobby<&GameMsg::UserQueryBattleRecordBookRequest::PageId,
               &GameMsg::UserQueryBattleRecordBookRequest::PageNum,
-              &GameMsg::UserQueryBattleRecordBookRequest::GameType>(1, shown, ranked);
+              &GameMsg::UserQueryBattleRecordBookRequest::GameType>(1, shown, rankedGameType);
     AskForSeasons();
     if (std::exchange(LadderDataManager::Instance().GetWayHeroId, 0)) OnClickSeasonsInfoBtn();
 }
 void LobbySeasonsInfoPanel::AskForSeasons() { Raise(E::LOBBY_REQUEST_LADDER_HISTORYRANK_DETAIL); }
 void LobbySeasonsInfoPanel::OnClickSeasonsInfoBtn() {
-    seasonsBtn->SetActive(false);
+    seasonsButton->SetActive(false);
     bg->SetActive(true);
-    hideInfoBtn->SetActive(true);
+    hideInfoButton->SetActive(true);
     if (UAComponent* const slide = bg->GetTool<UAComponent>()) slide->Play(1);
 }
 void LobbySeasonsInfoPanel::OnClickHideInfoBtn() {
     bg->SetActive(false);
-    hideInfoBtn->SetActive(false);
-    seasonsBtn->SetActive(true);
+    hideInfoButton->SetActive(false);
+    seasonsButton->SetActive(true);
 }
 void LobbySeasonsInfoPanel::OnHistoryRankUpdate() {
     const int id = UserInfoManager::Instance().CurrSeasonId;
     const HistoryRankData* const season = LadderDataManager::Instance().GetHistoryRank(id);
     if (!season) return GameLogging::Info("The lobby sent no data for season {0}", id);
     const int level = std::max(season->MaxLadderLevel, 1);
-    constexpr int fault = FatalDefine::LobbySeasonsInfoPanelNullException;
+    constexpr int faultCode = FatalDefine::LobbySeasonsInfoPanelNullException;
     if (!Ranks().GetData(level))
-        return GameLogging::Fatal(fault, "Rank {0} is missing from the rank table", level);
+        return GameLogging::Fatal(faultCode, "Rank {0} is missing from the rank table", level);
     winRate->SetText(LocalText("RankRoom.winRateParam", Percent(season->WinRate())));
     battleTimes->SetText(LocalText("RankRoom.totalTimesParam", season->totalTimes));
     maxLadderLevel->SetText(LocalText("RankRoom.MaxRank", Ranks().GetRankName(level)));
@@ -96,9 +96,9 @@ void LobbySeasonsInfoPanel::OnQueryRankRecord(BattleRecordBook& book) {
 }
 void LobbySeasonsInfoPanel::OnClickHistory() { Core()->UI().Show("LobbyLadderHistoryPanel"); }
 void LobbySeasonsInfoPanel::OnMoreBattleRecords() {
-    constexpr int personalInfo = 2601, ranked = 900;
-    LobbyPersonalRecordsMgr::Instance().wantedGameType = ranked;
-    UIHelper::UISkip(personalInfo);
+    constexpr int personalInfoSkipId = 2601, rankedGameType = 900;
+    LobbyPersonalRecordsMgr::Instance().wantedGameType = rankedGameType;
+    UIHelper::UISkip(personalInfoSkipId);
 }
 
 // ---- All seasons
@@ -110,16 +110,16 @@ void LobbyLadderHistoryPanel::OnShow() {
     noBattleRecord->SetActive(seasons.empty());
 }
 void LobbyLadderHistoryPanel::Row::OnRefresh() {
-    constexpr int fault = FatalDefine::LobbyLadderHistoryPanelNullException;
+    constexpr int faultCode = FatalDefine::LobbyLadderHistoryPanelNullException;
     for (std::size_t i = 0; i < heroIcons.size(); ++i)
         for (UIComponent* const part : std::initializer_list<UIComponent*>{
                  heroIcons[i].get(), battleCounts[i].get(), battleRates[i].get()})
             part->SetActive(false);
     const auto data = Entry(LadderDataManager::Instance().historyItems);
-    if (!data) return GameLogging::Fatal(fault, "There is no season at index {0}", Index());
+    if (!data) return GameLogging::Fatal(faultCode, "There is no season at index {0}", Index());
     const LadderSeasonData* const season = SeasonOf(data->SeasonId);
     if (!season)
-        return GameLogging::Fatal(fault, "Season {0} is missing from the season table", data->SeasonId);
+        return GameLogging::Fatal(faultCode, "Season {0} is missing from the season table", data->SeasonId);
     nameText->SetText(season->SeasonName());
     timeText->SetText(Format("{0}~{1} ", season->StartTime(), season->EndTime()));
     for (const auto& [text, key] : {std::pair(&countText, "RankRoom.totalTimes"),
@@ -134,7 +134,7 @@ void LobbyLadderHistoryPanel::Row::OnRefresh() {
         return;
     }
     if (!Ranks().GetData(std::max(data->MaxLadderLevel, 1)))
-        return GameLogging::Fatal(fault, "Rank {0} is missing from the rank table", data->MaxLadderLevel);
+        return GameLogging::Fatal(faultCode, "Rank {0} is missing from the rank table", data->MaxLadderLevel);
     count->SetText(std::to_string(data->totalTimes));
     rate->SetText(Percent(data->WinRate()));
     maxRank->SetText(present ? Ranks().GetRankName(data->MaxLadderLevel)
@@ -168,8 +168,8 @@ constexpr Page pages[] = {
     {"LobbyLastSeasonBaseInfoPanel", 13, NewSeasonEvent::LAST_SEASON_BASE_INFO_SHARE},
     {"LobbyLastSeasonDetailInfoPanel", 14, NewSeasonEvent::LAST_SEASON_DETAIL_INFO_SHARE},
     {"LobbyNewSeasonAdvertisePanel", 15, NewSeasonEvent::NEW_SEASON_ADVERTISE_SHARE}};
-bool HasLast() { return NewSeasonMgr::Instance().LastSeasonId > 0; }
-const Page& PageAt(int index) { return pages[HasLast() ? std::clamp(index, 0, 2) : 2]; }
+bool HasLastSeason() { return NewSeasonMgr::Instance().LastSeasonId > 0; }
+const Page& PageAt(int index) { return pages[HasLastSeason() ? std::clamp(index, 0, 2) : 2]; }
 }   // namespace
 
 void LobbyNewSeasonPanel::OnShow() {
@@ -177,9 +177,9 @@ void LobbyNewSeasonPanel::OnShow() {
     Raise(NewSeasonEvent::UI_REQ_NEWSEASON_ALL_INFO);
     if (NewSeasonMgr::Instance().AdvertiseInfo) OnCreatePageView();   // already received
 }
-void LobbyNewSeasonPanel::OnHide() { uiPage->SetToPageNum(0); }
-void LobbyNewSeasonPanel::OnCreatePageView() { newSeasonList->SetCount(HasLast() ? 3 : 1); }
-void LobbyNewSeasonPanel::Row::OnInit() { shareBtn->SetActive(DefineConfigMgr::SupporSharePermission); }
+void LobbyNewSeasonPanel::OnHide() { page->SetToPageNum(0); }
+void LobbyNewSeasonPanel::OnCreatePageView() { newSeasonList->SetCount(HasLastSeason() ? 3 : 1); }
+void LobbyNewSeasonPanel::Row::OnInit() { shareButton->SetActive(DefineConfigMgr::SupporSharePermission); }
 void LobbyNewSeasonPanel::Row::OnRefresh() {
     const char* const page = PageAt(Index()).panel;
     if (shown_ && shown_->Name() == page) return;
@@ -197,7 +197,7 @@ void NewSeasonPage::OnShow() {
 }
 void NewSeasonPage::ShowSkin(int skinId) {
     if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId))
-        posterImg->SetTextureAsync(skin->skinPicturePath, false);
+        posterImage->SetTextureAsync(skin->skinPicturePath, false);
     else
         GameLogging::Error("Skin {0}, the season's reward, is missing from the skin table", skinId);
 }
@@ -215,7 +215,7 @@ void LobbyLastSeasonBaseInfoPanel::Show() {
     partnerNameText->SetPlayer(partner.Uid.empty() ? LocalText("BestPartner_None") : partner.Name,
                                partner.Vip, partner.Headgear, partner.Sex, partner.Auth);
     togetherNumText->SetText(LocalText("NewSeason_ChangShu_Des", partner.TogetherNum));
-    if (HasLast()) ShowRewardOf(NewSeasonMgr::Instance().LastSeasonId);
+    if (HasLastSeason()) ShowRewardOf(NewSeasonMgr::Instance().LastSeasonId);
     const auto& season = last->SeasonInfo;
     serverRank->SetActive(season.Rank != 0);
     serverRankText->SetText(LocalText("HighestAllServerRankDes", season.Rank));
@@ -253,8 +253,8 @@ void LobbyLastSeasonDetailInfoPanel::Show() {
                              last->PentaKillTimes, last->QuadraKillTimes, last->TripleKillTimes})
         times[i++]->SetText(LocalText("NewSeason_Cishu_Des", number));
     const auto brief = [](int amount) {
-        constexpr int large = 100'000;
-        return amount >= large ? std::to_string(amount / 1000) + "K" : std::to_string(amount);
+        constexpr int minAbbreviated = 100'000;
+        return amount >= minAbbreviated ? std::to_string(amount / 1000) + "K" : std::to_string(amount);
     };
     amountDamagesText->SetText(brief(last->AmountDamages));
     amountBearDamagesText->SetText(brief(last->AmountBearDamages));
@@ -265,23 +265,24 @@ void LobbyNewSeasonAdvertisePanel::Show() {
     if (!start) return;
     const int level = std::max(start->PrimaryLevel, 1);
     rankNoOpen->SetActive(start->PrimaryLevel < 1);
-    rankLevelImg->SetActive(start->PrimaryLevel > 0);
-    rankLevelImg->SetSpriteAsync(Ranks().GetRankIconPathForDesc(level));
+    rankLevelImage->SetActive(start->PrimaryLevel > 0);
+    rankLevelImage->SetSpriteAsync(Ranks().GetRankIconPathForDesc(level));
     rankScore->SetText(std::to_string(start->PrimaryScore));
     if (const RankNameIconData* const rank = Ranks().GetData(level))
-        rankImg->SetSpriteAsync(rank->smallSignPath);
+        rankImage->SetSpriteAsync(rank->smallSignPath);
     else
         GameLogging::Error("Rank {0} is missing from the rank table", start->PrimaryLevel);
     const LadderSeasonData* const season = SeasonOf(start->SeasonId);
     if (!season) return GameLogging::Error("Season {0} is missing from the season table", start->SeasonId);
     const std::string name = season->SeasonName();
-    levelDes->SetText(LocalText("NewSeasonAdvertise_LevelDes", name));
-    desOne->SetText(LocalText("NewSeasonAdvertise_DesOne", name, name));
-    desTwo->SetText(LocalText("NewSeasonAdvertise_DesTwo", name, name));
+    levelDesc->SetText(LocalText("NewSeasonAdvertise_LevelDes", name));
+    descOne->SetText(LocalText("NewSeasonAdvertise_DesOne", name, name));
+    descTwo->SetText(LocalText("NewSeasonAdvertise_DesTwo", name, name));
     ShowSkin(season->m_RewardSkinId);
     const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(season->m_RewardSkinId);
     if (!skin) return;
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(skin->heroID);
-    desThree->SetText(LocalText("NewSeasonAdvertise_DesThree", name, hero ? hero->Name() : "", skin->Name()));
+    descThree->SetText(
+        LocalText("NewSeasonAdvertise_DesThree", name, hero ? hero->Name() : "", skin->Name()));
 }
 }   // namespace GameUI

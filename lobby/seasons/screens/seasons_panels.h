@@ -15,16 +15,16 @@ class LobbySeasonsInfoPanel final : public UIPanelBusinessBase {
     Ctl<UIImage> bg{this, "Bg"}, redPoint{this, "RedPoint"};
     Ctl<UIText> winRate{this, "WinRate"}, battleTimes{this, "BattleTimes"},
         maxLadderLevel{this, "MaxLadderLevel"}, maxLadderScore{this, "MaxLadderScore"},
-        noRecordTips{this, "NoRecordTips"}, seasonsBtnText{this, "SeasonsBtnText"},
+        noRecordTips{this, "NoRecordTips"}, seasonsButtonText{this, "SeasonsBtnText"},
         recordText{this, "RecordText"}, history{this, "History"},
         nearestRecordText{this, "NearestRecordText"};
     Ctl<UIComponent> noBattleRecord{this, "NoBattleRecord"};
     Ctl<UIList> battleRecordList{this, "BattleRecordList"};
     Ctl<UIButton> title{this, "Title", click<&This::OnClickHistory>},
-        hideInfoBtn{this, "HideInfoBtn", click<&This::OnClickHideInfoBtn>},
-        seasonsBtn{this, "SeasonsBtn", click<&This::OnClickSeasonsInfoBtn>},
+        hideInfoButton{this, "HideInfoBtn", click<&This::OnClickHideInfoBtn>},
+        seasonsButton{this, "SeasonsBtn", click<&This::OnClickSeasonsInfoBtn>},
         moreBattleRecords{this, "MoreBattleRecords", click<&This::OnMoreBattleRecords>},
-        seasonsCloseBtn{this, "SeasonsCloseBtn", click<&This::OnClickHideInfoBtn>};
+        seasonsCloseButton{this, "SeasonsCloseBtn", click<&This::OnClickHideInfoBtn>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
@@ -54,7 +54,7 @@ class LobbyLadderHistoryPanel final : public UIPanelBusinessBase {
     Ctl<UIComponent> noBattleRecord{this, "NoBattleRecord"};
     Ctl<UIText> historyTitle{this, "HistoryTitle"};
     Ctl<UIList> content{this, "Content", rows<Row>};
-    Ctl<UIButton> btnBack{this, "BtnBack", click<&LobbyLadderHistoryPanel::CloseUI>};
+    Ctl<UIButton> backButton{this, "BtnBack", click<&LobbyLadderHistoryPanel::CloseUI>};
     void OnShow() override;
 };
 
@@ -71,12 +71,12 @@ class LobbyNewSeasonPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         void OnShareBtnClick();
         Ctl<UIComponent> panelRoot{this, "PanelRoot"};
-        Ctl<UIButton> shareBtn{this, "ShareBtn", click<&Row::OnShareBtnClick>};
+        Ctl<UIButton> shareButton{this, "ShareBtn", click<&Row::OnShareBtnClick>};
         LobbyNewSeasonPanel& panel_;
         Weak<UIUniverse> shown_;
     };
-    Ctl<UIPage> uiPage{this, "UIPage"};
-    Ctl<UIButton> closeBtn{this, "CloseBtn", click<&This::BackUI>};
+    Ctl<UIPage> page{this, "UIPage"};
+    Ctl<UIButton> closeButton{this, "CloseBtn", click<&This::BackUI>};
     Ctl<UIList> newSeasonList{this, "NewSeasonList", rows<Row>};
     void OnShow() override;
     void OnHide() override;
@@ -90,7 +90,7 @@ protected:
     virtual void Show() = 0;
     void ShowSkin(int skinId);   // as a large picture; nothing, with a line in the log, if there is none
     void ShowRewardOf(int seasonId);
-    Ctl<UIRawImage> posterImg{this, "PosterImg"};
+    Ctl<UIRawImage> posterImage{this, "PosterImg"};
 };
 class LobbyLastSeasonBaseInfoPanel final : public NewSeasonPage {
     class Row final : public UIListItemBusiness {
@@ -120,9 +120,9 @@ class LobbyLastSeasonDetailInfoPanel final : public NewSeasonPage {
     void Show() override;
 };
 class LobbyNewSeasonAdvertisePanel final : public NewSeasonPage {
-    Ctl<UIText> levelDes{this, "LevelDes"}, rankNoOpen{this, "RankNoOpen"}, rankScore{this, "RankScore"},
-        desOne{this, "DesOne"}, desTwo{this, "DesTwo"}, desThree{this, "DesThree"};
-    Ctl<UIImage> rankLevelImg{this, "RankLevelImg"}, rankImg{this, "RankImg"};
+    Ctl<UIText> levelDesc{this, "LevelDes"}, rankNoOpen{this, "RankNoOpen"}, rankScore{this, "RankScore"},
+        descOne{this, "DesOne"}, descTwo{this, "DesTwo"}, descThree{this, "DesThree"};
+    Ctl<UIImage> rankLevelImage{this, "RankLevelImg"}, rankImage{this, "RankImg"};
     void Show() override;
 };
 }   // namespace GameUI

@@ -69,16 +69,17 @@ struct Drafts : testing::Test, protected MessageStage {
             for (int hero = 1001; hero < 1006; ++hero)
                 pools += Format(R"({{"camp":{0},"heroId":{1}}},)", camp, hero);
         pools.pop_back();
-        Told("PushBPStart", R"({"roomId":7,"banHeroes":[],"campHeroes":[)" + pools + "]}");
+        ReactionTo("PushBPStart", R"({"roomId":7,"banHeroes":[],"campHeroes":[)" + pools + "]}");
     }
     void Step(int step, int camp, const char* seats) {
-        Told("PushBPStep",
-             Format(R"({{"step":{0},"stepCamp":{1},"stepPos":[{2}],"stepDownTime":25900,"roomId":7}})", step,
-                    camp, seats));
+        ReactionTo("PushBPStep",
+                   Format(R"({{"step":{0},"stepCamp":{1},"stepPos":[{2}],"stepDownTime":25900,"roomId":7}})",
+                          step, camp, seats));
     }
     void Seat(int action, int seat, const std::string& more) {
-        Told("PushRoomPosInfoUpdate",
-             Format(R"({{"action":{0},"pos":{1},"roomId":7,"roomType":1000,{2}}})", action, seat, more));
+        ReactionTo(
+            "PushRoomPosInfoUpdate",
+            Format(R"({{"action":{0},"pos":{1},"roomId":7,"roomType":1000,{2}}})", action, seat, more));
     }
 };
 
@@ -135,15 +136,15 @@ TEST_F(Drafts, SwappedHeroesStayTaken) {
     Open("LobbyBPPanel");
     EXPECT_EQ(StateOf(1001), Selected);
     Step(3, -1, "");
-    Told("PushBPReqSwapHero",
-         R"({"roomId":7,"applicantId":"2","targetId":"1","countDownTime":10000,"data1":60})");
+    ReactionTo("PushBPReqSwapHero",
+               R"({"roomId":7,"applicantId":"2","targetId":"1","countDownTime":10000,"data1":60})");
     EXPECT_EQ(Steps(), "445");
     Frames(2);
     EXPECT_TRUE(Find<GameUI::UIComponent>("ExChangeView").Visiable());
     EXPECT_EQ(Find<GameUI::UIText>("TextRefuseTime").text(), "(10)");
     for (const auto& [seat, hero] : {std::pair(0, 1002), {1, 1001}})
         Seat(17, seat, Format(R"("heroId":{0},"skinId":{0}00)", hero));
-    Told("PushBPRespSwapHero", R"({"roomId":7,"responderId":"1","targetId":"2","agree":1})");
+    ReactionTo("PushBPRespSwapHero", R"({"roomId":7,"responderId":"1","targetId":"2","agree":1})");
     EXPECT_EQ(Steps(), "555");
     EXPECT_FALSE(Find<GameUI::UIComponent>("ExChangeView").Visiable());
     EXPECT_EQ(StateOf(1001), Selected);

@@ -41,9 +41,9 @@ template <class Message> void SetBPStep(const Message& told) {
         for (int i = 0; i < int(seats.size()); ++i) {
             const Ref<Summoner> player = seats[std::size_t(i)].Summoner();
             if (!player) continue;
-            const bool acts = !Data().BPDataInfo.Value().InTurns() ||
-                              std::ranges::find(told.StepPos, i) != told.StepPos.end();
-            player->SummonerBPInfo->PlayerStep.SetValue(acts ? GetPlayerStepOnBpStep(step)
+            const bool isActing = !Data().BPDataInfo.Value().IsTurnBased() ||
+                                  std::ranges::find(told.StepPos, i) != told.StepPos.end();
+            player->SummonerBPInfo->PlayerStep.SetValue(isActing ? GetPlayerStepOnBpStep(step)
                                                         : player->SummonerInfo->HeroId() != 0
                                                             ? PlayerStep_Picked
                                                             : PlayerStep_None);

@@ -49,11 +49,11 @@ void LobbyBPDataManager::SetHeroItemState(int heroId, LobbyBPDefine::BPHeroItemS
 }
 void LobbyBPDataManager::UpdateHeroItemState(int heroId) {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
-    const bool taken =
+    const bool isPicked =
         room && std::ranges::any_of(room->RoomInfo->Summoners(), [=](const Ref<Summoner>& player) {
             return !player->IsReferee() && player->SummonerInfo->HeroId() == heroId;
         });
-    SetHeroItemState(heroId, taken ? Selected : IsBanHero(heroId) ? Banned : Free);
+    SetHeroItemState(heroId, isPicked ? Selected : IsBanHero(heroId) ? Banned : Free);
 }
 
 // ---- Bans

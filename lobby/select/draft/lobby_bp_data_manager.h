@@ -22,7 +22,7 @@ struct LobbyBPDataInfo {     // the current step
 
     int LeftTime() const;   // seconds
     // Whether players ban or pick one after the other.
-    bool InTurns() const {
+    bool IsTurnBased() const {
         return BPState == LobbyBPDefine::BPStep::BP_Ban || BPState == LobbyBPDefine::BPStep::BP_Pick;
     }
 };

@@ -61,16 +61,16 @@ void LobbyBPHeroInfoPanel::LobbyBPHeroInfoSkinIndex::OnRefresh(Object* parameter
     const SummonerUserHero* const hero =
         SummonerUserHeroManager::Instance().GetSummonerUserHeroBySkinID(skinId_);
     if (!row || !hero || !panel_.Viewer()) return;
-    const bool classic = skinId_ == hero->DefaultSkinId, center = Item()->IsCenter(),
+    const bool isDefaultSkin = skinId_ == hero->DefaultSkinId, center = Item()->IsCenter(),
                worn = panel_.Viewer()->SummonerInfo->SkinId() == skinId_;
-    ShowName(*row, classic);
+    ShowName(*row, isDefaultSkin);
     skinImage->SetTextureAsync(row->skinCardPath, false);
-    SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(*tagImg, row, tagContent->UiRect().Size(),
+    SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(*tagImage, row, tagContent->UiRect().Size(),
                                                            SkinItemTagPosRatiodataMgr::LobbyBPHeroInfoPanel);
 
     const std::vector<int>& known = panel_.Viewer()->SummonerBPInfo->OwnSkins;   // only for other players
-    const bool owned = IsReferee() && !classic ? std::ranges::find(known, skinId_) != known.end()
-                                               : classic || hero->IsOwnThisSkin(skinId_);
+    const bool owned = IsReferee() && !isDefaultSkin ? std::ranges::find(known, skinId_) != known.end()
+                                                     : isDefaultSkin || hero->IsOwnThisSkin(skinId_);
     const bool usable = owned || (!IsReferee() && (PropManager::Instance().HasAllHeroCard ||
                                                    AllHeroAndSkinActivity::LendsSkin(skinId_)));
     UITools::SetGray(*skinImage, !usable);

@@ -31,7 +31,7 @@ public:
         Ctl<UIComponent> classicsName{this, "ClassicsName"}, tagContent{this, "TagContent"};
         Ctl<UIButton> putOnButton{this, "PutOnButton", click<&LobbyBPHeroInfoSkinIndex::OnClickPutOnSkin>},
             buyButton{this, "Button_Buy", click<&LobbyBPHeroInfoSkinIndex::OnClickBuySkin>};
-        Ctl<UIImage> tagImg{this, "TagImg"};
+        Ctl<UIImage> tagImage{this, "TagImg"};
         LobbyBPHeroInfoPanel& panel_;
         int skinId_ = 0;
     };
@@ -41,7 +41,7 @@ private:
         std::vector<int> ids;
     };
     struct Choice final : BattleRoomSelectSkinDelegate_Common {   // puts skins on, or offers them for sale
-        int Fault() const override { return 3047; }
+        int FaultCode() const override { return 3047; }
     };
 
     using This = LobbyBPHeroInfoPanel;

@@ -91,8 +91,8 @@ void LobbyBPHeroListPanel::SetHero(int heroId) {
 // Another player has taken the hero that the player had tapped.
 void LobbyBPHeroListPanel::OnSeats() {
     if (hero_ == 0 || !player_ || StepOf(player_) == PlayerStep_Ban) return;
-    const bool others = AlreadyPick(hero_) && player_->SummonerInfo->HeroId() != hero_;
-    if (others || Data().IsBanHero(hero_)) SetHero(0);
+    const bool isTakenByOther = AlreadyPick(hero_) && player_->SummonerInfo->HeroId() != hero_;
+    if (isTakenByOther || Data().IsBanHero(hero_)) SetHero(0);
 }
 
 // ---- Turns
@@ -100,10 +100,10 @@ void LobbyBPHeroListPanel::OnSeats() {
 void LobbyBPHeroListPanel::RefreshButtons() {
     const BPStep room = Data().BPDataInfo.Value().BPState;
     const PlayerStep step = StepOf(player_);
-    const bool plays = player_ && !player_->IsReferee();
-    confirm->SetActive(plays && (step == PlayerStep_Ban || step == PlayerStep_Pick));
-    wantBan->SetActive(plays && step != PlayerStep_Ban && room == BP_Ban);
-    wantPick->SetActive(plays && step != PlayerStep_Pick && room == BP_Pick);
+    const bool isPlayer = player_ && !player_->IsReferee();
+    confirm->SetActive(isPlayer && (step == PlayerStep_Ban || step == PlayerStep_Pick));
+    wantBan->SetActive(isPlayer && step != PlayerStep_Ban && room == BP_Ban);
+    wantPick->SetActive(isPlayer && step != PlayerStep_Pick && room == BP_Pick);
     confirm->SetInteractable(hero_ != 0);
     wantBan->SetInteractable(hero_ != 0 && player_ && !player_->SummonerBPInfo->IsBanCD());
     wantPick->SetInteractable(hero_ != 0 && player_ && !player_->SummonerBPInfo->IsPickCD());
@@ -119,12 +119,12 @@ void LobbyBPHeroListPanel::OnPlayerState(PlayerStep step) {
     RefreshButtons();
     if (step == PlayerStep_Exchange) return;
     if (step == PlayerStep_Ban) {
-        const int wanted = draft.SelectBanHero.Value();
-        ChooseWanted(draft.SelectBanHero, Data().IsBanHero(wanted), LobbyBPHelper::RequestBanHero);
+        const int wantedHero = draft.SelectBanHero.Value();
+        ChooseWanted(draft.SelectBanHero, Data().IsBanHero(wantedHero), LobbyBPHelper::RequestBanHero);
         confirmText->SetText(LocalText("BP.BanHero"));
     } else if (step == PlayerStep_Pick) {
-        const int wanted = draft.SelectPickHero.Value();
-        ChooseWanted(draft.SelectPickHero, AlreadyPick(wanted), AskToPick);
+        const int wantedHero = draft.SelectPickHero.Value();
+        ChooseWanted(draft.SelectPickHero, AlreadyPick(wantedHero), AskToPick);
         confirmText->SetText(LocalText("BP.SelectHero"));
     } else {
         SetHero(0);
@@ -142,7 +142,7 @@ void LobbyBPHeroListPanel::AskToPick(int heroId) {
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
         room->RaiseEvent(RoomEventDefine::ROOM_SELECT_HERO_REQUEST, RoomHeroArgs{heroId});
 }
-void LobbyBPHeroListPanel::Ask(int heroId) {
+void LobbyBPHeroListPanel::RequestHero(int heroId) {
     const PlayerStep step = StepOf(SummonerMgr::Instance().Player());
     if (step == PlayerStep_Pick) AskToPick(heroId);
     if (step == PlayerStep_Ban) LobbyBPHelper::RequestBanHero(heroId);
@@ -220,7 +220,7 @@ void LobbyBPHeroListPanel::LobbyBPHeroListItem::OnItemState(BPHeroItemState stat
 void LobbyBPHeroListPanel::LobbyBPHeroListItem::OnSelected(bool selected) {
     if (selected && hero_.Context()) {
         panel_.SetHero(hero_.Context()->HeroID);
-        Ask(hero_.Context()->HeroID);
+        RequestHero(hero_.Context()->HeroID);
     }
     panel_.heroList->RefreshAll();
 }

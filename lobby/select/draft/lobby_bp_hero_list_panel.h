@@ -69,7 +69,7 @@ private:
     void SetHero(int heroId);
     void ChooseWanted(TSimpleNotifier<int>& wanted, bool gone, void (*ask)(int heroId));
     void RefreshButtons();
-    static void Ask(int heroId);   // to ban or to pick, depending on the player's turn
+    static void RequestHero(int heroId);   // to ban or to pick, depending on the player's turn
     static void AskToPick(int heroId);
     bool HasHeroId(int heroId) const;
 

@@ -58,7 +58,7 @@ void LobbyBPPanel::OnShow() {
     }
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_BP);
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Skin);
-    watched_->Follow();
+    watchedRunePage_->Follow();
     SetPlayer();
 
     Listen<&This::OnRefreshBanHeroList>(LobbyBPEventDefine::NotifyView_RefreshBanHeroList);
@@ -70,8 +70,8 @@ void LobbyBPPanel::OnShow() {
     Listen<&This::OnRefreshAllySummonerList>(LobbyEvent::LOBBY_QUERY_HEROS_RESPONSE);
     Data().BPDataInfo.AddListener(whileShown.bind<&This::OnBPDataInfo>(this));
 
-    constexpr int perCamp = 5;
-    for (const auto* const list : {&leftSummonerList, &rightSummonerList}) (*list)->SetCount(perCamp);
+    constexpr int seatsPerCamp = 5;
+    for (const auto* const list : {&leftSummonerList, &rightSummonerList}) (*list)->SetCount(seatsPerCamp);
     OnRefreshBanHeroList();
     delegate_.Show(*this);
     OnUpdateRecommendWay();
@@ -79,7 +79,7 @@ void LobbyBPPanel::OnShow() {
 void LobbyBPPanel::OnHide() {
     viewer_.SetContext(nullptr);
     runePage_.SetContext(nullptr);
-    watched_->Forget();
+    watchedRunePage_->Unfollow();
     delegate_.Hide();
 }
 
@@ -88,7 +88,7 @@ void LobbyBPPanel::OnHide() {
 void LobbyBPPanel::SetPlayer() {
     if (!SummonerMgr::Instance().Player()) return;
     allyCamp_ = SummonerHelper::GetAllyCamp();
-    for (const auto* const text : {&textTalent, &textPet})
+    for (const auto* const text : {&talentText, &petText})
         (*text)->SetText(LocalText(IsReferee() ? "BP.Look" : "BP.Change"));
     viewer_.SetContext(LobbyBPHelper::ShownPlayer());
 }
@@ -98,17 +98,17 @@ void LobbyBPPanel::OnSetViewer(Summoner* viewer) {
 }
 void LobbyBPPanel::OnRemoveViewer() {
     watchingViewer_.Clear();
-    asked_ = false;
+    isSwapRequested_ = false;
 }
 void LobbyBPPanel::OnRefreshSummonerView(Summoner* viewer) {
     const SummonerInfo& info = *viewer->SummonerInfo;
     const SkillDataSet* const talents = SkillDataMgr::Instance().CommonDataSet();
     if (const SkillData* const talent = talents ? talents->GetSkillDataObject(info.GeniusSkillId) : nullptr)
-        imageTalent->SetSpriteAsync(talent->SkillModel.IconPath);
+        talentImage->SetSpriteAsync(talent->SkillModel.IconPath);
     const PetItemData* const pet = PetItemDataMgr::Instance().Get(info.PetId);
-    imagePet->SetActive(pet);
-    btnPet->SetInteractable(pet || !IsReferee());   // computer players have none
-    if (pet) imagePet->SetSpriteAsync(pet->headPath);
+    petImage->SetActive(pet);
+    petButton->SetInteractable(pet || !IsReferee());   // computer players have none
+    if (pet) petImage->SetSpriteAsync(pet->headPath);
     SetRunePage(viewer->IsPlayer() ? RunePageMgr::Instance().GetRunePage(info.RunePageId())
                                    : RefereeManager::Instance().GetRunePage(info.Uid, info.RunePageId()));
 }
@@ -121,7 +121,7 @@ void LobbyBPPanel::OnPlayerStep(PlayerStep step) {
     ShowMiddle(step >= PlayerStep_Picked);
     if (step != PlayerStep_Exchange) {
         exChangeView->SetActive(false);
-        asked_ = false;
+        isSwapRequested_ = false;
     } else if (IsReferee() || Viewer()->SummonerBPInfo->ExChangeData.IsExChangeResponder) {
         OnExchangeRefreshView();
     }
@@ -138,9 +138,9 @@ void LobbyBPPanel::ShowMiddle(bool chosen) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     const bool runes = !RoomMgr::Instance().Is({RoomType::CompetitionBp, RoomType::CpCustomBp}) ||
                        !room->RoomInfo->CpInfo || room->RoomInfo->CpInfo->CpUseRune;
-    btnTalent->SetActive(chosen);
-    btnPet->SetActive(chosen);
-    btnRuneSelect->SetActive(chosen && runes);
+    talentButton->SetActive(chosen);
+    petButton->SetActive(chosen);
+    runeSelectButton->SetActive(chosen && runes);
 }
 
 // ---- Other choices for the battle
@@ -165,8 +165,8 @@ void LobbyBPPanel::OnBtnPet() {
 void LobbyBPPanel::OnBtnRuneSelect() { Raise(LobbyEvent::SELECT_OPEN_RUNE_VIEW); }
 void LobbyBPPanel::OnUpdateRecommendWay() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    recommendWayBtn->SetActive(RoomHelper::IsOpenRecommendWay() && player &&
-                               player->SummonerInfo->HeroId() != 0);
+    recommendWayButton->SetActive(RoomHelper::IsOpenRecommendWay() && player &&
+                                  player->SummonerInfo->HeroId() != 0);
 }
 void LobbyBPPanel::OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& told) {
     BattleStatisticsManager::Instance().AddBattleStatisticsData(told->sType, told, season);
@@ -180,14 +180,14 @@ void LobbyBPPanel::OnRefreshBanHeroList() {
 }
 void LobbyBPPanel::OnBPDataInfo(LobbyBPDataInfo info) {
     const bool own = info.Camp == allyCamp_, adjusting = info.BPState == BP_PrewarAdjustment;
-    ally.state->SetActive(own && (info.InTurns() || adjusting));
-    enemy.state->SetActive(!own && info.InTurns());
+    ally.state->SetActive(own && (info.IsTurnBased() || adjusting));
+    enemy.state->SetActive(!own && info.IsTurnBased());
     countDownState->SetActive(info.BPState == BP_CountDown);
     title->SetActive(adjusting);
     shownTime_ = -1;
     if (info.BPState == BP_None) return;
     const auto words = [&](const char* players, const char* watcher) {
-        return info.InTurns()
+        return info.IsTurnBased()
                    ? LocalText(Format("BP.{0}.{1}", info.BPState == BP_Ban ? "BanHero" : "SelectHero",
                                       IsReferee() ? watcher : players))
                    : "";
@@ -205,23 +205,23 @@ void LobbyBPPanel::OnUpdate() {
     const LobbyBPDataInfo& info = Data().BPDataInfo.Value();
     const int left = info.BPState == BP_None ? 0 : info.LeftTime();
     if (left > 0 && std::exchange(shownTime_, left) != left) ShowTime(left);
-    if (!asked_) return;
+    if (!isSwapRequested_) return;
     const LobbyBPExchangeData& swap = Viewer()->SummonerBPInfo->ExChangeData;
-    const int toAnswer = swap.ExChangeTotalTime - Clocks::Client().Pass(swap.ExChangeStartTime) / 1000;
-    if (std::exchange(shownRefuseTime_, toAnswer) != toAnswer)
-        refuseTime->SetText(toAnswer < 0 ? "" : Format("({0})", toAnswer));
+    const int secondsToAnswer = swap.ExChangeTotalTime - Clocks::Client().Pass(swap.ExChangeStartTime) / 1000;
+    if (std::exchange(shownRefuseTime_, secondsToAnswer) != secondsToAnswer)
+        refuseTime->SetText(secondsToAnswer < 0 ? "" : Format("({0})", secondsToAnswer));
 }
 void LobbyBPPanel::ShowTime(int seconds) {
     const LobbyBPDataInfo& info = Data().BPDataInfo.Value();
     const bool last = seconds <= lastSeconds;
-    if (info.InTurns()) return;
+    if (info.IsTurnBased()) return;
     if (info.BPState == BP_CountDown) {
         constexpr int firstEffect = 1050;
         countDownTime->SetText(std::to_string(seconds));
         if (!last) return;
-        cutDownFx->Stop();
-        cutDownFx->Play(firstEffect + seconds, false);
-        cutDownFx->SetNativeSize();
+        cutDownEffect->Stop();
+        cutDownEffect->Play(firstEffect + seconds, false);
+        cutDownEffect->SetNativeSize();
     } else {
         ally.time->SetText(std::to_string(seconds));
         ally.time->SetColor(last ? red : Color());
@@ -253,7 +253,7 @@ void LobbyBPPanel::OnExchangeRefreshView() {
     agree->SetActive(!IsReferee());
     refuse->SetActive(!IsReferee());
     exChangeView->SetActive(true);
-    asked_ = true;
+    isSwapRequested_ = true;
     shownRefuseTime_ = -1;
 }
 void LobbyBPPanel::OnAgree() { LobbyBPHelper::ResponseSwapHero(true); }

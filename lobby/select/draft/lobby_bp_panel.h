@@ -25,13 +25,13 @@ class LobbyBPPanel final : public UIPanelBusinessBase, public ISummonerViewHandl
         leftBanHeroList{this, "BanBlueHeroList", rows<LobbyBPBanHeroRow<true>>},
         rightBanHeroList{this, "BanRedHeroList", rows<LobbyBPBanHeroRow<false>>};
 
-    Ctl<UIButton> btnTalent{this, "Btn_Talent", click<&This::OnBtnTalent>},
-        btnPet{this, "Btn_Pet", click<&This::OnBtnPet>},
-        btnRuneSelect{this, "Btn_RuneSelect", click<&This::OnBtnRuneSelect>},
-        recommendWayBtn{this, "RecommendWayBtn", click<&This::OnRecommendWay>};
-    Ctl<UIText> textTalent{this, "Text_Talent"}, textPet{this, "Text_Pet"},
+    Ctl<UIButton> talentButton{this, "Btn_Talent", click<&This::OnBtnTalent>},
+        petButton{this, "Btn_Pet", click<&This::OnBtnPet>},
+        runeSelectButton{this, "Btn_RuneSelect", click<&This::OnBtnRuneSelect>},
+        recommendWayButton{this, "RecommendWayBtn", click<&This::OnRecommendWay>};
+    Ctl<UIText> talentText{this, "Text_Talent"}, petText{this, "Text_Pet"},
         runePageName{this, "Text_RunePageName"}, runePageLevel{this, "Text_RunePageLevel"};
-    Ctl<UIImage> imageTalent{this, "Image_Talent"}, imagePet{this, "Image_Pet"};
+    Ctl<UIImage> talentImage{this, "Image_Talent"}, petImage{this, "Image_Pet"};
 
     struct Side {   // the header of each list
         Ctl<UIImage> state;
@@ -45,7 +45,7 @@ class LobbyBPPanel final : public UIPanelBusinessBase, public ISummonerViewHandl
     } ally{this, "Blue"}, enemy{this, "Red"};
     Ctl<UIImage> countDownState{this, "CountDownState"};
     Ctl<UIText> title{this, "Text_Title"}, countDownTime{this, "Text_CountDown"};
-    Ctl<UIFxImage> cutDownFx{this, "CutDownFxImg"};
+    Ctl<UIFxImage> cutDownEffect{this, "CutDownFxImg"};
 
     Ctl<UIComponent> exChangeView{this, "ExChangeView"};   // a request to swap heroes
     Ctl<UIButton> agree{this, "Button_Agree", click<&This::OnAgree>},
@@ -104,10 +104,10 @@ class LobbyBPPanel final : public UIPanelBusinessBase, public ISummonerViewHandl
     ShownDelegate<IArenaInfoDelegate> delegate_;
     MobaRoom::Camp allyCamp_{};
     int shownTime_ = -1, shownRefuseTime_ = -1;   // seconds; -1: none
-    bool asked_ = false;                          // the player was asked to swap heroes
+    bool isSwapRequested_ = false;                // the player was asked to swap heroes
     Subscriptions watchingViewer_;
     TContext<Summoner> viewer_{bind<&This::OnSetViewer>(this), bind<&This::OnRemoveViewer>(this)};
     TContext<RunePage> runePage_{bind<&This::OnSetRunePage>(this), bind<&This::OnRemoveRunePage>(this)};
-    Ref<WatchedRunePage> watched_ = make<WatchedRunePage>(bind<&This::SetRunePage>(this));
+    Ref<WatchedRunePage> watchedRunePage_ = make<WatchedRunePage>(bind<&This::SetRunePage>(this));
 };
 }   // namespace GameUI

@@ -22,7 +22,7 @@ using enum LobbyBPDefine::PlayerStep;
 namespace GameUI {
 
 namespace {
-constexpr int perCamp = 5, lastSeconds = 5;
+constexpr int seatsPerCamp = 5, lastSeconds = 5;
 constexpr Color red = amissColor;
 
 const HeroItemData* HeroOf(int id) { return HeroItemDataMgr::Instance().GetHeroItemData(id); }
@@ -56,7 +56,7 @@ void LobbyBPSummonerItem::OnRefresh() {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!room) return GameLogging::Error("Can't show a player: the room no longer exists");
     const bool isCampA = isLeft_ == (SummonerHelper::GetAllyCamp() == Camp::CampA);
-    seat_ = isCampA ? Index() : Index() + perCamp;
+    seat_ = isCampA ? Index() : Index() + seatsPerCamp;
     const SeatInfo* const seat = room->RoomInfo->SeatAt(seat_);
     if (!seat) return;
     player_.SetContext(seat->Summoner());
@@ -64,10 +64,10 @@ void LobbyBPSummonerItem::OnRefresh() {
     ShowExchange();
     ShowFrequentHeroes();
     // Opponents stay anonymous for now.
-    const bool known =
+    const bool showsName =
         SummonerMgr::Instance().IsReferee() || Player()->Camp == SummonerHelper::GetMainPlayerCamp();
-    name->SetText(known ? Player()->SummonerInfo->Name
-                        : LocalText(Format("BP_Enemy_Summoner_Name_Index_{0}", seat_ % perCamp)));
+    name->SetText(showsName ? Player()->SummonerInfo->Name
+                            : LocalText(Format("BP_Enemy_Summoner_Name_Index_{0}", seat_ % seatsPerCamp)));
     name->SetColor(Player() == LobbyBPHelper::ShownPlayer() ? GlobalDefine::ColorYellow : Color());
 }
 void LobbyBPSummonerItem::OnSetPlayer(Summoner* player) {
@@ -83,9 +83,9 @@ bool LobbyBPSummonerItem::IsAlly() const { return Player()->Camp == SummonerHelp
 
 void LobbyBPSummonerItem::ShowFrequentHeroes() {
     const std::vector<int>& heroes = Draft().OftenUseHeroes;
-    const bool known = SummonerMgr::Instance().IsReferee() ||
-                       Player()->Camp == SummonerHelper::GetMainPlayerCamp(),
-               shown = known && !heroes.empty() && Player()->SummonerInfo->HeroId() == 0;
+    const bool maySeeHeroes = SummonerMgr::Instance().IsReferee() ||
+                              Player()->Camp == SummonerHelper::GetMainPlayerCamp(),
+               shown = maySeeHeroes && !heroes.empty() && Player()->SummonerInfo->HeroId() == 0;
     oftens->SetActive(shown);
     if (!shown) return;
     for (std::size_t i = 0; i < often.size(); ++i) {
@@ -98,7 +98,8 @@ void LobbyBPSummonerItem::OnHeroID(int hero, int last) {
     const HeroItemData* const row = HeroOf(hero);
     icon->SetActive(row);
     if (hero == 0 && last == 0) return;
-    for (const int changed : {last, hero}) LobbyBPDataManager::Instance().UpdateHeroItemState(changed);
+    for (const int changedHero : {last, hero})
+        LobbyBPDataManager::Instance().UpdateHeroItemState(changedHero);
     if (row) {
         icon->SetSpriteAsync(row->roundHeadPath);
         oftens->SetActive(false);
@@ -169,8 +170,8 @@ void LobbyBPSummonerItem::ShowTime(int seconds) {
     timeText->SetActive(seconds > 0);
     timeText->SetText(seconds > 0 ? std::to_string(seconds) : "");
     timeText->SetColor(last && seconds > 0 ? red : Color());
-    timeFx->Stop();
-    if (last && seconds > 0) timeFx->Play();
+    timeEffect->Stop();
+    if (last && seconds > 0) timeEffect->Play();
     if (last) Raise(LobbyBPEventDefine::UISound_CountDown);
 }
 
@@ -209,17 +210,17 @@ void LobbyBPSummonerItem::OnWantPickHero(int hero) {
     Draft().WantPickHero.SetValue(0);
 }
 void LobbyBPSummonerItem::WantBoxShow(bool ban, int heroId) {
-    constexpr int shownFor = 2000;
+    constexpr int shownMs = 2000;
     const HeroItemData* const hero = HeroOf(heroId);
     if (!hero) return;
     wantHeroIcon->SetSpriteAsync(hero->squareHeadPath);
     const std::string who = Format("{0} ({1})", hero->Name(), hero->FixedPos1());
     std::string rate;
     if (!RoomHelper::IsCustomRoom()) {
-        const int told = Draft().WantWinRate.Value(),
-                  wins = Player()->IsPlayer() ? LobbyBPHelper::WinRate(heroId) : told;
+        const int sentRate = Draft().WantWinRate.Value(),
+                  winRate = Player()->IsPlayer() ? LobbyBPHelper::WinRate(heroId) : sentRate;
         Draft().WantWinRate.SetValue(0);
-        if (!ban) rate = Format("{0}%", wins);
+        if (!ban) rate = Format("{0}%", winRate);
     }
     wantHeroName->SetText(rate.empty() ? who : Format("{0} <color=#ffdb5c>{1}</color>", who, rate));
     if (Player()->IsPlayer())
@@ -229,7 +230,7 @@ void LobbyBPSummonerItem::WantBoxShow(bool ban, int heroId) {
     redBox->SetActive(ban);
     blueBox->SetActive(!ban);
     if (boxTimer_) Core()->Timer().RemoveTimer(boxTimer_);
-    boxTimer_ = Core()->Timer().AddTimer(shownFor, bind<&This::OnBoxTimer>(this));
+    boxTimer_ = Core()->Timer().AddTimer(shownMs, bind<&This::OnBoxTimer>(this));
 }
 // The teammates read it in the chat.
 void LobbyBPSummonerItem::SendMsg(const std::string& text) {

@@ -33,7 +33,7 @@ private:
     Ctl<UIText> wantHeroName{this, "Text_WantHeroName"};
     Ctl<UIComponent> wantTipArea{this, "WantTipArea"};
     Ctl<UIText> timeText{this, "TimeText"};
-    Ctl<UIFxImage> timeFx{this, "TimeFxImg"};
+    Ctl<UIFxImage> timeEffect{this, "TimeFxImg"};
 
     void OnInit() override { ShowEmpty(); }
     void OnRefresh() override;

@@ -5,13 +5,13 @@
 #include "lobby/shop/shop_business.h"
 #include "protocol/messages/answer_codes.h"
 
-std::optional<int> OwnedOf(int buyType, RuneChipType runeChips) {
+std::optional<int> OwnedAmount(int buyType, RuneChipType runeChips) {
     const UserInfoManager& player = UserInfoManager::Instance();
     switch (buyType) {
     case BuyType::Coin: return player.Money.Value();
     case BuyType::Diamond: return player.EMoney.Value();
     case BuyType::Pebble: return player.PebbleNum.Value();
-    case BuyType::RuneChip: return RuneChipMgr::Instance().Of(runeChips).Value();
+    case BuyType::RuneChip: return RuneChipMgr::Instance().ChipCount(runeChips).Value();
     case BuyType::Legion: return LegionUIDataMgr::Instance().myMemberInfoData.Lmoney.Value();
     default: return {};
     }

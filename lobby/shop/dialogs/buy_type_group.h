@@ -13,24 +13,21 @@ struct BuyTypeUIGroup {
     template <class Panel, auto Buy>
     BuyTypeUIGroup(Panel* panel, int buyType, Click<Buy> clicked, const char* root, const char* button,
                    const char* price, const char* icon = "")
-        : type(buyType),
-          UiComponent(panel, root),
-          UiButton(panel, button, clicked),
-          UipriceText(panel, price) {
+        : type(buyType), component(panel, root), uiButton(panel, button, clicked), uipriceText(panel, price) {
         if (*icon) UiImg.emplace(panel, icon);
     }
 
     const int type;   // a BuyType
-    Ctl<UIComponent> UiComponent;
-    Ctl<UIButton> UiButton;
-    Ctl<UIText> UipriceText;
+    Ctl<UIComponent> component;
+    Ctl<UIButton> uiButton;
+    Ctl<UIText> uipriceText;
     std::optional<Ctl<UIImage>> UiImg;
 };
 }   // namespace GameUI
 
 // The player's balance in a currency; for rune chips, of the given kind. None if only the server knows it:
 // the dialogs then never say that it is too low.
-std::optional<int> OwnedOf(int buyType, RuneChipType runeChips = {});
+std::optional<int> OwnedAmount(int buyType, RuneChipType runeChips = {});
 
 // Handles a payment in a currency the player has too little of: tells them, and the dialog stays open for
 // another choice. False for diamonds, which the player is then offered to buy, and for currencies that are

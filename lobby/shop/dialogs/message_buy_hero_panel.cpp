@@ -7,19 +7,19 @@ using namespace GameUI;
 
 void MessageBuyHeroPanel::OnShow() {
     if (!TakeParameter(*this, parameter)) return;
-    GetWayTxt->SetText(
+    getWayText->SetText(
         parameter->StoreItem ? "" : ShopGetWayItemDataMgr::Instance().GetWayDes(parameter->GetWayId));
     for (BuyTypeUIGroup* const group : {&groupDiamond, &groupCoin, &groupPebble})
-        ShowPrice(*group, *OwnedOf(group->type));
+        ShowPrice(*group, *OwnedAmount(group->type));
     ShowStyle();
     ShowDiamonds();
     const auto& goods = parameter->ShopItemData;
     const bool limited = !parameter->StoreItem && goods && goods->IsGoodsHasTimeLimit();
-    limitTimeImg->SetActive(limited);
+    limitTimeImage->SetActive(limited);
     if (limited)
         limitTimeText->SetText(LocalText("Shop.GoodLimitDay", Format("\n{0}", goods->GetDayInterval())));
-    txtName->SetText(parameter->Name);
-    imgPic->SetTextureAsync(parameter->PicPath, false);
+    nameText->SetText(parameter->Name);
+    pictureImage->SetTextureAsync(parameter->PicPath, false);
 }
 void MessageBuyHeroPanel::ShowStyle() {
     const UserInfoManager& player = UserInfoManager::Instance();
@@ -28,19 +28,19 @@ void MessageBuyHeroPanel::ShowStyle() {
         int owned;
     } styles[] = {{"Shop.BuyHero", "103030", player.HeroPiece.Value()},
                   {"Shop.BuySkin", "103020", player.SkinPiece.Value()}};
-    const bool both = parameter->Style == BuyHeroParameter::HeroAndSkinStyle;
-    txtTipBuyTotal->SetActive(both);
-    if (both) return ShowPrice(groupPatch, 0);
+    const bool isBundle = parameter->Style == BuyHeroParameter::HeroAndSkinStyle;
+    tipBuyTotalText->SetActive(isBundle);
+    if (isBundle) return ShowPrice(groupPatch, 0);
     const auto& [title, fragment, owned] = styles[parameter->Style];
-    txtTitle->SetText(LocalText(title));
+    titleText->SetText(LocalText(title));
     (*groupPatch.UiImg)->SetSprite(Format("Assets/RawResources/DynamicUI/ItemIcon/Prop/{0}.png", fragment));
     ShowPrice(groupPatch, owned);
 }
 
 // Shows the price in diamonds, which may be reduced or that of the discount shop.
 void MessageBuyHeroPanel::ShowDiamonds() {
-    discountImg->SetActive(false);
-    DiamonOrgPriceText->SetActive(false);
+    discountImage->SetActive(false);
+    diamonOrgPriceText->SetActive(false);
     if (!parameter->HasType(BuyType::Diamond)) return;
     if (const auto& coupon = parameter->StoreItem)
         return ShowReducedPrice(DiscountLabel("Shop.Coupon", coupon->coupon), coupon->orgPrice,
@@ -50,21 +50,21 @@ void MessageBuyHeroPanel::ShowDiamonds() {
     if (goods->IsGoodDiscountTimeOK())
         return ShowReducedPrice(DiscountLabel("Shop.DiscountNum", goods->discount), goods->orgEMoney,
                                 goods->nowEmoney);
-    groupDiamond.UipriceText->SetText(std::to_string(goods->orgEMoney));
+    groupDiamond.uipriceText->SetText(std::to_string(goods->orgEMoney));
 }
 void MessageBuyHeroPanel::ShowReducedPrice(const std::string& mark, int before, int now) {
-    discountImg->SetActive(true);
+    discountImage->SetActive(true);
     discountText->SetText(mark);
-    DiamonOrgPriceText->SetActive(true);
-    DiamonOrgPriceText->SetText(LocalText("Shop.OrigionPriceFormat", before));
-    groupDiamond.UipriceText->SetText(std::to_string(now));
+    diamonOrgPriceText->SetActive(true);
+    diamonOrgPriceText->SetText(LocalText("Shop.OrigionPriceFormat", before));
+    groupDiamond.uipriceText->SetText(std::to_string(now));
 }
 
 void MessageBuyPetPanel::OnShow() {
     if (!TakeParameter(*this, parameter)) return;
     for (BuyTypeUIGroup* const group : {&groupDiamond, &groupCoin, &groupPebble})
-        ShowPrice(*group, *OwnedOf(group->type));
-    txtName->SetText(parameter->Name);
-    imgPic->SetSpriteAsync(parameter->PicPath);
-    imgQualityBox->SetSpriteAsync(parameter->QualityBox);
+        ShowPrice(*group, *OwnedAmount(group->type));
+    nameText->SetText(parameter->Name);
+    pictureImage->SetSpriteAsync(parameter->PicPath);
+    qualityBoxImage->SetSpriteAsync(parameter->QualityBox);
 }

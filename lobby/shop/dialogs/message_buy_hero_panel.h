@@ -16,25 +16,26 @@ protected:
 
     template <int Type> static constexpr Click<&This::OnBuy<Type>> buys{};
     void Buy(int type) {
-        if (tooDear_ & type && ExplainShortage(type)) return;
+        if (unaffordableTypes_ & type && ExplainShortage(type)) return;
         const auto buy = parameter ? parameter->BuyAction : nullptr;
         if (buy) buy(type);
         CloseUI();
     }
     // The button of a currency with too low a balance is gray, but can still be pressed.
     void ShowPrice(BuyTypeUIGroup& group, int owned) {
-        group.UiComponent->SetActive(parameter->HasType(group.type));
-        group.UipriceText->SetText(std::to_string(parameter->GetPrice(group.type)));
-        const bool tooDear = owned < parameter->GetPrice(group.type);
-        tooDear_ = tooDear ? tooDear_ | group.type : tooDear_ & ~group.type;
-        UITools::SetButtonGray(group.UiButton.get(), tooDear);
-        group.UiButton->SetInteractable(true);
+        group.component->SetActive(parameter->HasType(group.type));
+        group.uipriceText->SetText(std::to_string(parameter->GetPrice(group.type)));
+        const bool isTooExpensive = owned < parameter->GetPrice(group.type);
+        unaffordableTypes_ =
+            isTooExpensive ? unaffordableTypes_ | group.type : unaffordableTypes_ & ~group.type;
+        UITools::SetButtonGray(group.uiButton.get(), isTooExpensive);
+        group.uiButton->SetInteractable(true);
     }
 
-    int tooDear_ = 0;   // a set of BuyType
+    int unaffordableTypes_ = 0;   // a set of BuyType
     std::optional<Parameter> parameter;
-    Ctl<UIText> txtTitle{this, "txtTitle"}, txtName{this, "txtName"};
-    Ctl<UIButton> btnClose{this, "btnClose", click<&This::CloseUI>};
+    Ctl<UIText> titleText{this, "txtTitle"}, nameText{this, "txtName"};
+    Ctl<UIButton> closeButton{this, "btnClose", click<&This::CloseUI>};
     BuyTypeUIGroup groupDiamond{this,
                                 BuyType::Diamond,
                                 buys<BuyType::Diamond>,
@@ -48,15 +49,15 @@ protected:
 
 class MessageBuyHeroPanel final : public MessageBuyOnePanel<BuyHeroParameter> {
     void OnShow() override;
-    void OnHide() override { imgPic->RecycleTexture(); }
+    void OnHide() override { pictureImage->RecycleTexture(); }
     void ShowStyle();
     void ShowDiamonds();
     void ShowReducedPrice(const std::string& mark, int before, int now);
 
-    Ctl<UIRawImage> imgPic{this, "imgPic"};
-    Ctl<UIText> txtTipBuyTotal{this, "txtTipBuyTotal"};   // for a hero with a skin
-    Ctl<UIText> GetWayTxt{this, "GetWayTxt"}, DiamonOrgPriceText{this, "DiamonOrgPriceText"};
-    Ctl<UIImage> discountImg{this, "discountImg"}, limitTimeImg{this, "limitTimeImg"};
+    Ctl<UIRawImage> pictureImage{this, "imgPic"};
+    Ctl<UIText> tipBuyTotalText{this, "txtTipBuyTotal"};   // for a hero with a skin
+    Ctl<UIText> getWayText{this, "GetWayTxt"}, diamonOrgPriceText{this, "DiamonOrgPriceText"};
+    Ctl<UIImage> discountImage{this, "discountImg"}, limitTimeImage{this, "limitTimeImg"};
     Ctl<UIText> discountText{this, "discountText"}, limitTimeText{this, "limitTimeText"};
     BuyTypeUIGroup groupPatch{this,           BuyType::Patch,  buys<BuyType::Patch>, "comTypePatch",
                               "btnTypePatch", "txtPatchPrice", "imgPatchIco"};
@@ -65,6 +66,6 @@ class MessageBuyHeroPanel final : public MessageBuyOnePanel<BuyHeroParameter> {
 class MessageBuyPetPanel final : public MessageBuyOnePanel<BuyPetParameter> {
     void OnShow() override;
 
-    Ctl<UIImage> imgPic{this, "imgPic"}, imgQualityBox{this, "imgQualityBox"};
+    Ctl<UIImage> pictureImage{this, "imgPic"}, qualityBoxImage{this, "imgQualityBox"};
 };
 }   // namespace GameUI

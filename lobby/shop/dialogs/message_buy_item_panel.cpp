@@ -20,7 +20,7 @@ void MessageBox::MessageRuneRecommendBox(const BuyItemParameter& parameter) {
 void MessageBox::BuyHero(const BuyHeroParameter& parameter) { Open("MessageBuyHeroPanel", parameter); }
 void MessageBox::BuyPet(const BuyPetParameter& parameter) { Open("MessageBuyPetPanel", parameter); }
 
-void MessageBox::MessageBuyBox(const BaseItemData& item, const ShopItem* goods, const Asked& asked,
+void MessageBox::MessageBuyBox(const BaseItemData& item, const ShopItem* goods, const BuyBoxOptions& asked,
                                const BuyItem& buyAction) {
     BuyItemParameter parameter;
     parameter.type = asked.type;
@@ -37,7 +37,7 @@ void MessageBox::MessageBuyBox(const BaseItemData& item, const ShopItem* goods, 
 void MessageBuyItemPanel::OnInit(UIPanel&) {
     inputField->SetValueChangeListener(bind<&This::OnInputValueChanged>(this));
     inputField->SetFinishListener(bind<&This::OnTypedAll>(this));
-    btnAddMax->SetActive(false);
+    addMaxButton->SetActive(false);
 }
 void MessageBuyItemPanel::OnShow() {
     if (TakeParameter(*this, parameter)) ShowOffer();
@@ -54,7 +54,7 @@ void MessageBuyItemPanel::ShowOffer() {
 }
 
 void MessageBuyItemPanel::Buy(int type) {
-    const auto owned = parameter ? OwnedOf(type, parameter->runeChipType) : std::nullopt;
+    const auto owned = parameter ? OwnedAmount(type, parameter->runeChipType) : std::nullopt;
     if (owned && *owned < std::int64_t(currCount) * PriceOf(type) && ExplainShortage(type)) return;
     const auto buy = parameter ? parameter->BuyAction : nullptr;
     const int count = currCount;
@@ -66,13 +66,13 @@ void MessageBuyItemPanel::Buy(int type) {
 
 void MessageBuyItemPanel::SetStyle(int style) {
     using Panel = BuyItemParameter::Panel;
-    btnClose->SetActive(style & Panel::Close);
-    InputBar->SetActive(style & Panel::InputBar);
+    closeButton->SetActive(style & Panel::Close);
+    inputBar->SetActive(style & Panel::InputBar);
     if (!(style & Panel::InputBar)) return;
-    btnMin->SetActive(style & Panel::BtnMin);
-    btnAdd->SetActive(style & Panel::BtnAdd);
-    btnAddTen->SetActive(style & Panel::BtnAddTen);
-    btnAddMax->SetActive(style & Panel::BtnAddMax);
+    minButton->SetActive(style & Panel::BtnMin);
+    addButton->SetActive(style & Panel::BtnAdd);
+    addTenButton->SetActive(style & Panel::BtnAddTen);
+    addMaxButton->SetActive(style & Panel::BtnAddMax);
     inputField->SetActive(style & Panel::InputFiled);
 }
 void MessageBuyItemPanel::OnInputValueChanged() {
@@ -84,41 +84,41 @@ void MessageBuyItemPanel::SetCount(int count) {
     inputField->SetText(std::to_string(currCount));
 }
 void MessageBuyItemPanel::ShowCount(int count) {
-    const int most = parameter->MaxCount;
-    currCount = std::min(std::max(count, 1), most);
+    const int maxCount = parameter->MaxCount;
+    currCount = std::min(std::max(count, 1), maxCount);
     for (BuyTypeUIGroup& group : groups_) {
         const std::int64_t price = std::int64_t(currCount) * PriceOf(group.type);
-        group.UipriceText->SetText(std::to_string(price));
-        const auto owned = OwnedOf(group.type, parameter->runeChipType);
+        group.uipriceText->SetText(std::to_string(price));
+        const auto owned = OwnedAmount(group.type, parameter->runeChipType);
         if (!owned) continue;
-        group.UipriceText->SetColor(*owned < price ? amissOnGoldColor : Color());
+        group.uipriceText->SetColor(*owned < price ? amissOnGoldColor : Color());
         UITools::SetGray(**group.UiImg, *owned < price);
     }
-    for (UIButton* const up : {btnAdd.get(), btnAddMax.get(), btnAddTen.get()})
-        UITools::SetButtonGray(up, currCount == most);
-    UITools::SetButtonGray(btnMin.get(), currCount == 1 && currCount != most);
+    for (UIButton* const up : {addButton.get(), addMaxButton.get(), addTenButton.get()})
+        UITools::SetButtonGray(up, currCount == maxCount);
+    UITools::SetButtonGray(minButton.get(), currCount == 1 && currCount != maxCount);
 }
 
 // ---- The goods
 
 void MessageBuyItemPanel::ShowGoods() {
-    comLimitBar->SetActive(!parameter->StrLimited.empty());
-    txtLimit->SetText(parameter->StrLimited);
-    txtName->SetText(parameter->HasType(BuyType::RuneChip)
-                         ? LocalText("Rune.DesName", parameter->Level, parameter->Name)
-                         : parameter->Name);
-    txtMax->SetText("/" + std::to_string(parameter->MaxCount));
-    txtDesc->SetText(parameter->Desc);
-    txtLevel->SetText(parameter->Level ? std::to_string(parameter->Level) : "");
-    imgIco->SetSprite(parameter->PicPath, true);
-    constexpr float field = 128;   // some pictures are larger
-    const Vector2 size = imgIco->UiRect().Size();
-    const float scale = std::min(parameter->IcoScale, field / std::max({size.x, size.y, 1.f}));
-    imgIco->UiRect().SetScale({scale, scale, scale});
-    if (const auto* const chips = RuneChipImg->Owner().Get<UISpriteSet>())
-        RuneChipImg->SetUISpriteSetIndex(*chips, parameter->runeChipType != RuneChipType::CommonChip);
-    TxtHave->SetActive(parameter->type == PreferentialType::Rune);
-    TxtHave->SetText(
+    limitBar->SetActive(!parameter->StrLimited.empty());
+    limitText->SetText(parameter->StrLimited);
+    nameText->SetText(parameter->HasType(BuyType::RuneChip)
+                          ? LocalText("Rune.DesName", parameter->Level, parameter->Name)
+                          : parameter->Name);
+    maxText->SetText("/" + std::to_string(parameter->MaxCount));
+    descText->SetText(parameter->Desc);
+    levelText->SetText(parameter->Level ? std::to_string(parameter->Level) : "");
+    imageIcon->SetSprite(parameter->PicPath, true);
+    constexpr float maxIconSize = 128;   // some pictures are larger
+    const Vector2 size = imageIcon->UiRect().Size();
+    const float scale = std::min(parameter->IcoScale, maxIconSize / std::max({size.x, size.y, 1.f}));
+    imageIcon->UiRect().SetScale({scale, scale, scale});
+    if (const auto* const chips = runeChipImage->Owner().Get<UISpriteSet>())
+        runeChipImage->SetUISpriteSetIndex(*chips, parameter->runeChipType != RuneChipType::CommonChip);
+    haveText->SetActive(parameter->type == PreferentialType::Rune);
+    haveText->SetText(
         LocalText(parameter->HaveRuneNum < 1 ? "Rune.NotOwn" : "Common.HasCount", parameter->HaveRuneNum));
 }
 void MessageBuyItemPanel::ShowPrices() {
@@ -126,10 +126,10 @@ void MessageBuyItemPanel::ShowPrices() {
     const PreferentialType type = parameter->type;
     const bool soldOut =
         parameter->isSellOk && (type == HotSell || type == NewHand || type == HeadBox || type == Nameplate);
-    SellOkImg->SetActive(soldOut);
+    sellOkImage->SetActive(soldOut);
     for (BuyTypeUIGroup& group : groups_) {
         const bool money =
             group.type == BuyType::Diamond || group.type == BuyType::Coin || group.type == BuyType::Pebble;
-        group.UiComponent->SetActive(parameter->HasType(group.type) && !(soldOut && money));
+        group.component->SetActive(parameter->HasType(group.type) && !(soldOut && money));
     }
 }

@@ -16,7 +16,7 @@ struct MessageBox {
     static void BuyHero(const BuyHeroParameter& parameter);
     static void BuyPet(const BuyPetParameter& parameter);
 
-    struct Asked {   // arguments of MessageBuyBox
+    struct BuyBoxOptions {   // arguments of MessageBuyBox
         int buyTypeFlg = 0;
         int panelStyle = BuyItemParameter::Panel::StyleNormal;
         int maxCount = 99;
@@ -27,7 +27,7 @@ struct MessageBox {
     };
     // Asks whether the player buys an item, sold as the given goods; without goods, the item's own price is
     // used.
-    static void MessageBuyBox(const BaseItemData& item, const ShopItem* goods, const Asked& asked,
+    static void MessageBuyBox(const BaseItemData& item, const ShopItem* goods, const BuyBoxOptions& asked,
                               const BuyItem& buyAction);
 };
 
@@ -58,16 +58,16 @@ private:
     void ShowPrices();
     int PriceOf(int type) const { return parameter ? parameter->GetPrice(type) : 0; }
 
-    Ctl<UIImage> imgIco{this, "imgIco"}, SellOkImg{this, "SellOkImg"};
-    Ctl<UIText> txtName{this, "txtName"}, txtDesc{this, "txtDesc"}, txtLevel{this, "txtLevel"},
-        TxtHave{this, "TxtHave"}, txtMax{this, "txtMax"}, txtLimit{this, "txtLimit"};
-    Ctl<UIComponent> InputBar{this, "InputBar"}, comLimitBar{this, "comLimitBar"};
+    Ctl<UIImage> imageIcon{this, "imgIco"}, sellOkImage{this, "SellOkImg"};
+    Ctl<UIText> nameText{this, "txtName"}, descText{this, "txtDesc"}, levelText{this, "txtLevel"},
+        haveText{this, "TxtHave"}, maxText{this, "txtMax"}, limitText{this, "txtLimit"};
+    Ctl<UIComponent> inputBar{this, "InputBar"}, limitBar{this, "comLimitBar"};
     Ctl<UIInputField> inputField{this, "inputField"};
-    Ctl<UIButton> btnMin{this, "btnMin", click<&This::OnStep<-1>>},
-        btnAdd{this, "btnAdd", click<&This::OnStep<1>>},
-        btnAddTen{this, "btnAddTen", click<&This::OnStep<10>>},
-        btnAddMax{this, "btnAddMax", click<&This::OnAddMax>},
-        btnClose{this, "btnClose", click<&This::CloseUI>};
+    Ctl<UIButton> minButton{this, "btnMin", click<&This::OnStep<-1>>},
+        addButton{this, "btnAdd", click<&This::OnStep<1>>},
+        addTenButton{this, "btnAddTen", click<&This::OnStep<10>>},
+        addMaxButton{this, "btnAddMax", click<&This::OnAddMax>},
+        closeButton{this, "btnClose", click<&This::CloseUI>};
     template <int Type> static constexpr Click<&This::OnBuy<Type>> buys{};
     BuyTypeUIGroup groups_[6] = {
         {this, BuyType::Diamond, buys<BuyType::Diamond>, "comTypeDiamond", "btnTypeDiamond",
@@ -83,6 +83,6 @@ private:
         {this, BuyType::RuneChip, buys<BuyType::RuneChip>, "TypeRuneChip", "TypeRuneChipBtn", "RuneChipPrice",
          "ImgTypeRuneChip"},
     };
-    Ctl<UIImage> RuneChipImg{this, "RuneChipImg"};   // one of two pictures: common chips, essence chips
+    Ctl<UIImage> runeChipImage{this, "RuneChipImg"};   // one of two pictures: common chips, essence chips
 };
 }   // namespace GameUI

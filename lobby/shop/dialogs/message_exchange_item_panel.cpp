@@ -5,23 +5,23 @@
 using namespace GameUI;
 
 void MessageExchangeItemPanel::OnInit(UIPanel&) {
-    btnText->SetText(LocalText("Exchange"));
+    buttonText->SetText(LocalText("Exchange"));
     inputField->SetMode(InputFieldMode::IntegerNumber);
     inputField->SetValueChangeListener(bind<&This::OnTyped>(this));
     inputField->SetFinishListener(bind<&This::OnTypedAll>(this));
 }
 void MessageExchangeItemPanel::OnShow() {
-    constexpr int most = 99;
-    asked_ = GetIntentValue<MessageExchangeItemCallBackParam>("Parameter");
-    maxCount_ = asked_.maxCount < 1 ? most : asked_.maxCount;
-    ItemImage->SetSprite(asked_.sprite);
-    ItemImage->SetNativeSize();
-    ItemImage->UiRect().SetScale({asked_.spriteScale, asked_.spriteScale, asked_.spriteScale});
-    ExIcon->SetSprite(asked_.exSprite);
-    NameText->SetText(asked_.name);
-    AttriText->SetText(asked_.attri);
-    LimitText->SetText(asked_.limit);
-    if (!asked_.titleName.empty()) TitleText->SetText(asked_.titleName);
+    constexpr int defaultMaxCount = 99;
+    parameter_ = GetIntentValue<MessageExchangeItemCallBackParam>("Parameter");
+    maxCount_ = parameter_.maxCount < 1 ? defaultMaxCount : parameter_.maxCount;
+    itemImage->SetSprite(parameter_.sprite);
+    itemImage->SetNativeSize();
+    itemImage->UiRect().SetScale({parameter_.spriteScale, parameter_.spriteScale, parameter_.spriteScale});
+    exIcon->SetSprite(parameter_.exSprite);
+    nameText->SetText(parameter_.name);
+    attriText->SetText(parameter_.attri);
+    limitText->SetText(parameter_.limit);
+    if (!parameter_.titleName.empty()) titleText->SetText(parameter_.titleName);
     SetCount(1);
 }
 
@@ -31,13 +31,13 @@ void MessageExchangeItemPanel::SetCount(int count) {
     ShowTotal();
 }
 void MessageExchangeItemPanel::ShowTotal() {
-    price->SetText(Format("<color={0}>{1}</color>/{2}", asked_.ownMoney < Total() ? "#ff7361" : "#6bd680",
-                          asked_.ownMoney, Total()));
+    price->SetText(Format("<color={0}>{1}</color>/{2}", parameter_.ownMoney < Total() ? "#ff7361" : "#6bd680",
+                          parameter_.ownMoney, Total()));
 }
 void MessageExchangeItemPanel::OnMinus() {
     count_ < 2 ? Window::Hint("Shop.LowestCount") : SetCount(count_ - 1);
 }
-void MessageExchangeItemPanel::Raise(int step) {
+void MessageExchangeItemPanel::IncreaseCount(int step) {
     count_ < maxCount_ ? SetCount(count_ + step)
                        : Window::Hint(LocalText("Activity.ExchangeMaxCount", maxCount_));
 }
@@ -47,8 +47,8 @@ void MessageExchangeItemPanel::OnTyped() {
 }
 
 void MessageExchangeItemPanel::OnExchange() {
-    if (asked_.ownMoney < Total()) return Window::Hint("Activity.NoExchangeMoney");
-    const auto exchange = std::exchange(asked_.exchangeCallBack, {});
+    if (parameter_.ownMoney < Total()) return Window::Hint("Activity.NoExchangeMoney");
+    const auto exchange = std::exchange(parameter_.exchangeCallBack, {});
     CloseUI();
     if (exchange) exchange(count_);
 }

@@ -8,29 +8,29 @@ namespace GameUI {
 class MessageExchangeItemPanel final : public UIPanelBusinessBase {
     using This = MessageExchangeItemPanel;
 
-    Ctl<UIImage> ItemImage{this, "ItemImage"}, ExIcon{this, "Image"};   // ExIcon: the price
-    Ctl<UIText> TitleText{this, "TitleText"}, NameText{this, "NameText"}, AttriText{this, "AttriText"},
-        LimitText{this, "limit"}, btnText{this, "btnText"};
+    Ctl<UIImage> itemImage{this, "ItemImage"}, exIcon{this, "Image"};   // ExIcon: the price
+    Ctl<UIText> titleText{this, "TitleText"}, nameText{this, "NameText"}, attriText{this, "AttriText"},
+        limitText{this, "limit"}, buttonText{this, "btnText"};
     Ctl<UIText> price{this, "Text"};
     Ctl<UIInputField> inputField{this, "InputField"};
-    Ctl<UIButton> Minus{this, "Minus", click<&This::OnMinus>}, Add{this, "Add", click<&This::OnAdd<1>>},
-        AddTen{this, "AddTen", click<&This::OnAdd<10>>},
-        ExchangeBtn{this, "ExchangeBtn", click<&This::OnExchange>},
-        CloseButton{this, "CloseButton", click<&This::CloseUI>};
+    Ctl<UIButton> minus{this, "Minus", click<&This::OnMinus>}, add{this, "Add", click<&This::OnAdd<1>>},
+        addTen{this, "AddTen", click<&This::OnAdd<10>>},
+        exchangeButton{this, "ExchangeBtn", click<&This::OnExchange>},
+        closeButton{this, "CloseButton", click<&This::CloseUI>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnMinus();
-    template <int Step> void OnAdd() { Raise(Step); }
-    void Raise(int step);
+    template <int Step> void OnAdd() { IncreaseCount(Step); }
+    void IncreaseCount(int step);
     void OnExchange();
     void OnTyped();
     void OnTypedAll() { SetCount(count_); }
     void SetCount(int count);
     void ShowTotal();
-    std::int64_t Total() const { return std::int64_t(count_) * asked_.price; }
+    std::int64_t Total() const { return std::int64_t(count_) * parameter_.price; }
 
-    MessageExchangeItemCallBackParam asked_;
+    MessageExchangeItemCallBackParam parameter_;
     int count_ = 1, maxCount_ = 99;
 };
 }   // namespace GameUI

@@ -9,10 +9,10 @@ namespace GameUI {
 class MessageShopNewHandPanel final : public MessageBuyItemPanel {
     struct NewHandUIListItemBusiness final : UIListItemBusiness {   // a hero or a skin
         void OnRefresh() override;
-        Ctl<UIRawImage> imgCard{this, "imgCard"};
-        Ctl<UIText> txtName{this, "txtName"};
-        Ctl<UIImage> TagImg{this, "TagImg"};
-        Ctl<UIComponent> TagParent{this, "TagParent"};   // has the size of the picture under the tag
+        Ctl<UIRawImage> cardImage{this, "imgCard"};
+        Ctl<UIText> nameText{this, "txtName"};
+        Ctl<UIImage> tagImage{this, "TagImg"};
+        Ctl<UIComponent> tagParent{this, "TagParent"};   // has the size of the picture under the tag
     };
     class NewHandUIListPropItemBusiness final : public UIListItemBusiness {   // an item or a rune
     public:
@@ -20,13 +20,13 @@ class MessageShopNewHandPanel final : public MessageBuyItemPanel {
         void OnRefresh() override;
 
     private:
-        Ctl<UIImage> imgCard{this, "imgCard"};
+        Ctl<UIImage> cardImage{this, "imgCard"};
         Ctl<UIHyperText> txtName{this, "txtName"};
-        Ctl<UIText> NumberTxt{this, "NumberTxt"}, LevelTxt{this, "LevelTxt"}, NameTxt{this, "NameTxt"};
+        Ctl<UIText> numberText{this, "NumberTxt"}, levelText{this, "LevelTxt"}, nameText{this, "NameTxt"};
         MessageShopNewHandPanel& panel_;
     };
-    Ctl<UIList> Grid{this, "Grid", rows<NewHandUIListItemBusiness>},
-        ItemGrid{this, "ItemGrid", rows<NewHandUIListPropItemBusiness>};
+    Ctl<UIList> grid{this, "Grid", rows<NewHandUIListItemBusiness>},
+        itemGrid{this, "ItemGrid", rows<NewHandUIListPropItemBusiness>};
 
     void OnShow() override;
 };

@@ -18,19 +18,19 @@ static GiveMgr& Gifts() { return GiveMgr::Instance(); }
 
 void GiveFriendRow::Show(const GiveFriendsData& known, Look look) {
     constexpr Color colors[] = {{}, GlobalDefine::ColorYellow, {0.5f, 0.5f, 0.5f, 1}};
-    PlayerRow::ShowHead(*HeadImage, known.LookFace());
-    NameText->SetText(known.Name());
-    NameText->SetColor(colors[int(look)]);
-    if (!ImgSelcet) return;
-    ImgSelcet->SetActive(look == Look::Chosen);
-    UITools::SetGray(*HeadImage, look == Look::Chosen);
+    PlayerRow::ShowHead(*headImage, known.LookFace());
+    nameText->SetText(known.Name());
+    nameText->SetColor(colors[int(look)]);
+    if (!selectImage) return;
+    selectImage->SetActive(look == Look::Chosen);
+    UITools::SetGray(*headImage, look == Look::Chosen);
 }
 
 // ---- The gift and its price
 
 void LobbyGiveFriendsPanel::OnInit(UIPanel&) {
-    DesTxt->SetText(LocalText("LobbyGiveFriendlimitHint"));
-    InputMessage->SetValueChangeListener(bind<&This::OnInput>(this));
+    descText->SetText(LocalText("LobbyGiveFriendlimitHint"));
+    messageInput->SetValueChangeListener(bind<&This::OnInput>(this));
 }
 void LobbyGiveFriendsPanel::OnShow() {
     Listen<&This::ShowTotal>(LobbyEvent::SELECT_GIVE_FRIENDS);
@@ -54,27 +54,28 @@ void LobbyGiveFriendsPanel::OnHide() { Gifts().ClearSelectFriends(); }
 void LobbyGiveFriendsPanel::ShowGoods() {
     if (!give_) return;
     const bool card = give_->type == GoodsType::Hero || give_->type == GoodsType::Skin;
-    ItemImage->SetActive(card);
-    ImgBg->SetActive(card);
-    ImgPropIcon->SetActive(!card);
-    ImgPropBg->SetActive(!card);
-    if (!give_->icon.empty()) card ? ItemImage->SetTexture(give_->icon) : ImgPropIcon->SetSprite(give_->icon);
-    NameText->SetText(give_->name);
-    PriceText->SetText(std::to_string(give_->price));
+    itemImage->SetActive(card);
+    bgImage->SetActive(card);
+    propIconImage->SetActive(!card);
+    propBgImage->SetActive(!card);
+    if (!give_->icon.empty())
+        card ? itemImage->SetTexture(give_->icon) : propIconImage->SetSprite(give_->icon);
+    nameText->SetText(give_->name);
+    priceText->SetText(std::to_string(give_->price));
     goodOrgPriceText->SetActive(give_->goodOrgPriceState);
     goodOrgPriceText->SetText(LocalText("Shop.OrigionPriceFormat", give_->giveEmoney));
 }
 void LobbyGiveFriendsPanel::ShowTotal() {
     const int count = int(Gifts().Selected().size());
-    UITools::SetButtonGray(BuyButton.get(), count < 1);
+    UITools::SetButtonGray(buyButton.get(), count < 1);
     if (!give_)
         return GameLogging::Fatal(FatalDefine::LobbyGiveFriendsPanelNullException,
                                   "The gift dialog was opened without a gift");
     price_ = count * give_->price;
-    TotalSendOrgPriceText->SetActive(count > 0 && give_->goodOrgPriceState && !isSeek_);
-    TotalSendOrgPriceText->SetText(LocalText("Shop.OrigionPriceFormat", count * give_->giveEmoney));
-    BuyBtnText->SetText(std::to_string(price_));
-    BuyBtnText->SetColor(UserInfoManager::Instance().EMoney.Value() < price_ ? amissOnGoldColor : Color());
+    totalSendOrgPriceText->SetActive(count > 0 && give_->goodOrgPriceState && !isSeek_);
+    totalSendOrgPriceText->SetText(LocalText("Shop.OrigionPriceFormat", count * give_->giveEmoney));
+    buyButtonText->SetText(std::to_string(price_));
+    buyButtonText->SetColor(UserInfoManager::Instance().EMoney.Value() < price_ ? amissOnGoldColor : Color());
 }
 void LobbyGiveFriendsPanel::OnGive() {
     if (!give_) return;
@@ -86,17 +87,17 @@ void LobbyGiveFriendsPanel::OnGive() {
 
 void LobbyGiveFriendsPanel::ShowFriends(std::vector<GiveFriendsData> friends) {
     friends_ = std::move(friends);
-    Grid->Show(friends_);
+    grid->Show(friends_);
 }
 void LobbyGiveFriendsPanel::ShowAll() {
     isSeek_ = false;
     found_ = 0;
-    BuyButton->SetActive(true);
-    BtnSelcetFriend->SetActive(false);
-    TxtNoFriendHint->SetActive(false);
-    if (!InputMessage->Text().empty()) InputMessage->SetText("");
+    buyButton->SetActive(true);
+    selectFriendButton->SetActive(false);
+    noFriendHintText->SetActive(false);
+    if (!messageInput->Text().empty()) messageInput->SetText("");
     ShowFriends(Gifts().GiveFriends());
-    HintText->SetActive(friends_.empty());
+    hintText->SetActive(friends_.empty());
     ShowTotal();
 }
 void LobbyGiveFriendsPanel::OnStates() {   // may be called while the player is typing
@@ -105,40 +106,40 @@ void LobbyGiveFriendsPanel::OnStates() {   // may be called while the player is 
 void LobbyGiveFriendsPanel::OnFriendGone(const std::string& uid) {
     const std::vector<GiveFriendsData> selected = Gifts().Selected();
     for (const GiveFriendsData& known : selected)
-        if (known.Uid() == uid) Choose(known, false);
+        if (known.Uid() == uid) SetSelected(known, false);
     OnStates();
 }
 void LobbyGiveFriendsPanel::AskForRecentGifts() {
     AskLobbyInTurn(GameMsg::StoreQueryLatelyGiftRecordsRequest());
 }
 void LobbyGiveFriendsPanel::OnRecentGifts() {
-    LatelyGiveList->Show(Gifts().LatelyFriends);
-    LatelyGiveListHintText->SetActive(Gifts().LatelyFriends.empty());
+    latelyGiveList->Show(Gifts().LatelyFriends);
+    latelyGiveListHintText->SetActive(Gifts().LatelyFriends.empty());
 }
 
 void LobbyGiveFriendsPanel::OnUpdate() {
-    UITools::SetButtonGray(SeekBtn.get(), InputMessage->Text().empty());
+    UITools::SetButtonGray(seekButton.get(), messageInput->Text().empty());
 }
 void LobbyGiveFriendsPanel::OnInput(const std::string& text) {
     if (text.empty()) return ShowAll();
-    TxtBtnSelcetFriend->SetText(LocalText("GiveFriendDescription_Back"));
+    selectFriendButtonText->SetText(LocalText("GiveFriendDescription_Back"));
 }
 void LobbyGiveFriendsPanel::OnSeek() {
-    const std::string& name = InputMessage->Text();
+    const std::string& name = messageInput->Text();
     isSeek_ = true;
     found_ = 0;
-    BuyButton->SetActive(false);
-    BtnSelcetFriend->SetActive(true);
+    buyButton->SetActive(false);
+    selectFriendButton->SetActive(true);
     ShowFriends(Gifts().GetSeekFriends(name));
     ShowTotal();
-    TxtNoFriendHint->SetActive(friends_.empty());
-    TxtNoFriendHint->SetText(LocalText("LobbyGiveNoFriendsHint", name));
+    noFriendHintText->SetActive(friends_.empty());
+    noFriendHintText->SetText(LocalText("LobbyGiveNoFriendsHint", name));
 }
 
-void LobbyGiveFriendsPanel::Choose(const GiveFriendsData& known, bool choose) {
+void LobbyGiveFriendsPanel::SetSelected(const GiveFriendsData& known, bool choose) {
     Gifts().Select(known, choose);
-    Grid->RefreshAll();
-    LatelyGiveList->RefreshAll();   // the recipient may be in both lists
+    grid->RefreshAll();
+    latelyGiveList->RefreshAll();   // the recipient may be in both lists
     Raise(choose ? LobbyEvent::SELECT_GIVE_FRIENDS : LobbyEvent::REMOVE_SELECT_FRIENDS);
 }
 
@@ -150,18 +151,18 @@ void LobbyGiveFriendsPanel::FriendRow::OnRefresh() {
 }
 void LobbyGiveFriendsPanel::FriendRow::OnClick() {
     const GiveFriendsData known = Friend();
-    const bool choose = !Gifts().IsSelected(known.Uid());
-    if (choose && !CrossServerDataMgr::Instance().IsServerVersionEqual(known.Uid()))
+    const bool isSelecting = !Gifts().IsSelected(known.Uid());
+    if (isSelecting && !CrossServerDataMgr::Instance().IsServerVersionEqual(known.Uid()))
         return Window::Hint("CrossServerData.VersionDiffForbitGive");
-    if (choose && known.summoner->SummonerInfo->platFormType != UserInfoManager::Instance().platform)
+    if (isSelecting && known.summoner->SummonerInfo->platFormType != UserInfoManager::Instance().platform)
         return Window::Hint("LobbyGiveLimitHint");
     if (known.Uid().empty()) return;
     if (panel_.isSeek_) {
-        panel_.found_ = std::max(panel_.found_ + (choose ? 1 : -1), 0);
-        panel_.TxtBtnSelcetFriend->SetText(
+        panel_.found_ = std::max(panel_.found_ + (isSelecting ? 1 : -1), 0);
+        panel_.selectFriendButtonText->SetText(
             LocalText(panel_.found_ > 0 ? "GiveFriendDescription_Add" : "GiveFriendDescription_Back"));
     }
-    panel_.Choose(known, choose);
+    panel_.SetSelected(known, isSelecting);
 }
 
 void LobbyGiveFriendsPanel::LobbyGiveLatelyFriendsListIndex::OnRefresh() {
@@ -170,7 +171,7 @@ void LobbyGiveFriendsPanel::LobbyGiveLatelyFriendsListIndex::OnRefresh() {
 }
 void LobbyGiveFriendsPanel::LobbyGiveLatelyFriendsListIndex::OnClick() {
     if (const auto known = Entry(Gifts().LatelyFriends))
-        panel_.Choose(GiveFriendsData(*known), !Gifts().IsSelected(known->Uid()));
+        panel_.SetSelected(GiveFriendsData(*known), !Gifts().IsSelected(known->Uid()));
 }
 
 // ---- The confirmation
@@ -178,9 +179,9 @@ void LobbyGiveFriendsPanel::LobbyGiveLatelyFriendsListIndex::OnClick() {
 void LobbyGiveFriendsHintPanel::OnShow() {
     Listen<&This::CloseUI>(LobbyEvent::REMOVE_SELECT_FRIENDS);   // when a recipient is no longer a friend
     const int count = int(Gifts().Selected().size());
-    Grid->Show(Gifts().Selected());
+    grid->Show(Gifts().Selected());
     const auto give = GetIntentValue<GiveData>("GiveData");
-    HintText->SetText(LocalText("LobbyGiveFriendsPanelHint", give.name, count * give.price));
+    hintText->SetText(LocalText("LobbyGiveFriendsPanelHint", give.name, count * give.price));
 }
 void LobbyGiveFriendsHintPanel::OnBtnOkClick() {
     CloseUI();

@@ -13,9 +13,9 @@ protected:
     enum class Look { Free, Chosen, Barred };
     void Show(const GiveFriendsData& known, Look look);
 
-    Ctl<UIImage> HeadImage{this, "HeadImage"};
-    Ctl<UIText> NameText{this, "NameText"};
-    Ctl<UIImage> ImgSelcet{this, "ImgSelcet", optional};
+    Ctl<UIImage> headImage{this, "HeadImage"};
+    Ctl<UIText> nameText{this, "NameText"};
+    Ctl<UIImage> selectImage{this, "ImgSelcet", optional};
 };
 
 // The player chooses who receives a gift. Intents: "Parameter" is the id of the goods (for a hero, its
@@ -37,21 +37,21 @@ class LobbyGiveFriendsPanel final : public UIPanelBusinessBase {
         This& panel_;
     };
 
-    Ctl<UIText> NameText{this, "NameText"}, PriceText{this, "PriceText"},
-        goodOrgPriceText{this, "goodOrgPriceText"}, DesTxt{this, "DesTxt"};
-    Ctl<UIRawImage> ItemImage{this, "ItemImage"};   // for heroes and skins
-    Ctl<UIImage> ImgBg{this, "ImgBg"}, ImgPropIcon{this, "ImgPropIcon"}, ImgPropBg{this, "ImgPropBg"};
-    Ctl<UIText> BuyBtnText{this, "BuyBtnText"}, TotalSendOrgPriceText{this, "TotalSendOrgPriceText"};
-    Ctl<UIText> HintText{this, "HintText"}, TxtNoFriendHint{this, "TxtNoFriendHint"},
-        LatelyGiveListHintText{this, "LatelyGiveListHintText"};   // shown if the lists are empty
-    Ctl<UIText> TxtBtnSelcetFriend{this, "TxtBtnSelcetFriend"};
-    Ctl<UIInputField> InputMessage{this, "InputMessage"};
-    Ctl<UIList> Grid{this, "Grid", rows<FriendRow>},
-        LatelyGiveList{this, "LatelyGiveList", rows<LobbyGiveLatelyFriendsListIndex>};
-    Ctl<UIButton> BuyButton{this, "BuyButton", click<&This::OnGive>},
-        SeekBtn{this, "SeekBtn", click<&This::OnSeek>},
-        BtnSelcetFriend{this, "BtnSelcetFriend", click<&This::ShowAll>},
-        CloseButton{this, "CloseButton", click<&This::CloseUI>};
+    Ctl<UIText> nameText{this, "NameText"}, priceText{this, "PriceText"},
+        goodOrgPriceText{this, "goodOrgPriceText"}, descText{this, "DesTxt"};
+    Ctl<UIRawImage> itemImage{this, "ItemImage"};   // for heroes and skins
+    Ctl<UIImage> bgImage{this, "ImgBg"}, propIconImage{this, "ImgPropIcon"}, propBgImage{this, "ImgPropBg"};
+    Ctl<UIText> buyButtonText{this, "BuyBtnText"}, totalSendOrgPriceText{this, "TotalSendOrgPriceText"};
+    Ctl<UIText> hintText{this, "HintText"}, noFriendHintText{this, "TxtNoFriendHint"},
+        latelyGiveListHintText{this, "LatelyGiveListHintText"};   // shown if the lists are empty
+    Ctl<UIText> selectFriendButtonText{this, "TxtBtnSelcetFriend"};
+    Ctl<UIInputField> messageInput{this, "InputMessage"};
+    Ctl<UIList> grid{this, "Grid", rows<FriendRow>},
+        latelyGiveList{this, "LatelyGiveList", rows<LobbyGiveLatelyFriendsListIndex>};
+    Ctl<UIButton> buyButton{this, "BuyButton", click<&This::OnGive>},
+        seekButton{this, "SeekBtn", click<&This::OnSeek>},
+        selectFriendButton{this, "BtnSelcetFriend", click<&This::ShowAll>},
+        closeButton{this, "CloseButton", click<&This::CloseUI>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
@@ -68,7 +68,7 @@ class LobbyGiveFriendsPanel final : public UIPanelBusinessBase {
     void OnInput(const std::string& text);
     void OnSeek();
     void OnGive();
-    void Choose(const GiveFriendsData& known, bool choose);
+    void SetSelected(const GiveFriendsData& known, bool choose);
 
     std::optional<GiveData> give_;
     std::vector<GiveFriendsData> friends_;   // all friends, or the search results
@@ -83,11 +83,11 @@ class LobbyGiveFriendsHintPanel final : public UIPanelBusinessBase {
     struct LobbySelectGiveFriends final : GiveFriendRow {
         void OnRefresh() override;
     };
-    Ctl<UIList> Grid{this, "Grid", rows<LobbySelectGiveFriends>};
-    Ctl<UIHyperText> HintText{this, "HintText"};
-    Ctl<UIButton> BuyButton{this, "BuyButton", click<&This::OnBtnOkClick>},
-        CloseButton{this, "CloseButton", click<&This::CloseUI>},
-        SeekBtn{this, "SeekBtn", click<&This::CloseUI>};
+    Ctl<UIList> grid{this, "Grid", rows<LobbySelectGiveFriends>};
+    Ctl<UIHyperText> hintText{this, "HintText"};
+    Ctl<UIButton> buyButton{this, "BuyButton", click<&This::OnBtnOkClick>},
+        closeButton{this, "CloseButton", click<&This::CloseUI>},
+        seekButton{this, "SeekBtn", click<&This::CloseUI>};
 
     void OnShow() override;
     void OnBtnOkClick();

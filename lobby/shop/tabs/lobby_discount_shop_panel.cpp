@@ -14,7 +14,7 @@ using namespace GameUI;
 static DiscountActivityManager& Discounts() { return DiscountActivityManager::Instance(); }
 
 void LobbyDiscountShopPanel::OnInit(UIPanel&) {
-    for (const auto& card : cards_) card->onClick.Add(bind<&This::OnDraw>(this));
+    for (const auto& card : cards) card->onClick.Add(bind<&This::OnDraw>(this));
 }
 void LobbyDiscountShopPanel::OnShow() {
     Listen<&This::OnCoupon>(LobbyEvent::LOBBY_RESPONSE_COUPON);
@@ -36,12 +36,12 @@ void LobbyDiscountShopPanel::OnActivity() {
 }
 
 void LobbyDiscountShopPanel::Fill() {
-    constexpr int choosing = 1263;
-    const bool has = Discounts().Coupon != 0;
-    SelectDiscountDialog->SetActive(!has);
-    has ? GetConponFx->Stop() : GetConponFx->Play(choosing, true);
-    ShareDiscountDialog->SetActive(false);
-    DiscountStoreDialog->SetActive(has);
+    constexpr int choiceEffectId = 1263;
+    const bool hasCoupon = Discounts().Coupon != 0;
+    selectDiscountDialog->SetActive(!hasCoupon);
+    hasCoupon ? getCouponEffect->Stop() : getCouponEffect->Play(choiceEffectId, true);
+    shareDiscountDialog->SetActive(false);
+    discountStoreDialog->SetActive(hasCoupon);
     offers_.clear();
     for (DiscountStoreItem item : Discounts().GetAllStoreItem) {
         item.coupon = Discounts().Coupon;
@@ -64,12 +64,12 @@ void LobbyDiscountShopPanel::AskForGoods() { AskLobbyInTurn(GameMsg::QueryDiscou
 
 void LobbyDiscountShopPanel::OnDraw() { AskLobbyInTurn(GameMsg::QueryShopDiscountRequest()); }
 void LobbyDiscountShopPanel::OnCoupon() {
-    constexpr int drawn = 1264;
-    SelectDiscountDialog->SetActive(false);
-    DiscountStoreDialog->SetActive(false);
-    ShareDiscountDialog->SetActive(true);
+    constexpr int drawEffectId = 1264;
+    selectDiscountDialog->SetActive(false);
+    discountStoreDialog->SetActive(false);
+    shareDiscountDialog->SetActive(true);
     couponText->SetText("?");
-    ShowConponFx->Play(drawn, true);
+    showCouponEffect->Play(drawEffectId, true);
     GameApp::RemoveTimer(timer_);
     timer_ = GameApp::AddTimer(1000, bind<&This::ShowCoupon>(this));
 }
@@ -77,7 +77,7 @@ void LobbyDiscountShopPanel::ShowCoupon() {
     const std::string worth = DiscountLabel("Shop.Coupon", Discounts().Coupon);
     couponText->SetText(worth);
     couponText1->SetText(worth);
-    ShowConponFx->Stop();
+    showCouponEffect->Stop();
     GameApp::RemoveTimer(std::exchange(timer_, {}));
 }
 void LobbyDiscountShopPanel::OnShare() {
@@ -93,22 +93,22 @@ static bool IsUsedUp() { return Discounts().CurCouponUseCount >= Discounts().Cou
 void LobbyDiscountShopPanel::Row::OnRefresh() {
     const auto& [item, look] = Shown();
     const bool owned = look.Has();
-    BuyTitle->SetText(LocalText(IsUsedUp()                     ? "Shop.LimitCountNo"
+    buyTitle->SetText(LocalText(IsUsedUp()                     ? "Shop.LimitCountNo"
                                 : owned                        ? "Shop.GetWay0"
                                 : look.skin && !look.HasHero() ? "Shop.TipBuyThisHero"
                                                                : "Shop.Buy"));
-    UITools::SetButtonGray(BuyButton.get(), owned);
-    BuyButton->SetInteractable(true);   // a tap says why not
-    DiscountTitle->SetText(DiscountLabel("Shop.Coupon", Discounts().Coupon));
-    ItemImage->SetTextureAsync(look.skin ? look.skin->skinCardPath : look.hero->heroCardPath, false);
-    NameText->SetText(look.skin ? look.SkinAndHero() : look.hero->Name());
-    TagImg->SetActive(false);
+    UITools::SetButtonGray(buyButton.get(), owned);
+    buyButton->SetInteractable(true);   // a tap says why not
+    discountTitle->SetText(DiscountLabel("Shop.Coupon", Discounts().Coupon));
+    itemImage->SetTextureAsync(look.skin ? look.skin->skinCardPath : look.hero->heroCardPath, false);
+    nameText->SetText(look.skin ? look.SkinAndHero() : look.hero->Name());
+    tagImage->SetActive(false);
     if (look.skin)
-        look.ShowTag(*TagImg, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyDiscountShopPanel,
+        look.ShowTag(*tagImage, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyDiscountShopPanel,
                      false);
-    PriceComponent->SetActive(!owned);
-    Text4->SetText(std::to_string(item.discountPrice));
-    OrgPriceText4->SetText(LocalText("Shop.OrigionPriceFormat", item.orgPrice));
+    priceComponent->SetActive(!owned);
+    text4->SetText(std::to_string(item.discountPrice));
+    orgPriceText4->SetText(LocalText("Shop.OrigionPriceFormat", item.orgPrice));
 }
 void LobbyDiscountShopPanel::Row::OnBuy() {
     if (IsUsedUp()) return Window::Hint("Discount.HasNoCount");

@@ -25,28 +25,28 @@ class LobbyDiscountShopPanel final : public UIPanelBusinessBase {
         const Offer& Shown() const { return *Entry(panel_.offers_); }
         void OnBuy();
 
-        Ctl<UIRawImage> ItemImage{this, "ItemImage"};
-        Ctl<UIText> NameText{this, "NameText"}, DiscountTitle{this, "DiscountTitle"}, Text4{this, "Text4"},
-            OrgPriceText4{this, "OrgPriceText4"}, BuyTitle{this, "BuyTitle"};
-        Ctl<UIComponent> PriceComponent{this, "PriceComponent"};
-        Ctl<UIImage> TagImg{this, "TagImg"};
-        Ctl<UIButton> BuyButton{this, "BuyButton", click<&Row::OnBuy>},
-            OpenHeroInfoBtn{this, "OpenHeroInfoBtn", click<&Row::OnBuy>};
+        Ctl<UIRawImage> itemImage{this, "ItemImage"};
+        Ctl<UIText> nameText{this, "NameText"}, discountTitle{this, "DiscountTitle"}, text4{this, "Text4"},
+            orgPriceText4{this, "OrgPriceText4"}, buyTitle{this, "BuyTitle"};
+        Ctl<UIComponent> priceComponent{this, "PriceComponent"};
+        Ctl<UIImage> tagImage{this, "TagImg"};
+        Ctl<UIButton> buyButton{this, "BuyButton", click<&Row::OnBuy>},
+            openHeroInfoButton{this, "OpenHeroInfoBtn", click<&Row::OnBuy>};
         This& panel_;
     };
 
     // Only one of these dialogs is visible.
-    Ctl<UIComponent> SelectDiscountDialog{this, "SelectDiscountDialog"},
-        ShareDiscountDialog{this, "ShareDiscountDialog"}, DiscountStoreDialog{this, "DiscountStoreDialog"};
-    Ctl<UIButton> CloseBtn{this, "CloseBtn", click<&This::BackUI>},
-        closeBtn{this, "closeBtn", click<&This::BackUI>}, leaveBtn{this, "leaveBtn", click<&This::BackUI>},
-        sureBtn{this, "sureBtn", click<&This::AskForGoods>},
-        shareBtn{this, "shareBtn", click<&This::OnShare>};
-    CtlRow<UIButton> cards_{this, "discountItem_{0}", 5, 1};
+    Ctl<UIComponent> selectDiscountDialog{this, "SelectDiscountDialog"},
+        shareDiscountDialog{this, "ShareDiscountDialog"}, discountStoreDialog{this, "DiscountStoreDialog"};
+    Ctl<UIButton> closeButton{this, "CloseBtn", click<&This::BackUI>},
+        closeBtn{this, "closeBtn", click<&This::BackUI>}, leaveButton{this, "leaveBtn", click<&This::BackUI>},
+        sureButton{this, "sureBtn", click<&This::AskForGoods>},
+        shareButton{this, "shareBtn", click<&This::OnShare>};
+    CtlRow<UIButton> cards{this, "discountItem_{0}", 5, 1};
     Ctl<UIText> timeText{this, "timeText"}, timeText1{this, "timeText1"}, count{this, "count"};
     // The coupon's value.
     Ctl<UIText> couponText{this, "couponText"}, couponText1{this, "couponText1"};
-    Ctl<UIFxImage> GetConponFx{this, "GetConponFx"}, ShowConponFx{this, "ShowConponFx"};
+    Ctl<UIFxImage> getCouponEffect{this, "GetConponFx"}, showCouponEffect{this, "ShowConponFx"};
     Ctl<UIList> itemList{this, "itemList", rows<Row>};
 
     void OnInit(UIPanel&) override;

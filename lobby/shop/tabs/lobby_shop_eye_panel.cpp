@@ -28,24 +28,24 @@ void LobbyShopEyePanel::Fill() {
         GameLogging::Error("Item {0}, sold in the shop, is missing from the item table", item.id);
         return true;
     });
-    TabContent->Show(items_);
+    tabContent->Show(items_);
 }
 
 void LobbyShopEyePanel::LobbyShopEyePanelItemBusiness::OnRefresh() {
     const ShopItem& item = Shown();
     const PropItemData& row = *PropItemDataMgr::Instance().Get(item.id);
-    Bg->SetActive(!PropGoods::ShowPicture(row, *Icon, *ItemImage));
-    NameText->SetText(row.Name());
+    bg->SetActive(!PropGoods::ShowPicture(row, *icon, *itemImage));
+    nameText->SetText(row.Name());
     const bool owned = EyeSkinDataMgr::Instance().HasEyeSkin(item.id);
-    HasOwn->SetActive(owned);
-    DiscountImage->SetActive(item.discount > 0);
-    DiscountText->SetText(item.discount > 0 ? DiscountLabel("Shop.DiscountNum", item.discount) : "");
-    NewGoods->SetActive(item.Is(ShopState::NewShop));
+    hasOwn->SetActive(owned);
+    discountImage->SetActive(item.discount > 0);
+    discountText->SetText(item.discount > 0 ? DiscountLabel("Shop.DiscountNum", item.discount) : "");
+    newGoods->SetActive(item.Is(ShopState::NewShop));
     ShowPrices(item);
-    GoodsMarks::ShowLimitTime(*LimitTimeImg, *LimitTimeText, item);
-    BtnPanelGiveAndBuy->SetActive(item.giveEmoney > 0);
-    BtnBuyOne->SetActive(item.giveEmoney <= 0);
-    for (UIButton* const buy : {BtnBuy.get(), BuyBtn.get()}) UITools::SetButtonGray(buy, owned);
+    GoodsMarks::ShowLimitTime(*limitTimeImage, *limitTimeText, item);
+    panelGiveAndBuyButton->SetActive(item.giveEmoney > 0);
+    buyOneButton->SetActive(item.giveEmoney <= 0);
+    for (UIButton* const buy : {buyButton.get(), BuyBtn.get()}) UITools::SetButtonGray(buy, owned);
     buyTitleText->SetText(LocalText(owned ? "Shop.GetWay0" : "Shop.Buy"));
     buyTitleText->SetColor(owned ? wellColor : Color());
 }
@@ -53,17 +53,17 @@ void LobbyShopEyePanel::LobbyShopEyePanelItemBusiness::ShowPrices(const ShopItem
     static constexpr Vector3 several[] = {{158, -18, 0}, {268, -18, 0}, {378, -18, 0}},
                              single[] = {{-9, -55, 0}, {-9, -55, 0}, {-9, -55, 0}};
     const int types = GoodsMarks::BuyTypes(item), count = std::popcount(unsigned(types));
-    const bool sold = count >= 1 && count <= 2 && item.getWay == 0;
-    PricePanel->SetActive(sold && count == 1);
-    PricePanel1->SetActive(sold && count == 2);
-    Text->SetText(sold ? LocalText("Shop.Buy") : item.GetWayName());
-    OriginalPrice->SetActive(sold && count == 1 && item.discount > 0);
-    OriginalPrice->SetText(std::to_string(GoodsMarks::OriginalPrice(item, types)));
-    if (!sold) return;
-    const PriceFrame one[] = {{.frame = PricePanel.get(), .text = Price.get(), .frameImg = Image.get()}};
+    const bool isForSale = count >= 1 && count <= 2 && item.getWay == 0;
+    pricePanel->SetActive(isForSale && count == 1);
+    pricePanel1->SetActive(isForSale && count == 2);
+    text->SetText(isForSale ? LocalText("Shop.Buy") : item.GetWayName());
+    originalPrice->SetActive(isForSale && count == 1 && item.discount > 0);
+    originalPrice->SetText(std::to_string(GoodsMarks::OriginalPrice(item, types)));
+    if (!isForSale) return;
+    const PriceFrame one[] = {{.frame = pricePanel.get(), .text = price.get(), .frameImg = image.get()}};
     PriceFrame two[2];
     for (std::size_t i = 0; i < std::size(two); ++i)
-        two[i] = {.frame = frames_[i].get(), .text = texts_[i].get(), .frameImg = images_[i].get()};
+        two[i] = {.frame = frames[i].get(), .text = texts[i].get(), .frameImg = images[i].get()};
     count == 1 ? PriceViewHandler::SetItemPrice(&item, one, single, nullptr)
                : PriceViewHandler::SetItemPrice(&item, two, several, nullptr);
 }

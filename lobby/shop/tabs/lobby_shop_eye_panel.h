@@ -20,26 +20,26 @@ class LobbyShopEyePanel final : public UIPanelBusinessBase {
         void OnBuy();
         void OnGive();
 
-        Ctl<UIImage> ItemImage{this, "ItemImage"}, Icon{this, "Icon"};
-        Ctl<UIComponent> Bg{this, "Bg"}, DiscountImage{this, "DiscountImage"},
-            LimitTimeImg{this, "LimitTimeImg"}, NewGoods{this, "NewGoods"}, HasOwn{this, "HasOwn"};
-        Ctl<UIText> DiscountText{this, "DiscountText"}, LimitTimeText{this, "LimitTimeText"},
-            NameText{this, "NameText"}, OriginalPrice{this, "OriginalPrice"}, Text{this, "Text"},
+        Ctl<UIImage> itemImage{this, "ItemImage"}, icon{this, "Icon"};
+        Ctl<UIComponent> bg{this, "Bg"}, discountImage{this, "DiscountImage"},
+            limitTimeImage{this, "LimitTimeImg"}, newGoods{this, "NewGoods"}, hasOwn{this, "HasOwn"};
+        Ctl<UIText> discountText{this, "DiscountText"}, limitTimeText{this, "LimitTimeText"},
+            nameText{this, "NameText"}, originalPrice{this, "OriginalPrice"}, text{this, "Text"},
             buyTitleText{this, "buyTitleText"};
         // One of these is visible, for one price or for two.
-        Ctl<UIComponent> PricePanel{this, "PricePanel"}, PricePanel1{this, "PricePanel1"};
-        Ctl<UIText> Price{this, "Price"};
-        Ctl<UIImage> Image{this, "Image"};
-        CtlRow<UIComponent> frames_{this, "Panel{0}", 2, 1};
-        CtlRow<UIText> texts_{this, "Price{0}", 2, 1};
-        CtlRow<UIImage> images_{this, "Image{0}", 2, 1};
-        Ctl<UIComponent> BtnPanelGiveAndBuy{this, "BtnPanelGiveAndBuy"}, BtnBuyOne{this, "BtnBuyOne"};
+        Ctl<UIComponent> pricePanel{this, "PricePanel"}, pricePanel1{this, "PricePanel1"};
+        Ctl<UIText> price{this, "Price"};
+        Ctl<UIImage> image{this, "Image"};
+        CtlRow<UIComponent> frames{this, "Panel{0}", 2, 1};
+        CtlRow<UIText> texts{this, "Price{0}", 2, 1};
+        CtlRow<UIImage> images{this, "Image{0}", 2, 1};
+        Ctl<UIComponent> panelGiveAndBuyButton{this, "BtnPanelGiveAndBuy"}, buyOneButton{this, "BtnBuyOne"};
         Ctl<UIButton> BuyBtn{this, "BuyBtn", click<&LobbyShopEyePanelItemBusiness::OnBuy>},
-            BtnBuy{this, "BtnBuy", click<&LobbyShopEyePanelItemBusiness::OnBuy>},
-            BtnGive{this, "BtnGive", click<&LobbyShopEyePanelItemBusiness::OnGive>};
+            buyButton{this, "BtnBuy", click<&LobbyShopEyePanelItemBusiness::OnBuy>},
+            giveButton{this, "BtnGive", click<&LobbyShopEyePanelItemBusiness::OnGive>};
         This& panel_;
     };
-    Ctl<UIList> TabContent{this, "TabContent", rows<LobbyShopEyePanelItemBusiness>};
+    Ctl<UIList> tabContent{this, "TabContent", rows<LobbyShopEyePanelItemBusiness>};
 
     void OnShow() override;
     void Fill();

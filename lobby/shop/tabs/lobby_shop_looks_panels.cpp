@@ -12,7 +12,7 @@ using Role = GameData::HeroOccupationType;
 
 void LobbyShopLooksPanel::OnShow() {
     Listen<&LobbyShopLooksPanel::OnGoods>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
-    Listen<&LobbyShopLooksPanel::Fill>(changed_, LobbyEvent::REFRESH_ALL_HERO_VIEW);
+    Listen<&LobbyShopLooksPanel::Fill>(gainEvent_, LobbyEvent::REFRESH_ALL_HERO_VIEW);
     if (!ShopItemManager::Instance().QueryShopStoreItemsData(store_)) return;
     Fill();   // empty until the goods arrive
 }
@@ -52,41 +52,41 @@ std::vector<int> LobbyShopPanelHero::Ids(Role role) const {
 
 void LobbyShopPanelHero::LobbyShopPanelHeroItemBusiness::OnRefresh() {
     const Look& look = Shown();
-    const bool owned = look.HasHero(), sold = look.item.Is(ShopState::Sell) && look.item.getWay == 0,
+    const bool owned = look.HasHero(), isForSale = look.item.Is(ShopState::Sell) && look.item.getWay == 0,
                isNew = look.item.Is(ShopState::NewShop);
-    ItemImage->RecycleTexture();
-    ItemImage->SetTextureAsync(look.hero->heroCardPath, false);
-    NameText->SetText(look.hero->Name());
-    Sign->SetActive(isNew);
+    itemImage->RecycleTexture();
+    itemImage->SetTextureAsync(look.hero->heroCardPath, false);
+    nameText->SetText(look.hero->Name());
+    sign->SetActive(isNew);
 
-    OwnText->SetActive(owned);
-    OwnText->SetText(LocalText("Shop.GetWay0"));
-    WayText->SetActive(!owned && !sold);
-    WayText->SetText(ShopGetWayItemDataMgr::Instance().GetWayDes(look.item.getWay));
-    PriceComponent->SetActive(!owned && sold);
-    BuyTitle->SetActive(!owned && sold);
-    ShowPrices(look.item, !owned && sold);
+    ownText->SetActive(owned);
+    ownText->SetText(LocalText("Shop.GetWay0"));
+    wayText->SetActive(!owned && !isForSale);
+    wayText->SetText(ShopGetWayItemDataMgr::Instance().GetWayDes(look.item.getWay));
+    priceComponent->SetActive(!owned && isForSale);
+    buyTitle->SetActive(!owned && isForSale);
+    ShowPrices(look.item, !owned && isForSale);
 
-    GoodsMarks::ShowDiscount(*SignDiscount, *SignDiscountText, look.item,
+    GoodsMarks::ShowDiscount(*signDiscount, *signDiscountText, look.item,
                              !isNew && !owned && look.item.getWay == 0);
-    GoodsMarks::ShowLimitTime(*TimeLimit, *TimeLimitText, look.item, !owned);
-    look.ShowTag(*TagImg, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyShopPanelHero,
+    GoodsMarks::ShowLimitTime(*timeLimit, *timeLimitText, look.item, !owned);
+    look.ShowTag(*tagImage, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyShopPanelHero,
                  !owned && look.item.getWay == 0);
 }
 void LobbyShopPanelHero::LobbyShopPanelHeroItemBusiness::ShowPrices(const ShopItem& item, bool fill) {
     static constexpr Vector3 normalPlaces[] = {{-95, -98, 0}, {52, -98, 0}, {-50, -98, 0}},
                              reducedPlaces[] = {{-95, -101, 0}, {52, -101, 0}, {-50, -101, 0}};
     const bool reduced = item.IsGoodDiscountTimeOK();
-    PriceNormal->SetActive(!reduced);
-    Price->SetActive(reduced);
+    priceNormal->SetActive(!reduced);
+    price->SetActive(reduced);
     if (!fill) return;
-    const auto& frames = reduced ? frames_ : normalFrames_;
-    const auto& texts = reduced ? texts_ : normalTexts_;
-    const auto& images = reduced ? images_ : normalImages_;
+    const auto& frames = reduced ? frames_ : normalFrames;
+    const auto& texts = reduced ? texts_ : normalTexts;
+    const auto& images = reduced ? images_ : normalImages;
     PriceFrame places[2];
     for (std::size_t i = 0; i < std::size(places); ++i)
         places[i] = {.frame = frames[i].get(), .text = texts[i].get(), .frameImg = images[i].get()};
-    if (reduced) places[1].priceBeforeDiscountText = OriginPriceText2.get();
+    if (reduced) places[1].priceBeforeDiscountText = originPriceText2.get();
     PriceViewHandler::SetItemPrice(&item, places, reduced ? reducedPlaces : normalPlaces, nullptr);
 }
 void LobbyShopPanelHero::LobbyShopPanelHeroItemBusiness::OnBuy() {
@@ -111,36 +111,37 @@ std::vector<int> LobbyShopPanelSkin::Ids(Role role) const {
 
 void LobbyShopPanelSkin::LobbyShopPanelSkinItemBusiness::OnRefresh() {
     const Look& look = Shown();
-    const bool owned = look.Has(), hero = look.HasHero(), sold = !owned && look.item.getWay == 0,
+    const bool owned = look.Has(), hero = look.HasHero(), isForSale = !owned && look.item.getWay == 0,
                isNew = look.item.Is(ShopState::NewShop);
-    ItemImage->RecycleTexture();
-    ItemImage->SetTextureAsync(look.skin->skinCardPath, false);
-    NameText->SetText(look.SkinAndHero());
-    SignImage->SetActive(isNew && (hero || !look.OnTrial()));
+    itemImage->RecycleTexture();
+    itemImage->SetTextureAsync(look.skin->skinCardPath, false);
+    nameText->SetText(look.SkinAndHero());
+    signImage->SetActive(isNew && (hero || !look.OnTrial()));
     ShowPrice(look.item);
 
-    OwnText->SetActive(owned);
-    OwnText->SetText(LocalText("Shop.GetWay0"));
-    WayText->SetActive(!owned);
-    WayText->SetText(ShopGetWayItemDataMgr::Instance().GetWayDes(look.item.getWay));
-    TipBuyText->SetActive(sold && !hero);
-    TipBuyText->SetText(LocalText("Shop.TipBuyThisHero"));
-    PriceComponent->SetActive(sold);
-    BuyTitle->SetActive(sold && hero);
+    ownText->SetActive(owned);
+    ownText->SetText(LocalText("Shop.GetWay0"));
+    wayText->SetActive(!owned);
+    wayText->SetText(ShopGetWayItemDataMgr::Instance().GetWayDes(look.item.getWay));
+    tipBuyText->SetActive(isForSale && !hero);
+    tipBuyText->SetText(LocalText("Shop.TipBuyThisHero"));
+    priceComponent->SetActive(isForSale);
+    buyTitle->SetActive(isForSale && hero);
 
-    GoodsMarks::ShowDiscount(*DiscountTag, *DiscountTitle, look.item, sold && !isNew);
-    GoodsMarks::ShowLimitTime(*timeLimit, *Text, look.item, !owned);
-    look.ShowTag(*TagImg, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyShopPanelSkin, sold);
+    GoodsMarks::ShowDiscount(*discountTag, *discountTitle, look.item, isForSale && !isNew);
+    GoodsMarks::ShowLimitTime(*timeLimit, *text, look.item, !owned);
+    look.ShowTag(*tagImage, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyShopPanelSkin,
+                 isForSale);
 }
 void LobbyShopPanelSkin::LobbyShopPanelSkinItemBusiness::ShowPrice(const ShopItem& item) {   // in diamonds
     if (std::popcount(unsigned(GoodsMarks::BuyTypes(item))) == 3)
         GameLogging::Error("{0} is sold for three currencies; showing only two", item.id);
     const bool reduced = item.nowEmoney < item.orgEMoney && item.IsGoodDiscountTimeOK();
-    Price4->SetActive(reduced);
-    Price1->SetActive(!reduced);
-    Text4->SetText(std::to_string(item.nowEmoney));
-    Text1->SetText(std::to_string(item.nowEmoney));
-    OrgPriceText4->SetText(LocalText("Shop.OrigionPriceFormat", item.orgEMoney));
+    price4->SetActive(reduced);
+    price1->SetActive(!reduced);
+    text4->SetText(std::to_string(item.nowEmoney));
+    text1->SetText(std::to_string(item.nowEmoney));
+    orgPriceText4->SetText(LocalText("Shop.OrigionPriceFormat", item.orgEMoney));
 }
 void LobbyShopPanelSkin::LobbyShopPanelSkinItemBusiness::OnBuy() {
     const Look look = Shown();

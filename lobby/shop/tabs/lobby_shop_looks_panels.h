@@ -10,11 +10,12 @@ namespace GameUI {
 // The heroes or skins in the shop, of one role or of all.
 class LobbyShopLooksPanel : public UIPanelBusinessBase {
 protected:
-    LobbyShopLooksPanel(GoodsType store, EventWith<Maybe<int>> changed) : store_(store), changed_(changed) {}
+    LobbyShopLooksPanel(GoodsType store, EventWith<Maybe<int>> changed)
+        : store_(store), gainEvent_(changed) {}
     virtual std::vector<int> Ids(GameData::HeroOccupationType role) const = 0;   // in display order
     void Fill();
 
-    Ctl<UIRadioGroup> TypeToggle{this, "TypeToggle",
+    Ctl<UIRadioGroup> typeToggle{this, "TypeToggle",
                                  keys("All", "Soldier", "Tank", "Assassin", "Magic", "Shooter", "Assist"),
                                  click<&LobbyShopLooksPanel::OnRole>};
     std::vector<Look> looks_;
@@ -27,7 +28,7 @@ private:
     void OnGoods(GoodsType store);
 
     const GoodsType store_;
-    const EventWith<Maybe<int>> changed_;   // the event raised when the player has gained one
+    const EventWith<Maybe<int>> gainEvent_;   // the event raised when the player has gained one
     GameData::HeroOccupationType curToggleType_{};
 };
 
@@ -47,25 +48,25 @@ private:
         void OnBuy();
         void OnInfo() { Shown().OpenInfo(); }
 
-        Ctl<UIRawImage> ItemImage{this, "ItemImage"};
-        Ctl<UIText> NameText{this, "NameText"}, OwnText{this, "OwnText"}, WayText{this, "WayText"};
-        Ctl<UIImage> Sign{this, "Sign"}, TagImg{this, "TagImg"};
-        Ctl<UIComponent> SignDiscount{this, "SignDiscount"}, TimeLimit{this, "TimeLimit"};
-        Ctl<UIText> SignDiscountText{this, "SignDiscountText"}, TimeLimitText{this, "TimeLimitText"};
-        Ctl<UIButton> BuyButton{this, "BuyButton", click<&LobbyShopPanelHeroItemBusiness::OnBuy>},
-            GetHeroInfoBtn{this, "GetHeroInfoBtn", click<&LobbyShopPanelHeroItemBusiness::OnInfo>};
-        Ctl<UIComponent> PriceComponent{this, "PriceComponent"}, BuyTitle{this, "BuyTitle"};
+        Ctl<UIRawImage> itemImage{this, "ItemImage"};
+        Ctl<UIText> nameText{this, "NameText"}, ownText{this, "OwnText"}, wayText{this, "WayText"};
+        Ctl<UIImage> sign{this, "Sign"}, tagImage{this, "TagImg"};
+        Ctl<UIComponent> signDiscount{this, "SignDiscount"}, timeLimit{this, "TimeLimit"};
+        Ctl<UIText> signDiscountText{this, "SignDiscountText"}, timeLimitText{this, "TimeLimitText"};
+        Ctl<UIButton> buyButton{this, "BuyButton", click<&LobbyShopPanelHeroItemBusiness::OnBuy>},
+            getHeroInfoButton{this, "GetHeroInfoBtn", click<&LobbyShopPanelHeroItemBusiness::OnInfo>};
+        Ctl<UIComponent> priceComponent{this, "PriceComponent"}, buyTitle{this, "BuyTitle"};
         // The prices, normal or reduced.
-        Ctl<UIComponent> PriceNormal{this, "PriceNormal"}, Price{this, "Price"};
-        CtlRow<UIComponent> normalFrames_{this, "NormalPrice{0}", 2, 1}, frames_{this, "Price{0}", 2, 1};
-        CtlRow<UIText> normalTexts_{this, "NormalText{0}", 2, 1}, texts_{this, "Text{0}", 2, 1};
-        CtlRow<UIImage> normalImages_{this, "NormalImage{0}", 2, 1}, images_{this, "Image{0}", 2, 1};
-        Ctl<UIText> OriginPriceText2{this, "OriginPriceText2"};
+        Ctl<UIComponent> priceNormal{this, "PriceNormal"}, price{this, "Price"};
+        CtlRow<UIComponent> normalFrames{this, "NormalPrice{0}", 2, 1}, frames_{this, "Price{0}", 2, 1};
+        CtlRow<UIText> normalTexts{this, "NormalText{0}", 2, 1}, texts_{this, "Text{0}", 2, 1};
+        CtlRow<UIImage> normalImages{this, "NormalImage{0}", 2, 1}, images_{this, "Image{0}", 2, 1};
+        Ctl<UIText> originPriceText2{this, "OriginPriceText2"};
         LobbyShopPanelHero& panel_;
     };
-    Ctl<UIList> content_{this, "Content", rows<LobbyShopPanelHeroItemBusiness>};
+    Ctl<UIList> content{this, "Content", rows<LobbyShopPanelHeroItemBusiness>};
 
-    UIList& Content() override { return *content_; }
+    UIList& Content() override { return *content; }
     std::vector<int> Ids(GameData::HeroOccupationType role) const override;
     void OnShow() override;
     void OnHide() override;
@@ -87,22 +88,22 @@ private:
         void OnBuy();
         void OnInfo() { Shown().OpenInfo(); }
 
-        Ctl<UIRawImage> ItemImage{this, "ItemImage"};
-        Ctl<UIText> NameText{this, "NameText"}, OwnText{this, "OwnText"}, WayText{this, "WayText"},
-            TipBuyText{this, "TipBuyText"};
-        Ctl<UIImage> SignImage{this, "SignImage"}, TagImg{this, "TagImg"};
-        Ctl<UIComponent> DiscountTag{this, "DiscountTag"}, timeLimit{this, "timeLimit"};
-        Ctl<UIText> DiscountTitle{this, "DiscountTitle"}, Text{this, "Text"};
-        Ctl<UIButton> BuyButton{this, "BuyButton", click<&LobbyShopPanelSkinItemBusiness::OnBuy>},
-            OpenHeroInfoBtn{this, "OpenHeroInfoBtn", click<&LobbyShopPanelSkinItemBusiness::OnInfo>};
-        Ctl<UIComponent> PriceComponent{this, "PriceComponent"}, BuyTitle{this, "BuyTitle"};
-        Ctl<UIComponent> Price4{this, "Price4"}, Price1{this, "Price1"};   // reduced; normal
-        Ctl<UIText> Text4{this, "Text4"}, OrgPriceText4{this, "OrgPriceText4"}, Text1{this, "Text1"};
+        Ctl<UIRawImage> itemImage{this, "ItemImage"};
+        Ctl<UIText> nameText{this, "NameText"}, ownText{this, "OwnText"}, wayText{this, "WayText"},
+            tipBuyText{this, "TipBuyText"};
+        Ctl<UIImage> signImage{this, "SignImage"}, tagImage{this, "TagImg"};
+        Ctl<UIComponent> discountTag{this, "DiscountTag"}, timeLimit{this, "timeLimit"};
+        Ctl<UIText> discountTitle{this, "DiscountTitle"}, text{this, "Text"};
+        Ctl<UIButton> buyButton{this, "BuyButton", click<&LobbyShopPanelSkinItemBusiness::OnBuy>},
+            openHeroInfoButton{this, "OpenHeroInfoBtn", click<&LobbyShopPanelSkinItemBusiness::OnInfo>};
+        Ctl<UIComponent> priceComponent{this, "PriceComponent"}, buyTitle{this, "BuyTitle"};
+        Ctl<UIComponent> price4{this, "Price4"}, price1{this, "Price1"};   // reduced; normal
+        Ctl<UIText> text4{this, "Text4"}, orgPriceText4{this, "OrgPriceText4"}, text1{this, "Text1"};
         LobbyShopPanelSkin& panel_;
     };
-    Ctl<UIList> content_{this, "Content", rows<LobbyShopPanelSkinItemBusiness>};
+    Ctl<UIList> content{this, "Content", rows<LobbyShopPanelSkinItemBusiness>};
 
-    UIList& Content() override { return *content_; }
+    UIList& Content() override { return *content; }
     std::vector<int> Ids(GameData::HeroOccupationType role) const override;
     void OnShow() override;
 };

@@ -17,7 +17,7 @@ constexpr struct {
             {"Prop", Style::NormalStyle, Part::PropShopPanel},
             {"VoicePackage", Style::NormalStyle, Part::ShopBattlePanel},
             {"Recommend", Style::NormalStyle, Part::ShopRecommendPanel}};
-RedPointConfigMgr& Points() { return RedPointConfigMgr::Instance(); }
+RedPointConfigMgr& RedPoints() { return RedPointConfigMgr::Instance(); }
 }   // namespace
 
 void LobbyShopPanel::OnInit(UIPanel& panel) {
@@ -26,20 +26,20 @@ void LobbyShopPanel::OnInit(UIPanel& panel) {
 }
 
 void LobbyShopPanel::OnShow() {
-    Points().ClearLsHaveTrueRedPoint();
+    RedPoints().ClearLsHaveTrueRedPoint();
     redPoint->SetActive(ShopItemManager::Instance().IsShowRedPoint);
-    if (const auto tab = GetIntentValue<std::string>("WantToTab"); !tab.empty()) LeftTab->SelectRadio(tab);
+    if (const auto tab = GetIntentValue<std::string>("WantToTab"); !tab.empty()) leftTab->SelectRadio(tab);
 }
 void LobbyShopPanel::OnTab(UIRadio& radio) {
     const auto* const tab = std::ranges::find(tabs, std::string_view(radio.Key),
                                               [](const auto& t) { return std::string_view(t.key); });
     const bool known = tab != std::end(tabs);
     if (navigation_) navigation_->SetStyle(known ? tab->style : Style::NormalStyle);
-    Points().SetShopOpenRedPointPanelType(RedPointConfigType::LobbyShop, known ? tab->part : Part::None);
+    RedPoints().SetShopOpenRedPointPanelType(RedPointConfigType::LobbyShop, known ? tab->part : Part::None);
     if (radio.Key == "Hero")
-        Points().RestRedPointConfig(RedPointConfigType::LobbyShop, RedPointConfigDefine::ShopHero);
+        RedPoints().RestRedPointConfig(RedPointConfigType::LobbyShop, RedPointConfigDefine::ShopHero);
     if (radio.Key == "Skin")
-        Points().RestRedPointConfig(RedPointConfigType::LobbyShop, RedPointConfigDefine::ShopSkin);
+        RedPoints().RestRedPointConfig(RedPointConfigType::LobbyShop, RedPointConfigDefine::ShopSkin);
     if (radio.Key == "Recommend") {
         ShopItemManager::Instance().IsShowRedPoint = false;
         redPoint->SetActive(false);

@@ -6,7 +6,7 @@
 namespace GameUI {
 // The shop: tabs, and the panels that they open. The intent "WantToTab" is the key of the first tab.
 class LobbyShopPanel final : public UIPanelBusinessBase {
-    Ctl<UITab> LeftTab{this, "LeftTab",
+    Ctl<UITab> leftTab{this, "LeftTab",
                        keys("Recommend=LobbyShopPanelRecommend", "GoldStore=LobbyShopPanelGoldStore",
                             "NewGoods=LobbyShopPanelNewGoods", "Hero=LobbyShopPanelHero",
                             "Skin=LobbyShopPanelSkin", "Prop=LobbyShopPanelProp",

@@ -43,22 +43,22 @@ void LobbyShopPanelProp::OnShow() {
     Listen<&This::OnBought>(LobbyEvent::SHOP_REFRESH_NEW_HAND_PROP, LobbyEvent::SHOP_REFRESH_OTHER_PROP,
                             LobbyEvent::SHOP_REFRESH_HOT_SELL_PROP, LobbyEvent::LOBBY_REFRESH_SHOP_PROP_VIEW,
                             LobbyEvent::REFRESH_CUSTOM_REDPOS);   // the last one: a decoration was added
-    if (chosen_ >= 0) Choose(chosen_);
+    if (selectedList_ >= 0) SelectList(selectedList_);
 }
 void LobbyShopPanelProp::OnClickTogglePropList(UIRadio& radio) {
     const auto* const kind = std::ranges::find(kinds, std::string_view(radio.Key),
                                                [](const auto& k) { return std::string_view(k.key); });
-    if (kind != std::end(kinds)) Choose(int(kind - kinds));
+    if (kind != std::end(kinds)) SelectList(int(kind - kinds));
 }
-void LobbyShopPanelProp::Choose(int list) {
-    chosen_ = list;
+void LobbyShopPanelProp::SelectList(int list) {
+    selectedList_ = list;
     Fill(list);
     ShopItemManager::Instance().QueryShopStoreItemsData(kinds[list].store);
-    for (int i = 0; i < Lists; ++i) panels_[i]->SetActive(i == list);
+    for (int i = 0; i < ListCount; ++i) panels[i]->SetActive(i == list);
     RedPointConfigMgr::Instance().RestRedPointConfig(RedPointConfigType::LobbyShop, kinds[list].point);
 }
 void LobbyShopPanelProp::OnQueryStoreData(GoodsType store) {
-    for (int i = 0; i < Lists; ++i)
+    for (int i = 0; i < ListCount; ++i)
         if (kinds[i].store == store) Fill(i);
 }
 void LobbyShopPanelProp::OnOwned() {
@@ -66,55 +66,55 @@ void LobbyShopPanelProp::OnOwned() {
     Fill(Nameplate);
 }
 void LobbyShopPanelProp::OnBought() {
-    for (const auto& list : lists_) list->RefreshAll();
+    for (const auto& list : lists) list->RefreshAll();
 }
 void LobbyShopPanelProp::Fill(int list) {
     std::vector<ShopItem>& goods = goods_[list];
     goods = ShopItemManager::Instance().SortedItems(kinds[list].store);
-    const bool passing = list == propNewHand || list == HotSell || list == propOther;
+    const bool hidesExpired = list == propNewHand || list == HotSell || list == propOther;
     std::erase_if(goods, [&](const ShopItem& item) {
         const bool timed =
             item.limitType == ShopBuyLimitType::TimeLimit || item.limitType == ShopBuyLimitType::Loop;
-        if (passing && timed && !item.IsGoodsHasTimeLimit()) return true;
+        if (hidesExpired && timed && !item.IsGoodsHasTimeLimit()) return true;
         if (PropItemDataMgr::Instance().Get(item.id)) return false;
         GameLogging::Error("Item {0}, sold in the shop, is missing from the item table", item.id);
         return true;
     });
-    lists_[list]->Show(goods);
+    lists[list]->Show(goods);
 }
 
 // ---- Common to all rows
 
-const PropItemData& LobbyShopPanelProp::GoodsRow::Row() const {
+const PropItemData& LobbyShopPanelProp::GoodsRow::ItemData() const {
     return *PropItemDataMgr::Instance().Get(Shown().id);
 }
 void LobbyShopPanelProp::GoodsRow::OnRefresh() {
     const ShopItem& item = Shown();
-    const PropItemData& row = Row();
-    PropGoods::ShowPicture(row, *ItemImage, *ItemImageBig);
-    NameText->SetText(row.Name());
-    GoodsMarks::ShowDiscount(*discountMark_, *discountText_, item);
-    GoodsMarks::ShowLimitTime(*limitMark_, *limitText_, item);
+    const PropItemData& row = ItemData();
+    PropGoods::ShowPicture(row, *itemImage, *itemImageBig);
+    nameText->SetText(row.Name());
+    GoodsMarks::ShowDiscount(*discountMark, *discountText, item);
+    GoodsMarks::ShowLimitTime(*limitMark, *limitText, item);
     const bool gift = item.giveEmoney > 0;
-    BtnPanelGiveAndBuy->SetActive(gift);
-    BtnPanelBuyOne->SetActive(!gift);
+    panelGiveAndBuyButton->SetActive(gift);
+    panelBuyOneButton->SetActive(!gift);
     ShowState(item, row);
 }
 void LobbyShopPanelProp::GoodsRow::SetSoldOut(bool soldOut) {
-    UITools::SetButtonGray(BtnBuy.get(), soldOut);
+    UITools::SetButtonGray(buyButton.get(), soldOut);
     UITools::SetButtonGray(BuyBtn.get(), soldOut);
 }
 void LobbyShopPanelProp::GoodsRow::OnClickBuyItem() {
     const ShopItem item = Shown();
     PropGoods::Browse(item.goodsType, item.id);
-    Buy(item, Row());
+    Buy(item, ItemData());
 }
 void LobbyShopPanelProp::GoodsRow::OnGiveClick() { PropGoods::Give(kinds[list_].store, Shown().id); }
 
 void LobbyShopPanelProp::PricedRow::ShowPrices(const ShopItem& item, std::span<const Vector3> places) {
     PriceFrame frames[2];
     for (std::size_t i = 0; i < std::size(frames); ++i)
-        frames[i] = {.frame = frames_[i].get(), .text = texts_[i].get(), .frameImg = images_[i].get()};
+        frames[i] = {.frame = frames_[i].get(), .text = texts[i].get(), .frameImg = images_[i].get()};
     PriceViewHandler::SetItemPrice(&item, frames, places, nullptr);
 }
 
@@ -125,7 +125,7 @@ LobbyShopPanelProp::LobbyShopPropItemBusiness::LobbyShopPropItemBusiness(This& p
 static constexpr Vector3 pricePlaces[] = {{-128, -92, 0}, {28, -92, 0}, {-50, -92, 0}};
 void LobbyShopPanelProp::LobbyShopPropItemBusiness::ShowState(const ShopItem& item, const PropItemData&) {
     ShowPrices(item, pricePlaces);
-    TxtBuyNum->SetText(PropGoods::Quota(item, Bought(GoodsType::Prop, item)));
+    buyNumText->SetText(PropGoods::Quota(item, Bought(GoodsType::Prop, item)));
 }
 void LobbyShopPanelProp::LobbyShopPropItemBusiness::Buy(const ShopItem& item, const PropItemData& row) {
     MessageBox::MessageBuyBox(row, &item, {.buyTypeFlg = GoodsMarks::BuyTypes(item)},
@@ -142,8 +142,8 @@ void LobbyShopPanelProp::LobbyShopHeadBoxItemBusiness::ShowState(const ShopItem&
             ? item.count > 0 &&
                   Bought(GoodsType::Nameplate, item) + Bought(GoodsType::HotSell, item) == item.count
             : std::ranges::count(UserInfoManager::Instance().lsHeadBoxId, item.id) > 0;
-    HaveText->SetActive(owned);
-    SoldOut->SetActive(owned);
+    haveText->SetActive(owned);
+    soldOut->SetActive(owned);
     SetSoldOut(owned);
     buyTitleText->SetText(LocalText(owned ? "Shop.GetWay0" : "Shop.Buy"));
     buyTitleText->SetColor(owned ? wellColor : Color());
@@ -168,34 +168,35 @@ LobbyShopPanelProp::LobbyShopPropNewHandBusiness::LobbyShopPropNewHandBusiness(T
     : GoodsRow(panel, list, {"SignImage", "DiscountText", "LimitTimeImg", "LimitTimeText"}) {}
 void LobbyShopPanelProp::LobbyShopPropNewHandBusiness::ShowState(const ShopItem& item,
                                                                  const PropItemData& row) {
-    const bool ticket = PropGoods::IsTicket(row), large = ItemImageBig->Active();
-    ImgIconRect->SetActive(ticket && !large);
-    ImgIconRectBig->SetActive(ticket && large);
+    const bool isTicket = PropGoods::IsTicket(row), isLarge = itemImageBig->Active();
+    iconRectImage->SetActive(isTicket && !isLarge);
+    iconRectBigImage->SetActive(isTicket && isLarge);
 
     const int bought = Bought(item.goodsType, item);
-    const bool counted = IsLimited(item.limitType) || item.limitType == ShopBuyLimitType::Loop ||
-                         (item.limitType == ShopBuyLimitType::TimeLimit && item.count != 0);
+    const bool hasLimit = IsLimited(item.limitType) || item.limitType == ShopBuyLimitType::Loop ||
+                          (item.limitType == ShopBuyLimitType::TimeLimit && item.count != 0);
     // Decorations are only sold once.
     const bool owned = std::ranges::count(CustomServerManager::Instance().lsCustomNpDecorates, item.id) > 0,
-               soldOut = !owned && counted && item.count == bought;
-    HasOwn->SetActive(owned);
+               soldOut = !owned && hasLimit && item.count == bought;
+    hasOwn->SetActive(owned);
     SoldOut->SetActive(soldOut);
     SetSoldOut(owned || soldOut);
-    TxtBuyNum->SetActive(item.count > 0);
-    TxtBuyNum->SetText(PropGoods::Quota(
+    buyNumText->SetActive(item.count > 0);
+    buyNumText->SetText(PropGoods::Quota(
         item, bought, item.limitType == ShopBuyLimitType::TimeLimit && item.limitTime != "0"));
 
-    const bool onePrice = item.orgMoney == 0 || item.orgEMoney == 0;   // there is no room beside two prices
-    OriginalText->SetActive(onePrice && item.IsGoodDiscountTimeOK());
-    OriginalText->SetText(LocalText("Shop.OrigionPriceFormat", item.orgMoney + item.orgEMoney));
-    GoingPriceText->SetText(std::to_string(item.nowEmoney));
+    const bool hasOnePrice =
+        item.orgMoney == 0 || item.orgEMoney == 0;   // there is no room beside two prices
+    originalText->SetActive(hasOnePrice && item.IsGoodDiscountTimeOK());
+    originalText->SetText(LocalText("Shop.OrigionPriceFormat", item.orgMoney + item.orgEMoney));
+    goingPriceText->SetText(std::to_string(item.nowEmoney));
     const auto price = [](UIComponent& frame, UIText& text, int now) {
         frame.SetActive(now > 0);
         text.SetText(std::to_string(now));
     };
-    price(*PriceCoin, *TxtPriceCoin, item.nowMoney);
-    price(*PriceDiamond, *TxtPriceDiamond, item.nowEmoney);
-    price(*PricePebble, *TxtPricePebble, item.nowCmoney);
+    price(*priceCoin, *priceCoinText, item.nowMoney);
+    price(*priceDiamond, *priceDiamondText, item.nowEmoney);
+    price(*pricePebble, *pricePebbleText, item.nowCmoney);
 }
 void LobbyShopPanelProp::LobbyShopPropNewHandBusiness::Buy(const ShopItem& item, const PropItemData& row) {
     PropGoods::OpenPack(row);
@@ -218,25 +219,25 @@ LobbyShopPanelProp::LobbyShopPropOtherItemBusiness::LobbyShopPropOtherItemBusine
 void LobbyShopPanelProp::LobbyShopPropOtherItemBusiness::ShowState(const ShopItem& item,
                                                                    const PropItemData& row) {
     static constexpr Vector3 places[] = {{-110, -90, 0}, {37.5f, -90, 0}, {-50, -90, 0}};
-    const bool ticket = PropGoods::IsTicket(row), large = ItemImageBig->Active();
-    ImgIconRect->SetActive(ticket && !large);
-    ImgIconRectBig->SetActive(ticket && large);
+    const bool isTicket = PropGoods::IsTicket(row), isLarge = itemImageBig->Active();
+    iconRectImage->SetActive(isTicket && !isLarge);
+    iconRectBigImage->SetActive(isTicket && isLarge);
     ShowPrices(item, places);
     orText->SetActive(std::popcount(unsigned(GoodsMarks::BuyTypes(item))) + (item.nowChip >= 1) >= 2);
-    OriginalText->SetActive(item.IsGoodDiscountTimeOK());
-    OriginalText->SetText(LocalText("Shop.OrigionPriceFormat", item.orgEMoney));
-    GoingPriceText->SetText(std::to_string(item.nowEmoney));
+    originalText->SetActive(item.IsGoodDiscountTimeOK());
+    originalText->SetText(LocalText("Shop.OrigionPriceFormat", item.orgEMoney));
+    goingPriceText->SetText(std::to_string(item.nowEmoney));
 
     const int bought = Bought(GoodsType::OtherProp, item);
     const bool owned = item.limitType == ShopBuyLimitType::Perpetual && ShopItemManager::FindHas(item.id);
     const bool soldOut = !owned && IsLimited(item.limitType) && item.count == bought;
-    HasOwn->SetActive(owned);
+    hasOwn->SetActive(owned);
     SoldOut->SetActive(soldOut);
     SetSoldOut(soldOut);
-    TxtBuyNum->SetText(PropGoods::Quota(item, bought));
+    buyNumText->SetText(PropGoods::Quota(item, bought));
 }
 void LobbyShopPanelProp::LobbyShopPropOtherItemBusiness::Buy(const ShopItem& item, const PropItemData& row) {
-    if (HasOwn->Active() || SoldOut->Active()) return;
+    if (hasOwn->Active() || SoldOut->Active()) return;
     const auto buy = [item](int type, int count) {
         const BuyServerType paid = ToServer(type);
         ShopBusiness::Buy(

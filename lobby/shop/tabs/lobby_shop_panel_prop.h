@@ -10,7 +10,7 @@ namespace GameUI {
 // The shop's items, portrait frames, nameplates and packs, in six lists.
 class LobbyShopPanelProp final : public UIPanelBusinessBase {
 public:
-    enum listType { prop, headBox, propOther, propNewHand, HotSell, Nameplate, Lists };
+    enum listType { prop, headBox, propOther, propNewHand, HotSell, Nameplate, ListCount };
 
 private:
     using This = LobbyShopPanelProp;
@@ -22,29 +22,30 @@ private:
             const char *discountMark, *discountText, *limitMark, *limitText;
         };
         GoodsRow(This& panel, listType list, const Names& names)
-            : discountMark_(this, names.discountMark),
-              discountText_(this, names.discountText),
-              limitMark_(this, names.limitMark),
-              limitText_(this, names.limitText),
+            : discountMark(this, names.discountMark),
+              discountText(this, names.discountText),
+              limitMark(this, names.limitMark),
+              limitText(this, names.limitText),
               panel_(panel),
               list_(list) {}
         const ShopItem& Shown() const { return *Entry(panel_.goods_[list_]); }
-        const PropItemData& Row() const;
+        const PropItemData& ItemData() const;
         void OnRefresh() override;
         virtual void ShowState(const ShopItem& item, const PropItemData& row) = 0;
         virtual void Buy(const ShopItem& item, const PropItemData& row) = 0;
         void SetSoldOut(bool soldOut);   // grays the buttons that buy it
 
-        Ctl<UIImage> ItemImage{this, "ItemImage"}, ItemImageBig{this, "ItemImageBig"};
-        Ctl<UIText> NameText{this, "NameText"};
-        Ctl<UIComponent> discountMark_;
-        Ctl<UIText> discountText_;
-        Ctl<UIComponent> limitMark_;
-        Ctl<UIText> limitText_;
-        Ctl<UIComponent> BtnPanelGiveAndBuy{this, "BtnPanelGiveAndBuy"}, BtnPanelBuyOne{this, "BtnBuyOne"};
+        Ctl<UIImage> itemImage{this, "ItemImage"}, itemImageBig{this, "ItemImageBig"};
+        Ctl<UIText> nameText{this, "NameText"};
+        Ctl<UIComponent> discountMark;
+        Ctl<UIText> discountText;
+        Ctl<UIComponent> limitMark;
+        Ctl<UIText> limitText;
+        Ctl<UIComponent> panelGiveAndBuyButton{this, "BtnPanelGiveAndBuy"},
+            panelBuyOneButton{this, "BtnBuyOne"};
         Ctl<UIButton> BuyBtn{this, "BuyBtn", click<&GoodsRow::OnClickBuyItem>},
-            BtnBuy{this, "BtnBuy", click<&GoodsRow::OnClickBuyItem>},
-            BtnGive{this, "BtnGive", click<&GoodsRow::OnGiveClick>};
+            buyButton{this, "BtnBuy", click<&GoodsRow::OnClickBuyItem>},
+            giveButton{this, "BtnGive", click<&GoodsRow::OnGiveClick>};
         This& panel_;
         const listType list_;
 
@@ -58,7 +59,7 @@ private:
             : GoodsRow(panel, list, names), images_(this, images, 2, 1) {}
         void ShowPrices(const ShopItem& item, std::span<const Vector3> places);
         CtlRow<UIComponent> frames_{this, "Price{0}", 2, 1};
-        CtlRow<UIText> texts_{this, "Text{0}", 2, 1};
+        CtlRow<UIText> texts{this, "Text{0}", 2, 1};
         CtlRow<UIImage> images_;
     };
 
@@ -69,7 +70,7 @@ private:
     private:
         void ShowState(const ShopItem& item, const PropItemData& row) override;
         void Buy(const ShopItem& item, const PropItemData& row) override;
-        Ctl<UIText> TxtBuyNum{this, "TxtBuyNum"};
+        Ctl<UIText> buyNumText{this, "TxtBuyNum"};
     };
     class LobbyShopHeadBoxItemBusiness : public PricedRow {   // a frame or a nameplate, owned or not
     protected:
@@ -78,7 +79,7 @@ private:
     private:
         void ShowState(const ShopItem& item, const PropItemData& row) override;
         void Buy(const ShopItem& item, const PropItemData& row) override;
-        Ctl<UIComponent> HaveText{this, "HaveText"}, SoldOut{this, "SoldOut"};
+        Ctl<UIComponent> haveText{this, "HaveText"}, soldOut{this, "SoldOut"};
         Ctl<UIText> buyTitleText{this, "buyTitleText"};
     };
     class LobbyShopPropNewHandBusiness : public GoodsRow {   // a pack
@@ -88,14 +89,14 @@ private:
     private:
         void ShowState(const ShopItem& item, const PropItemData& row) override;
         void Buy(const ShopItem& item, const PropItemData& row) override;
-        Ctl<UIText> TxtBuyNum{this, "TxtBuyNum"}, OriginalText{this, "OriginalText"},
-            GoingPriceText{this, "GoingPriceText"};
-        Ctl<UIComponent> SoldOut{this, "SoldOut"}, HasOwn{this, "HasOwn"}, ImgIconRect{this, "ImgIconRect"},
-            ImgIconRectBig{this, "ImgIconRectBig"};
-        Ctl<UIComponent> PriceCoin{this, "PriceCoin"}, PriceDiamond{this, "PriceDiamond"},
-            PricePebble{this, "PricePebble"};
-        Ctl<UIText> TxtPriceCoin{this, "TxtPriceCoin"}, TxtPriceDiamond{this, "TxtPriceDiamond"},
-            TxtPricePebble{this, "TxtPricePebble"};
+        Ctl<UIText> buyNumText{this, "TxtBuyNum"}, originalText{this, "OriginalText"},
+            goingPriceText{this, "GoingPriceText"};
+        Ctl<UIComponent> SoldOut{this, "SoldOut"}, hasOwn{this, "HasOwn"}, iconRectImage{this, "ImgIconRect"},
+            iconRectBigImage{this, "ImgIconRectBig"};
+        Ctl<UIComponent> priceCoin{this, "PriceCoin"}, priceDiamond{this, "PriceDiamond"},
+            pricePebble{this, "PricePebble"};
+        Ctl<UIText> priceCoinText{this, "TxtPriceCoin"}, priceDiamondText{this, "TxtPriceDiamond"},
+            pricePebbleText{this, "TxtPricePebble"};
     };
     class LobbyShopPropOtherItemBusiness final : public PricedRow {
     public:
@@ -104,38 +105,38 @@ private:
     private:
         void ShowState(const ShopItem& item, const PropItemData& row) override;
         void Buy(const ShopItem& item, const PropItemData& row) override;
-        Ctl<UIText> TxtBuyNum{this, "TxtBuyNum"}, OriginalText{this, "OriginalText"},
-            GoingPriceText{this, "GoingPriceText"}, orText{this, "Text"};
-        Ctl<UIComponent> SoldOut{this, "SoldOut"}, HasOwn{this, "HasOwn"}, ImgIconRect{this, "ImgIconRect"},
-            ImgIconRectBig{this, "ImgIconRectBig"};
+        Ctl<UIText> buyNumText{this, "TxtBuyNum"}, originalText{this, "OriginalText"},
+            goingPriceText{this, "GoingPriceText"}, orText{this, "Text"};
+        Ctl<UIComponent> SoldOut{this, "SoldOut"}, hasOwn{this, "HasOwn"}, iconRectImage{this, "ImgIconRect"},
+            iconRectBigImage{this, "ImgIconRectBig"};
     };
-    template <class Row, listType List> struct In final : Row {   // for rows that two lists share
-        explicit In(This& panel) : Row(panel, List) {}
+    template <class Row, listType List> struct ForList final : Row {   // for rows that two lists share
+        explicit ForList(This& panel) : Row(panel, List) {}
     };
 
-    Ctl<UIComponent> panels_[Lists] = {{this, "PropPanel"},    {this, "HeadBoxPanel"},
-                                       {this, "OtherPanel"},   {this, "NewHandPanel"},
-                                       {this, "HotSellPanel"}, {this, "NameplatePanel"}};
-    Ctl<UIList> lists_[Lists] = {
+    Ctl<UIComponent> panels[ListCount] = {{this, "PropPanel"},    {this, "HeadBoxPanel"},
+                                          {this, "OtherPanel"},   {this, "NewHandPanel"},
+                                          {this, "HotSellPanel"}, {this, "NameplatePanel"}};
+    Ctl<UIList> lists[ListCount] = {
         {this, "PropContent", rows<LobbyShopPropItemBusiness>},
-        {this, "HeadBoxContent", rows<In<LobbyShopHeadBoxItemBusiness, headBox>>},
+        {this, "HeadBoxContent", rows<ForList<LobbyShopHeadBoxItemBusiness, headBox>>},
         {this, "OtherContent", rows<LobbyShopPropOtherItemBusiness>},
-        {this, "NewHandContent", rows<In<LobbyShopPropNewHandBusiness, propNewHand>>},
-        {this, "HotSellContent", rows<In<LobbyShopPropNewHandBusiness, HotSell>>},
-        {this, "NameplateContent", rows<In<LobbyShopHeadBoxItemBusiness, Nameplate>>}};
-    Ctl<UIRadioGroup> TypeToggle{this, "TypeToggle",
+        {this, "NewHandContent", rows<ForList<LobbyShopPropNewHandBusiness, propNewHand>>},
+        {this, "HotSellContent", rows<ForList<LobbyShopPropNewHandBusiness, HotSell>>},
+        {this, "NameplateContent", rows<ForList<LobbyShopHeadBoxItemBusiness, Nameplate>>}};
+    Ctl<UIRadioGroup> typeToggle{this, "TypeToggle",
                                  keys("HotSell", "NewHand", "Prop", "HeadBox", "NamePlate", "Other"),
                                  click<&This::OnClickTogglePropList>};
 
     void OnShow() override;
     void OnClickTogglePropList(UIRadio& radio);
-    void Choose(int list);
+    void SelectList(int list);
     void OnQueryStoreData(GoodsType store);
     void OnOwned();    // the player's frames or nameplates have changed
     void OnBought();   // the number of limited goods bought has changed
     void Fill(int list);
 
-    std::vector<ShopItem> goods_[Lists];
-    int chosen_ = -1;
+    std::vector<ShopItem> goods_[ListCount];
+    int selectedList_ = -1;
 };
 }   // namespace GameUI

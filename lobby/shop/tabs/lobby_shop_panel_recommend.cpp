@@ -68,21 +68,21 @@ void LobbyShopPanelRecommend::Fill() {
                    : !PropItemDataMgr::Instance().GetPropItemById(item.id);
     });
     std::ranges::stable_sort(goods_, {}, IsDone);
-    VerticalList->Show(goods_);
+    verticalList->Show(goods_);
 
     persons_.clear();
     for (const ShopItem& item : shop.GetRecommendItemByType(RecommendType::HeroAndSkin))
         if (auto person = Person::Of(item)) persons_.push_back(std::move(*person));
-    HorizontalList->Show(persons_);
+    horizontalList->Show(persons_);
 
-    PageContent->Show(ShopAdvertiseItemManager::Instance().lsAdvertiseItem);
+    pageContent->Show(ShopAdvertiseItemManager::Instance().lsAdvertiseItem);
 }
 
 // ---- Linked pictures
 
 // Turns forward to the last page and then back to the first, one page at a time.
 void LobbyShopPanelRecommend::OnTimerTickCallBack() {
-    const int count = PageContent->Count(), page = Page->CurrentPage();
+    const int count = pageContent->Count(), page = Page->CurrentPage();
     if (count == 0) return;
     if (page >= count - 1)
         showState_ = FinalToZero;
@@ -106,13 +106,13 @@ const AdvertiseItemData* LobbyShopPanelRecommend::LobbyAdvertisePageItemBusiness
 }
 void LobbyShopPanelRecommend::LobbyAdvertisePageItemBusiness::OnRefresh() {
     if (const AdvertiseItemData* const shown = Shown(); shown && !shown->ImgRes.empty())
-        ContentImg->SetSpriteAsync(shown->ImgRes, LoadType::Http);
+        contentImage->SetSpriteAsync(shown->ImgRes, LoadType::Http);
 }
 void LobbyShopPanelRecommend::LobbyAdvertisePageItemBusiness::OnClick() {
     const AdvertiseItemData* const shown = Shown();
     if (!shown || shown->Uri.empty()) return GameLogging::Error("An advertisement has no link");
-    const auto jump = parseNumber<int>(shown->Uri);
-    jump ? UIHelper::UISkip(*jump) : panel_.OpenURL(shown->Uri);
+    const auto linkId = parseNumber<int>(shown->Uri);
+    linkId ? UIHelper::UISkip(*linkId) : panel_.OpenURL(shown->Uri);
 }
 
 // ---- Common to all rows
@@ -123,28 +123,28 @@ void LobbyShopPanelRecommend::RecommendedRow::ShowMarks(const ShopItem& item, bo
                              : isNew && !(hotFirst && item.isHot) ? LocalText("Shop.New")
                              : item.isHot                         ? LocalText("Shop.Hot")
                                                                   : "";
-    SignImage->SetActive(!sign.empty());
-    DiscountTitle->SetText(sign);
-    GoodsMarks::ShowLimitTime(*limitTimeImg, *limitTimeText, item);
+    signImage->SetActive(!sign.empty());
+    discountTitle->SetText(sign);
+    GoodsMarks::ShowLimitTime(*limitTimeImage, *limitTimeText, item);
 }
 void LobbyShopPanelRecommend::RecommendedRow::ShowPrices(const ShopItem& item,
                                                          std::span<const Vector3> places, bool sayOr) {
     const int types = GoodsMarks::BuyTypes(item), count = std::popcount(unsigned(types));
-    const bool sold = count >= 1 && count <= 2 && item.getWay == 0;
-    if (!sold)
+    const bool isForSale = count >= 1 && count <= 2 && item.getWay == 0;
+    if (!isForSale)
         GameLogging::Error("Can't show the price of a recommendation: it is sold for {0} currencies", count);
-    textOR->SetActive(sold && sayOr && count == 2);
+    textOR->SetActive(isForSale && sayOr && count == 2);
     PriceFrame frames[2];
     for (std::size_t i = 0; i < std::size(frames); ++i) {
         frames[i] = {.frame = frames_[i].get(),
-                     .text = texts_[i].get(),
-                     .frameImg = images_[i].get(),
+                     .text = texts[i].get(),
+                     .frameImg = images[i].get(),
                      .priceBeforeDiscountText = orgPriceText.get()};
         frames[i].frame->SetActive(false);
     }
     orgPriceText->SetActive(false);
-    if (sold) PriceViewHandler::SetItemPrice(&item, frames, places, nullptr);
-    const bool reduced = sold && count == 1 && item.IsGoodDiscountTimeOK();
+    if (isForSale) PriceViewHandler::SetItemPrice(&item, frames, places, nullptr);
+    const bool reduced = isForSale && count == 1 && item.IsGoodDiscountTimeOK();
     orgPriceText->SetActive(reduced);
     if (reduced)
         orgPriceText->SetText(LocalText("Shop.OrigionPriceFormat", GoodsMarks::OriginalPrice(item, types)));
@@ -176,22 +176,22 @@ void LobbyShopPanelRecommend::LobbyHorizontalItemBusiness::OnRefresh() {
     const Person& shown = Shown();
     const bool isPet = shown.pet;
     for (UIComponent* const part :
-         std::initializer_list<UIComponent*>{HeroSkinBg.get(), NameText.get(), ItemImage.get()})
+         std::initializer_list<UIComponent*>{heroSkinBg.get(), nameText.get(), itemImage.get()})
         part->SetActive(!isPet);
     for (UIComponent* const part :
-         std::initializer_list<UIComponent*>{PetBg.get(), PetName.get(), PetImage.get()})
+         std::initializer_list<UIComponent*>{petBg.get(), petName.get(), petImage.get()})
         part->SetActive(isPet);
-    TagImg->SetActive(false);
+    tagImage->SetActive(false);
     if (isPet) {
-        PetBg->SetSpriteAsync(shown.pet->FramePath());
-        PetImage->SetSpriteAsync(shown.pet->cardPath);
-        PetName->SetText(shown.pet->Name());
+        petBg->SetSpriteAsync(shown.pet->FramePath());
+        petImage->SetSpriteAsync(shown.pet->cardPath);
+        petName->SetText(shown.pet->Name());
     } else {
         const Look& look = *shown.look;
-        ItemImage->SetTextureAsync(look.skin ? look.skin->skinCardPath : look.hero->heroCardPath, false);
-        NameText->SetText(look.skin ? look.skin->Name() : look.hero->Name());
+        itemImage->SetTextureAsync(look.skin ? look.skin->skinCardPath : look.hero->heroCardPath, false);
+        nameText->SetText(look.skin ? look.skin->Name() : look.hero->Name());
         if (look.skin)
-            look.ShowTag(*TagImg, Item()->UiRect().Size(),
+            look.ShowTag(*tagImage, Item()->UiRect().Size(),
                          SkinItemTagPosRatiodataMgr::LobbyShopPanelRecommend, false);
     }
     buyTitle->SetText(BuyTitle(shown));
@@ -229,16 +229,16 @@ void LobbyShopPanelRecommend::LobbyRecommendPropItemBusiness::OnRefresh() {
                          item.goodsType != GoodsType::EyeSkin && item.goodsType != GoodsType::HeadBox;
     if (item.goodsType == GoodsType::VoicePackage) {
         const VoiceItemData* const voice = VoiceItemDataMgr::Instance().GetVoiceItemData(item.id);
-        ItemImage->SetActive(false);
-        ItemBigImage->SetActive(voice);
-        NameText->SetText(voice ? voice->Name() : "");
-        if (voice) ItemBigImage->SetSpriteAsync(voice->bigPath);
+        itemImage->SetActive(false);
+        itemBigImage->SetActive(voice);
+        nameText->SetText(voice ? voice->Name() : "");
+        if (voice) itemBigImage->SetSpriteAsync(voice->bigPath);
     } else if (const PropItemData* const row = PropItemDataMgr::Instance().GetPropItemById(item.id)) {
-        NameText->SetText(row->Name());
-        PropGoods::ShowPicture(*row, *ItemImage, *ItemBigImage);
+        nameText->SetText(row->Name());
+        PropGoods::ShowPicture(*row, *itemImage, *itemBigImage);
     }
-    HasImage->SetActive(IsDone(item));
-    Word->SetText(LocalText(limited ? "UI.Shop.SoldOut" : "UI.Shop.Had"));
+    hasImage->SetActive(IsDone(item));
+    word->SetText(LocalText(limited ? "UI.Shop.SoldOut" : "UI.Shop.Had"));
     limitCount->SetActive(limited);
     if (limited)
         limitCount->SetText(
@@ -266,7 +266,7 @@ void LobbyShopPanelRecommend::LobbyRecommendPropItemBusiness::OnBuyBtn() {
                                    : item.goodsType == HotSell   ? PreferentialType::HotSell
                                    : item.goodsType == Rune      ? PreferentialType::Rune
                                                                  : PreferentialType::Prop;
-    const bool several = item.goodsType == OtherProp || item.goodsType == Prop;
+    const bool canBuySeveral = item.goodsType == OtherProp || item.goodsType == Prop;
     const auto buy = [item, again = Answer<>(bind<&This::Fill>(&panel_))](int type, int count) {
         const auto had = [=] {
             LobbyPanelManager::ShowGetItemHint({{GetItemDataGoodsType::Prop, item.id, count}});
@@ -281,8 +281,8 @@ void LobbyShopPanelRecommend::LobbyRecommendPropItemBusiness::OnBuyBtn() {
     };
     MessageBox::MessageBuyBox(*row, &item,
                               {.buyTypeFlg = GoodsMarks::BuyTypes(item),
-                               .panelStyle = several ? BuyItemParameter::Panel::StyleNormal
-                                                     : BuyItemParameter::Panel::StyleNoneInput,
+                               .panelStyle = canBuySeveral ? BuyItemParameter::Panel::StyleNormal
+                                                           : BuyItemParameter::Panel::StyleNoneInput,
                                .newHandType = PropGoods::PackOf(*row),
                                .type = quota},
                               buy);

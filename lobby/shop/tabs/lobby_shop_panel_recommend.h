@@ -23,7 +23,7 @@ class LobbyShopPanelRecommend final : public UIPanelBusinessBase {
 
     private:
         const AdvertiseItemData* Shown() const;
-        Ctl<UIImage> ContentImg{this, "ContentImg"};
+        Ctl<UIImage> contentImage{this, "ContentImg"};
         This& panel_;
     };
 
@@ -35,13 +35,13 @@ class LobbyShopPanelRecommend final : public UIPanelBusinessBase {
         void ShowMarks(const ShopItem& item, bool hotFirst);
         void ShowPrices(const ShopItem& item, std::span<const Vector3> places, bool sayOr);
 
-        Ctl<UIImage> SignImage{this, "SignImage"};
-        Ctl<UIText> DiscountTitle{this, "DiscountTitle"};
-        Ctl<UIComponent> limitTimeImg{this, "limitTimeImg"};
+        Ctl<UIImage> signImage{this, "SignImage"};
+        Ctl<UIText> discountTitle{this, "DiscountTitle"};
+        Ctl<UIComponent> limitTimeImage{this, "limitTimeImg"};
         Ctl<UIText> limitTimeText{this, "limitTimeText"}, orgPriceText, textOR;
         CtlRow<UIComponent> frames_{this, "Panel{0}", 2, 1};
-        CtlRow<UIText> texts_{this, "Price{0}", 2, 1};
-        CtlRow<UIImage> images_{this, "Image{0}", 2, 1};
+        CtlRow<UIText> texts{this, "Price{0}", 2, 1};
+        CtlRow<UIImage> images{this, "Image{0}", 2, 1};
     };
 
     // A hero, a skin or a pet.
@@ -65,12 +65,13 @@ class LobbyShopPanelRecommend final : public UIPanelBusinessBase {
         void OnOpenHeroInfoBtn();
         void BuyPet(const Person& shown);
 
-        Ctl<UIRawImage> ItemImage{this, "ItemImage"};
-        Ctl<UIText> NameText{this, "NameText"}, PetName{this, "PetName"}, buyTitle{this, "buyTitle"};
-        Ctl<UIImage> TagImg{this, "TagImg"}, PetImage{this, "PetImage"}, PetBg{this, "PetBg"};
-        Ctl<UIComponent> HeroSkinBg{this, "HeroSkinBg"};
-        Ctl<UIButton> BuyButton{this, "BuyButton", click<&LobbyHorizontalItemBusiness::OnBuyBtn>},
-            OpenHeroInfoBtn{this, "OpenHeroInfoBtn", click<&LobbyHorizontalItemBusiness::OnOpenHeroInfoBtn>};
+        Ctl<UIRawImage> itemImage{this, "ItemImage"};
+        Ctl<UIText> nameText{this, "NameText"}, petName{this, "PetName"}, buyTitle{this, "buyTitle"};
+        Ctl<UIImage> tagImage{this, "TagImg"}, petImage{this, "PetImage"}, petBg{this, "PetBg"};
+        Ctl<UIComponent> heroSkinBg{this, "HeroSkinBg"};
+        Ctl<UIButton> buyButton{this, "BuyButton", click<&LobbyHorizontalItemBusiness::OnBuyBtn>},
+            openHeroInfoButton{this, "OpenHeroInfoBtn",
+                               click<&LobbyHorizontalItemBusiness::OnOpenHeroInfoBtn>};
         This& panel_;
     };
 
@@ -84,17 +85,17 @@ class LobbyShopPanelRecommend final : public UIPanelBusinessBase {
         const ShopItem& Shown() const { return *Entry(panel_.goods_); }
         void OnBuyBtn();
 
-        Ctl<UIImage> ItemImage{this, "ItemImage"}, ItemBigImage{this, "ItemBigImage"};
-        Ctl<UIText> NameText{this, "NameText"}, limitCount{this, "limitCount"}, Word{this, "Word"};
-        Ctl<UIComponent> HasImage{this, "HasImage"};
-        Ctl<UIButton> BuyBtn{this, "BuyBtn", click<&LobbyRecommendPropItemBusiness::OnBuyBtn>};
+        Ctl<UIImage> itemImage{this, "ItemImage"}, itemBigImage{this, "ItemBigImage"};
+        Ctl<UIText> nameText{this, "NameText"}, limitCount{this, "limitCount"}, word{this, "Word"};
+        Ctl<UIComponent> hasImage{this, "HasImage"};
+        Ctl<UIButton> buyButton{this, "BuyBtn", click<&LobbyRecommendPropItemBusiness::OnBuyBtn>};
         This& panel_;
     };
 
     Ctl<UIPage> Page{this, "Page"};
-    Ctl<UIList> PageContent{this, "PageContent", rows<LobbyAdvertisePageItemBusiness>},
-        HorizontalList{this, "HorizontalList", rows<LobbyHorizontalItemBusiness>},
-        VerticalList{this, "VerticalList", rows<LobbyRecommendPropItemBusiness>};
+    Ctl<UIList> pageContent{this, "PageContent", rows<LobbyAdvertisePageItemBusiness>},
+        horizontalList{this, "HorizontalList", rows<LobbyHorizontalItemBusiness>},
+        verticalList{this, "VerticalList", rows<LobbyRecommendPropItemBusiness>};
 
     void OnShow() override;
     void OnHide() override;

@@ -12,7 +12,7 @@
 
 using namespace GameUI;
 
-static SummonerUserHeroManager& Owned() { return SummonerUserHeroManager::Instance(); }
+static SummonerUserHeroManager& OwnedHeroes() { return SummonerUserHeroManager::Instance(); }
 
 std::optional<Look> Look::Of(const ShopItem& item, int fatal, bool toldSkins) {
     Look look{.item = item};
@@ -26,7 +26,7 @@ std::optional<Look> Look::Of(const ShopItem& item, int fatal, bool toldSkins) {
     const int heroId = isSkin ? look.skin->heroID : item.id;
     look.hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
     if (!look.hero) return missing("Hero {0}, sold in the shop, is missing from the hero table", heroId);
-    const SummonerUserHero* const owned = Owned().GetSummonerUserHeroByID(heroId);
+    const SummonerUserHero* const owned = OwnedHeroes().GetSummonerUserHeroByID(heroId);
     if (!owned) return missing("The lobby sent no data for hero {0}, sold in the shop", heroId);
     if (isSkin && toldSkins && !owned->GetHeroSkin(item.id))
         return missing("The lobby sent no data for skin {0}, sold in the shop", item.id);
@@ -34,11 +34,11 @@ std::optional<Look> Look::Of(const ShopItem& item, int fatal, bool toldSkins) {
 }
 
 bool Look::HasHero() const {
-    const auto* const owned = Owned().GetSummonerUserHeroByID(hero->heroID);
+    const auto* const owned = OwnedHeroes().GetSummonerUserHeroByID(hero->heroID);
     return owned && owned->IsOwnedForever();
 }
 static const SummonerHeroSkin* SkinOf(const Look& look) {
-    const auto* const owned = Owned().GetSummonerUserHeroByID(look.hero->heroID);
+    const auto* const owned = OwnedHeroes().GetSummonerUserHeroByID(look.hero->heroID);
     return owned && look.skin ? owned->GetHeroSkin(look.skin->id) : nullptr;
 }
 bool Look::Has() const {
@@ -57,7 +57,7 @@ void Look::ShowTag(UIImage& tag, const Vector2& picture, SkinItemTagPosRatiodata
                    bool free) const {
     const SkinItemData* shown = skin;
     if (!shown) {
-        const auto* const owned = Owned().GetSummonerUserHeroByID(hero->heroID);
+        const auto* const owned = OwnedHeroes().GetSummonerUserHeroByID(hero->heroID);
         const int skinId = owned ? owned->DefaultSkinId : 0;
         shown = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
         if (!shown)

@@ -26,9 +26,9 @@ VoicePackageState VoiceData::VoiceState() const {
 }
 
 void LobbyVoicePackagesManager::AddAllVoicePackage() {
-    const int used = UserInfoManager::Instance().voicePackage.Value();
+    const int usedPackId = UserInfoManager::Instance().voicePackage.Value();
     for (const VoiceItemData* const voice : VoiceItemDataMgr::Instance().GetAllVoicePackageIDList()) {
-        const VoiceData pack{.ID = voice->id, .isOwn = voice->defaultOwn, .isUsing = voice->id == used};
+        const VoiceData pack{.ID = voice->id, .isOwn = voice->defaultOwn, .isUsing = voice->id == usedPackId};
         if (!AllVoicePackages.emplace(voice->id, pack).second)
             GameLogging::Error("Announcer {0} appears twice in the announcer table", voice->id);
     }

@@ -23,8 +23,8 @@ void LobbyVoicePanel::OnShow() {
     const SceneObject* const place = Proxy()->Owner().Parent();
     const UIPanel* const around = place ? place->GetAbove<UIPanel>() : nullptr;
     isVoiceShop_ = around && around->Context() && around->Context()->Name() == "LobbyShopVoiceTabPanel";
-    RightPanel->SetActive(!isVoiceShop_);
-    uiTransformers->OnTransformation(isVoiceShop_ ? TransformersEnum::LayoutB : TransformersEnum::LayoutA);
+    rightPanel->SetActive(!isVoiceShop_);
+    transformers->OnTransformation(isVoiceShop_ ? TransformersEnum::LayoutB : TransformersEnum::LayoutA);
 
     Listen<&This::Fill>(LobbyEvent::Lobby_UI_Sort_VoiceView);
     Listen<&This::Fill>(LobbyEvent::Lobby_UI_Refresh_VoiceView);
@@ -33,17 +33,17 @@ void LobbyVoicePanel::OnShow() {
     UserInfoManager::Instance().voicePackage.AddListener(whileShown.bind<&This::ShowSelected>(this));
 }
 void LobbyVoicePanel::Fill() {
-    const VoiceData* const chosen = At(selectedIndex_);
+    const VoiceData* const chosen = PackAt(selectedIndex_);
     allVoiceItem_ = Packs().GetAllVoiceItemSortedList();
     // Owned packs come first, so a new purchase moves up.
     if (const auto place = std::ranges::find(allVoiceItem_, chosen ? chosen->ID : 0);
         place != allVoiceItem_.end())
         selectedIndex_ = int(place - allVoiceItem_.begin());
-    ListContent->Show(allVoiceItem_);
-    ListContent->UnSelect();
-    if (!isVoiceShop_ && !allVoiceItem_.empty()) ListContent->SelectAtIndex(selectedIndex_);
+    listContent->Show(allVoiceItem_);
+    listContent->UnSelect();
+    if (!isVoiceShop_ && !allVoiceItem_.empty()) listContent->SelectAtIndex(selectedIndex_);
 }
-VoiceData* LobbyVoicePanel::At(int index) const {
+VoiceData* LobbyVoicePanel::PackAt(int index) const {
     return index >= 0 && index < int(allVoiceItem_.size())
                ? Packs().GetVoicePackageById(allVoiceItem_[std::size_t(index)])
                : nullptr;
@@ -52,23 +52,23 @@ VoiceData* LobbyVoicePanel::At(int index) const {
 // ---- The selected pack
 
 void LobbyVoicePanel::ShowSelected() {
-    const VoiceData* const pack = At(selectedIndex_);
+    const VoiceData* const pack = PackAt(selectedIndex_);
     const VoiceItemData* const data = pack ? pack->StaticVoiceItemData() : nullptr;
     if (!data) return;
-    NameText->SetText(data->Name());
-    DesText->SetText(data->Description());
-    const bool trial = pack->expireTime >= 1, sold = !pack->isOwn && !trial;
+    nameText->SetText(data->Name());
+    descText->SetText(data->Description());
+    const bool isTrial = pack->expireTime >= 1, isForSale = !pack->isOwn && !isTrial;
     const auto& goods = pack->VoiceShopItem;
-    BuyButton->SetActive(sold);
-    UseButton->SetActive(!pack->isUsing && (pack->isOwn || trial));
-    Price1->SetActive(sold);
-    originalPriceView->SetActive(sold && goods && goods->discount > 0);
+    buyButton->SetActive(isForSale);
+    useButton->SetActive(!pack->isUsing && (pack->isOwn || isTrial));
+    price1->SetActive(isForSale);
+    originalPriceView->SetActive(isForSale && goods && goods->discount > 0);
     if (!goods) return;
-    Price->SetText(std::to_string(goods->nowEmoney));
+    price->SetText(std::to_string(goods->nowEmoney));
     originalPriceText->SetText(LocalText("Shop.OrigionPriceFormat", goods->orgEMoney));
 }
 void LobbyVoicePanel::OnClickBuyButton() {
-    const VoiceData* const pack = At(selectedIndex_);
+    const VoiceData* const pack = PackAt(selectedIndex_);
     if (!pack)
         return GameLogging::Error("There is no announcer at index {0} of {1}", selectedIndex_,
                                   allVoiceItem_.size());
@@ -77,7 +77,7 @@ void LobbyVoicePanel::OnClickBuyButton() {
     UIHelper::ShowPanel("LobbyShopBuyVoicePanel");
 }
 void LobbyVoicePanel::OnClickUseButton() {
-    const VoiceData* const pack = At(selectedIndex_);
+    const VoiceData* const pack = PackAt(selectedIndex_);
     const VoiceItemData* const data = pack ? pack->StaticVoiceItemData() : nullptr;
     if (!data) return GameLogging::Error("Can't use an announcer: none selected");
     if (UserInfoManager::Instance().voicePackage.Value() == pack->ID)
@@ -88,55 +88,55 @@ void LobbyVoicePanel::OnClickUseButton() {
 // ---- Rows
 
 void LobbyVoicePanel::VoiceListItemBusiness::OnRefresh() {
-    const VoiceData* const pack = panel_.At(Index());
+    const VoiceData* const pack = panel_.PackAt(Index());
     const VoiceItemData* const data = pack ? pack->StaticVoiceItemData() : nullptr;
     if (!data) return;
-    VoiceName->SetText(data->Name());
-    imgCard->SetSpriteAsync(data->bigPath);
-    const bool his = pack->isUsing || pack->isOwn;
+    voiceName->SetText(data->Name());
+    cardImage->SetSpriteAsync(data->bigPath);
+    const bool isAvailable = pack->isUsing || pack->isOwn;
     const std::string state = LocalText(pack->isUsing         ? "KillVoice.Using"
                                         : pack->isOwn         ? "KillVoice.Own"
                                         : panel_.isVoiceShop_ ? "Shop.Buy"
                                                               : "Shop.NotHas");
-    txtState->SetText(state);
+    stateText->SetText(state);
     buyTitleText->SetText(state);
-    UITools::SetButtonGray(BtnBuy.get(), his);
-    Image_Active->SetActive(pack->isOwn && pack->isUsing);
-    PriceBg->SetActive(!Image_Active->Active());
-    BtnPanelGiveAndBuy->SetActive(panel_.isVoiceShop_ && pack->VoiceShopItem &&
-                                  pack->VoiceShopItem->giveEmoney > 0);
+    UITools::SetButtonGray(buyButton.get(), isAvailable);
+    activeImage->SetActive(pack->isOwn && pack->isUsing);
+    priceBg->SetActive(!activeImage->Active());
+    panelGiveAndBuyButton->SetActive(panel_.isVoiceShop_ && pack->VoiceShopItem &&
+                                     pack->VoiceShopItem->giveEmoney > 0);
     ShowSign(*pack);
     ShowPrice(*pack);
-    const bool trial = pack->VoiceState() == VoicePackageState::Experience;
-    txtExpire->SetActive(trial);
-    if (trial) txtExpire->SetText(LobbyTimerFormat::GetCutDownTime(pack->expireTime));
+    const bool isTrial = pack->VoiceState() == VoicePackageState::Experience;
+    expireText->SetActive(isTrial);
+    if (isTrial) expireText->SetText(LobbyTimerFormat::GetCutDownTime(pack->expireTime));
 }
 void LobbyVoicePanel::VoiceListItemBusiness::ShowSign(const VoiceData& pack) {
     const VoicePackageState state = pack.VoiceState();
     const bool reduced = state == VoicePackageState::Discount;
-    const bool signs = state != VoicePackageState::Owner && state != VoicePackageState::None;
-    imgSign->SetActive(signs);
-    txtSign->SetActive(reduced);
-    if (reduced) txtSign->SetText(DiscountLabel("item.discount", pack.VoiceShopItem->discount));
-    if (const auto* const pictures = panel_.spriteSet->Owner().Get<UISpriteSet>(); signs && pictures)
-        imgSign->SetUISpriteSetIndex(*pictures, int(state) / int(VoicePackageState::Experience));
+    const bool showsSign = state != VoicePackageState::Owner && state != VoicePackageState::None;
+    signImage->SetActive(showsSign);
+    signText->SetActive(reduced);
+    if (reduced) signText->SetText(DiscountLabel("item.discount", pack.VoiceShopItem->discount));
+    if (const auto* const pictures = panel_.spriteSet->Owner().Get<UISpriteSet>(); showsSign && pictures)
+        signImage->SetUISpriteSetIndex(*pictures, int(state) / int(VoicePackageState::Experience));
 }
 void LobbyVoicePanel::VoiceListItemBusiness::ShowPrice(const VoiceData& pack) {
     const auto& goods = pack.VoiceShopItem;
-    const bool sold = panel_.isVoiceShop_ && goods && !pack.isUsing && !pack.isOwn;
-    priceArea->SetActive(sold);
-    originalPriceView->SetActive(sold && goods->discount > 0);
+    const bool isForSale = panel_.isVoiceShop_ && goods && !pack.isUsing && !pack.isOwn;
+    priceArea->SetActive(isForSale);
+    originalPriceView->SetActive(isForSale && goods->discount > 0);
     if (!goods) return;
-    txtPrice->SetText(std::to_string(goods->nowEmoney));
+    priceText->SetText(std::to_string(goods->nowEmoney));
     originalPriceText->SetText(LocalText("Shop.OrigionPriceFormat", goods->orgEMoney));
 }
 void LobbyVoicePanel::VoiceListItemBusiness::OnSelected(bool selected) {
-    imgSelect->SetActive(selected);
+    selectImage->SetActive(selected);
     if (selected) panel_.selectedIndex_ = Index();
     panel_.ShowSelected();
 }
 void LobbyVoicePanel::VoiceListItemBusiness::OnClickBuyBtn() {
-    const VoiceData* const pack = panel_.At(Index());
+    const VoiceData* const pack = panel_.PackAt(Index());
     if (!pack) return;
     panel_.selectedIndex_ = Index();
     WwiseController::Instance().LoadVoicePackageSoundBank(pack->ID);
@@ -145,7 +145,8 @@ void LobbyVoicePanel::VoiceListItemBusiness::OnClickBuyBtn() {
     pack->isOwn ? Window::Hint("Msg_GotoPrepareSetVolumPackage") : panel_.OnClickBuyButton();
 }
 void LobbyVoicePanel::VoiceListItemBusiness::OnGiveClick() {
-    if (const VoiceData* const pack = panel_.At(Index())) PropGoods::Give(GoodsType::VoicePackage, pack->ID);
+    if (const VoiceData* const pack = panel_.PackAt(Index()))
+        PropGoods::Give(GoodsType::VoicePackage, pack->ID);
 }
 
 void LobbyVoiceTabPanel::OnTab(UIRadio& tab) {
@@ -168,11 +169,11 @@ void LobbyShopBuyVoicePanel::OnShow() {
             pack->VoiceShopItem = *goods;
     pack_ = *pack;
     const int price = pack->VoiceShopItem ? pack->VoiceShopItem->nowEmoney : 0;
-    NameText->SetText(data->Name());
-    DesText->SetText(data->Description());
-    txtPrice->SetText(pack->VoiceShopItem ? std::to_string(price) : "");
-    ItemImage->SetSpriteAsync(data->bigPath);
-    UITools::SetGray(*BuyBtnImage, UserInfoManager::Instance().EMoney.Value() < price);
+    nameText->SetText(data->Name());
+    descText->SetText(data->Description());
+    priceText->SetText(pack->VoiceShopItem ? std::to_string(price) : "");
+    itemImage->SetSpriteAsync(data->bigPath);
+    UITools::SetGray(*buyButtonImage, UserInfoManager::Instance().EMoney.Value() < price);
     Listen<&LobbyShopBuyVoicePanel::OnPacks>(LobbyEvent::Lobby_UI_Sort_VoiceView);
 }
 // Once the player owns the pack, there is nothing to buy, even if the response was lost with the connection.

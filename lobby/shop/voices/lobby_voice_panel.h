@@ -23,35 +23,35 @@ class LobbyVoicePanel final : public UIPanelBusinessBase {
         void OnClickBuyBtn();
         void OnGiveClick();
 
-        Ctl<UIImage> imgCard{this, "imgCard"}, imgSign{this, "imgSign"};
-        Ctl<UIText> txtSign{this, "txtSign"}, txtState{this, "txtState"}, txtExpire{this, "txtExpire"},
-            txtPrice{this, "txtPrice"}, VoiceName{this, "VoiceName"}, buyTitleText{this, "buyTitleText"};
-        Ctl<UIComponent> imgSelect{this, "imgSelect"}, Image_Active{this, "Image_Active"},
-            PriceBg{this, "PriceBg"};
+        Ctl<UIImage> cardImage{this, "imgCard"}, signImage{this, "imgSign"};
+        Ctl<UIText> signText{this, "txtSign"}, stateText{this, "txtState"}, expireText{this, "txtExpire"},
+            priceText{this, "txtPrice"}, voiceName{this, "VoiceName"}, buyTitleText{this, "buyTitleText"};
+        Ctl<UIComponent> selectImage{this, "imgSelect"}, activeImage{this, "Image_Active"},
+            priceBg{this, "PriceBg"};
         Ctl<UIComponent> priceArea{this, "priceArea"}, originalPriceView{this, "originalPriceView"};
         Ctl<UIText> originalPriceText{this, "originalPriceText"};
-        Ctl<UIComponent> BtnPanelGiveAndBuy{this, "BtnPanelGiveAndBuy"};
-        Ctl<UIButton> BtnBuy{this, "BtnBuy", click<&VoiceListItemBusiness::OnClickBuyBtn>},
-            BtnGive{this, "BtnGive", click<&VoiceListItemBusiness::OnGiveClick>};
+        Ctl<UIComponent> panelGiveAndBuyButton{this, "BtnPanelGiveAndBuy"};
+        Ctl<UIButton> buyButton{this, "BtnBuy", click<&VoiceListItemBusiness::OnClickBuyBtn>},
+            giveButton{this, "BtnGive", click<&VoiceListItemBusiness::OnGiveClick>};
         This& panel_;
     };
 
-    Ctl<UIList> ListContent{this, "ListContent", rows<VoiceListItemBusiness>};
+    Ctl<UIList> listContent{this, "ListContent", rows<VoiceListItemBusiness>};
     Ctl<UIComponent> spriteSet{this, "spriteSet"};   // the icons, ordered by state
-    Ctl<UIText> NameText{this, "NameText"}, DesText{this, "DesText"}, Price{this, "Price"},
+    Ctl<UIText> nameText{this, "NameText"}, descText{this, "DesText"}, price{this, "Price"},
         originalPriceText{this, "originalPriceText"};
-    Ctl<UIComponent> RightPanel{this, "RightPanel"}, Price1{this, "Price1"},
+    Ctl<UIComponent> rightPanel{this, "RightPanel"}, price1{this, "Price1"},
         originalPriceView{this, "originalPriceView"};
-    Ctl<UIButton> BuyButton{this, "BuyButton", click<&This::OnClickBuyButton>},
-        UseButton{this, "UseButton", click<&This::OnClickUseButton>};
-    Ctl<UITransformers> uiTransformers{this, "uiTransformers"};
+    Ctl<UIButton> buyButton{this, "BuyButton", click<&This::OnClickBuyButton>},
+        useButton{this, "UseButton", click<&This::OnClickUseButton>};
+    Ctl<UITransformers> transformers{this, "uiTransformers"};
 
     void OnShow() override;
     void Fill();
     void ShowSelected();
     void OnClickBuyButton();
     void OnClickUseButton();
-    VoiceData* At(int index) const;
+    VoiceData* PackAt(int index) const;
 
     std::vector<int> allVoiceItem_;   // ids
     bool isVoiceShop_ = false;
@@ -60,17 +60,17 @@ class LobbyVoicePanel final : public UIPanelBusinessBase {
 
 // The tabs around LobbyVoicePanel, in the shop and elsewhere: voices, eye skins.
 class LobbyVoiceTabPanel final : public UIPanelBusinessBase {
-    Ctl<UITab> RadioGroup{this, "RadioGroup", keys("Voice=LobbyVoicePanel_Shop", "EyeSkin=LobbyShopEyePanel"),
+    Ctl<UITab> radioGroup{this, "RadioGroup", keys("Voice=LobbyVoicePanel_Shop", "EyeSkin=LobbyShopEyePanel"),
                           click<&LobbyVoiceTabPanel::OnTab>};
     void OnTab(UIRadio& tab);
 };
 
 // Asks whether the player buys a pack.
 class LobbyShopBuyVoicePanel final : public UIPanelBusinessBase {
-    Ctl<UIText> NameText{this, "NameText"}, DesText{this, "DesText"}, txtPrice{this, "txtPrice"};
-    Ctl<UIImage> ItemImage{this, "ItemImage"}, BuyBtnImage{this, "BuyBtnImage"};
-    Ctl<UIButton> CloseButton{this, "CloseButton", click<&LobbyShopBuyVoicePanel::CloseUI>},
-        BuyButton{this, "BuyButton", click<&LobbyShopBuyVoicePanel::OnBuy>};
+    Ctl<UIText> nameText{this, "NameText"}, descText{this, "DesText"}, priceText{this, "txtPrice"};
+    Ctl<UIImage> itemImage{this, "ItemImage"}, buyButtonImage{this, "BuyBtnImage"};
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&LobbyShopBuyVoicePanel::CloseUI>},
+        buyButton{this, "BuyButton", click<&LobbyShopBuyVoicePanel::OnBuy>};
 
     void OnShow() override;
     void OnBuy();

@@ -92,23 +92,24 @@ void LobbyEasterEggActivePanel::EasterEggItemBusiness::OnRefresh(Object*) {
     const EasterEggData* const data = FindRow(Data().Eggs().eggDatas, egg.id);
     if (!data) return GameLogging::Error("Egg {0} is missing from the egg table", egg.id);
     const bool broken = egg.state == State::HadGot;
-    eggImg->SetSpriteAsync(data->normalStateIcon);
-    brokenImg->SetSpriteAsync(data->openStateIcon);
-    eggImg->SetActive(!broken);
-    brokenImg->SetActive(broken);
-    tagImg->SetActive(!broken && !data->tagImgIcon.empty());
-    if (!data->tagImgIcon.empty()) tagImg->SetSpriteAsync(data->tagImgIcon);
-    gotStateImg->SetActive(egg.state == State::CanGot);
-    boxImg->SetActive(!broken && Item()->IsCenter());
+    eggImage->SetSpriteAsync(data->normalStateIcon);
+    brokenImage->SetSpriteAsync(data->openStateIcon);
+    eggImage->SetActive(!broken);
+    brokenImage->SetActive(broken);
+    tagImage->SetActive(!broken && !data->tagImgIcon.empty());
+    if (!data->tagImgIcon.empty()) tagImage->SetSpriteAsync(data->tagImgIcon);
+    gotStateImage->SetActive(egg.state == State::CanGot);
+    boxImage->SetActive(!broken && Item()->IsCenter());
 }
 
 // Eggs get darker with their distance from the middle.
 void LobbyEasterEggActivePanel::EasterEggItemBusiness::LateUpdate() {
-    constexpr float darker = 0.25f;   // per egg width
+    constexpr float dimPerWidth = 0.25f;   // per egg width
     const auto rect = Item()->UiRect();
-    const float away = std::abs(rect.PositionUi().x) / std::max(rect.Size().x, 1.f),
-                light = std::max(1 - darker * away, 0.f);
-    for (const auto* const image : {&eggImg, &brokenImg, &tagImg}) (*image)->SetColor({light, light, light});
+    const float distance = std::abs(rect.PositionUi().x) / std::max(rect.Size().x, 1.f),
+                light = std::max(1 - dimPerWidth * distance, 0.f);
+    for (const auto* const image : {&eggImage, &brokenImage, &tagImage})
+        (*image)->SetColor({light, light, light});
 }
 
 void LobbyEasterEggActivePanel::OnInit(UIPanel&) {
@@ -148,14 +149,14 @@ void LobbyEasterEggActivePanel::ShowTask() {
     const TaskActiveSubject* const egg = Front();
     const EasterEggData* const data = egg ? FindRow(Data().Eggs().eggDatas, egg->id) : nullptr;
     const BoundTaskData* const task = egg ? FindRow(Data().Eggs().taskDatas, egg->taskID) : nullptr;
-    operationBtn->SetActive(data && task && egg->state != State::HadGot);
+    operationButton->SetActive(data && task && egg->state != State::HadGot);
     received->SetActive(egg && egg->state == State::HadGot);
     if (!data || !task) return;
     eggNameText->SetText(LocalTextOr(data->name));
-    taskDesText->SetText(LocalText("EasterEggTaskTitle", LocalTextOr(task->des), egg->num, egg->target));
+    taskDescText->SetText(LocalText("EasterEggTaskTitle", LocalTextOr(task->des), egg->num, egg->target));
     opTitle->SetText(LocalText(egg->state == State::CanGot ? "Activity.Receive" : "EasterEggTaskGotoTitle"));
-    UITools::SetButtonGray(operationBtn.get(), egg->state == State::Close);
-    operationBtn->SetInteractable(true);   // a tap says why not
+    UITools::SetButtonGray(operationButton.get(), egg->state == State::Close);
+    operationButton->SetInteractable(true);   // a tap says why not
 }
 void LobbyEasterEggActivePanel::Turn(int by) {
     const int count = eggLoopView->Count();
@@ -202,14 +203,14 @@ void LobbyBestWizardActivePanel::Card::OnRefresh() {
     infoComponent->UiRect().SetRotation({0, 0, data->rotation});
     brokenIcon->SetActive(torn);
     icon->SetActive(!torn);
-    msgImg->SetActive(!torn);
+    messageImage->SetActive(!torn);
     if (torn) return brokenIcon->SetSpriteAsync(data->brokenIcon);
     icon->SetSpriteAsync(data->icon);
-    msgImg->SetSpriteAsync(data->msgIcon);
+    messageImage->SetSpriteAsync(data->msgIcon);
     titleLabel->SetText(LocalTextOr(data->activeName));
 }
 void LobbyBestWizardActivePanel::Card::OnSelected(bool selected) {
-    selectFx->SetActive(selected);
+    selectEffect->SetActive(selected);
     if (selected) panel_.ShowTask();
 }
 float LobbyBestWizardActivePanel::Card::Tear(int effect, float seconds) {
@@ -225,8 +226,8 @@ void LobbyBestWizardActivePanel::OnShow() {
     broadcastList->UnSelect();
     broadcastList->Show(Data().Subjects());
     ShowTask();
-    constexpr int untilPlaced = 100;
-    Core()->Timer().AddTimer(untilPlaced, whileShown.bind<&This::SelectNext>(this));
+    constexpr int layoutDelayMs = 100;
+    Core()->Timer().AddTimer(layoutDelayMs, whileShown.bind<&This::SelectNext>(this));
 }
 void LobbyBestWizardActivePanel::Refresh(bool all) {
     broadcastList->RefreshAll();
@@ -249,14 +250,14 @@ void LobbyBestWizardActivePanel::ShowTask() {
     const TaskActiveSubject* const card = Selected();
     const BoundTaskData* const task =
         card ? FindRow(Data().Wizards().bestWizardBindTasks, card->taskID) : nullptr;
-    taskDes->SetText(task ? Format("{0}{1} ({2}/{3})", LocalText("BestWizarTaskDes"), LocalTextOr(task->des),
-                                   card->num, card->target)
-                          : "");
-    btnGo->SetActive(card && (card->state == State::Close || card->state == State::Active));
-    btnGet->SetActive(card && card->state == State::CanGot);
+    taskDesc->SetText(task ? Format("{0}{1} ({2}/{3})", LocalText("BestWizarTaskDes"), LocalTextOr(task->des),
+                                    card->num, card->target)
+                           : "");
+    goButton->SetActive(card && (card->state == State::Close || card->state == State::Active));
+    getButton->SetActive(card && card->state == State::CanGot);
     doneStateText->SetActive(card && card->state == State::HadGot);
-    UITools::SetButtonGray(btnGo.get(), card && card->state == State::Close);
-    btnGo->SetInteractable(true);   // a tap says why not
+    UITools::SetButtonGray(goButton.get(), card && card->state == State::Close);
+    goButton->SetInteractable(true);   // a tap says why not
 }
 float LobbyBestWizardActivePanel::BreakOpen() {
     const TaskActiveSubject* const card = Selected();

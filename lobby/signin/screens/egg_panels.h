@@ -48,21 +48,21 @@ class LobbyEasterEggActivePanel final : public BoundActivePanel {
     class EasterEggItemBusiness final : public UI3DItemBusiness {
         void OnRefresh(Object*) override;
         void LateUpdate() override;
-        Ctl<UIImage> boxImg{this, "Box"}, eggImg{this, "EggImg"}, brokenImg{this, "BrokenImg"},
-            tagImg{this, "specialTagImg"};
-        Ctl<UIComponent> gotStateImg{this, "StateImg"};
+        Ctl<UIImage> boxImage{this, "Box"}, eggImage{this, "EggImg"}, brokenImage{this, "BrokenImg"},
+            tagImage{this, "specialTagImg"};
+        Ctl<UIComponent> gotStateImage{this, "StateImg"};
     };
     struct RewardShowItemBusiness final : BoundRewardRow {
         const std::vector<BoundRewardData>& Rewards() const override;
     };
     Ctl<UI3DLoopScrollView> eggLoopView{this, "Egg3DView"};
-    Ctl<UIButton> closeBtn{this, "CloseBtn", click<&This::CloseUI>},
-        shareBtn{this, "ShareBtn", click<&This::OnShare>},
-        operationBtn{this, "OpBtn", click<&This::OnOperation>},
+    Ctl<UIButton> closeButton{this, "CloseBtn", click<&This::CloseUI>},
+        shareButton{this, "ShareBtn", click<&This::OnShare>},
+        operationButton{this, "OpBtn", click<&This::OnOperation>},
         turnPreButton{this, "TurnPreButton", click<&This::OnPrevious>},
         turnNextButton{this, "TurnNextButton", click<&This::OnNext>};
     Ctl<UIText> ruleNameText{this, "RuleNameText"}, ruleContentText{this, "RuleContentText"},
-        taskDesText{this, "TaskMsgDesText"}, opTitle{this, "OpBtnTitle"}, dateText{this, "DateText"},
+        taskDescText{this, "TaskMsgDesText"}, opTitle{this, "OpBtnTitle"}, dateText{this, "DateText"},
         eggNameText{this, "EggNameText"};
     Ctl<UIList> rewardShowList{this, "RewardContent", rows<RewardShowItemBusiness>};
     Ctl<UIComponent> received{this, "Received"};
@@ -96,8 +96,8 @@ class LobbyBestWizardActivePanel final : public BoundActivePanel {
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         Ctl<UIFxImage> fullEffect{this, "FullEffect"}, brokenEffect{this, "BrokentEffect"};
-        Ctl<UIImage> selectFx{this, "SelectFx"}, brokenIcon{this, "BrokenIcon"}, icon{this, "Icon"},
-            msgImg{this, "MsgImg"};
+        Ctl<UIImage> selectEffect{this, "SelectFx"}, brokenIcon{this, "BrokenIcon"}, icon{this, "Icon"},
+            messageImage{this, "MsgImg"};
         Ctl<UIText> indexLabel{this, "IndexLabel"}, titleLabel{this, "titleLabel"};
         Ctl<UIComponent> infoComponent{this, "InfoPanel"};
         This& panel_;
@@ -105,10 +105,11 @@ class LobbyBestWizardActivePanel final : public BoundActivePanel {
     struct LobbyRewardShowItemListItemBusiness final : BoundRewardRow {
         const std::vector<BoundRewardData>& Rewards() const override;
     };
-    Ctl<UIButton> btnShare{this, "BtnShare", click<&This::OnShare>},
-        btnClose{this, "BtnClose", click<&This::CloseUI>}, btnHelp{this, "BtnHelp", click<&This::OnHelp>},
-        btnGo{this, "BtnGo", click<&This::OnOperation>}, btnGet{this, "BtnGet", click<&This::OnOperation>};
-    Ctl<UIText> dateText{this, "DateText"}, doneStateText{this, "DoneStateText"}, taskDes{this, "TaskDes"};
+    Ctl<UIButton> shareButton{this, "BtnShare", click<&This::OnShare>},
+        closeButton{this, "BtnClose", click<&This::CloseUI>},
+        helpButton{this, "BtnHelp", click<&This::OnHelp>}, goButton{this, "BtnGo", click<&This::OnOperation>},
+        getButton{this, "BtnGet", click<&This::OnOperation>};
+    Ctl<UIText> dateText{this, "DateText"}, doneStateText{this, "DoneStateText"}, taskDesc{this, "TaskDes"};
     Ctl<UIList> rewardsList{this, "RewardsList", rows<LobbyRewardShowItemListItemBusiness>},
         broadcastList{this, "BrocastList", rows<Card>};
     Ctl<UIScroll> broadcastScroll{this, "BroacastScroll"};

@@ -12,7 +12,7 @@ void LobbyAdRewardPanel::OnRemainNum(int times) {
     watchTimesText->SetText(LocalText("AD_EVERYDAY_WATCHTIMES", times));
 }
 void LobbyAdRewardPanel::OnWatch() {
-    if (Model().curAdTimes.Value() >= AdRewardModel::mostTimes) return Window::Alert("AD_BEYONGMAXTIMES");
+    if (Model().curAdTimes.Value() >= AdRewardModel::maxTimes) return Window::Alert("AD_BEYONGMAXTIMES");
     AnySDK::Instance().ShowAd(AnySDK::AdType::Auto);
 }
 }   // namespace GameUI

@@ -7,8 +7,8 @@ namespace GameUI {
 class LobbyAdRewardPanel final : public UIPanelBusinessBase {
     using This = LobbyAdRewardPanel;
     Ctl<UIText> watchTimesText{this, "WatchTimesText"};
-    Ctl<UIButton> buttonWatchAds{this, "WatchAdsButton", click<&This::OnWatch>},
-        buttonClose{this, "CloseButton", click<&This::BackUI>};
+    Ctl<UIButton> watchAdsButton{this, "WatchAdsButton", click<&This::OnWatch>},
+        closeButton{this, "CloseButton", click<&This::BackUI>};
     void OnShow() override;
     void OnRemainNum(int times);
     void OnWatch();

@@ -68,17 +68,17 @@ void LobbyPerWeekOnPanel::ShowMonth() {
     if (!month_.empty())
         progressStep->SetFillAmount(float(SignIn().MonthLoginNum()) / float(std::max(1, month_.back().id)));
     const std::vector<int> waiting = SignIn().MonthNeedGetIndex();
-    for (std::size_t i = 0; i < std::min(month_.size(), std::size_t(chests)); ++i) {
+    for (std::size_t i = 0; i < std::min(month_.size(), std::size_t(chestCount)); ++i) {
         const WeeklyLoginData& reward = month_[i];
         const bool known = SignIn().IsMonthKnown(reward.id), received = SignIn().IsMonthReceived(reward.id);
         if (const PropItemData* const item = ItemOf(reward)) {
-            chestImg[i]->SetSpriteAsync(item->iconPath);
+            chestImage[i]->SetSpriteAsync(item->iconPath);
             monthRewardTip[i]->SetText(NameOf(*item, reward.rewardNumber), item->Description());
         }
-        const bool opens = std::ranges::find(waiting, int(i)) != waiting.end();
-        monthRewardTip[i]->SetInteractable(!opens);
-        UITools::SetGray(*chestImg[i], received);
-        chestImg[i]->SetColor(received ? taken : white);
+        const bool canOpen = std::ranges::find(waiting, int(i)) != waiting.end();
+        monthRewardTip[i]->SetInteractable(!canOpen);
+        UITools::SetGray(*chestImage[i], received);
+        chestImage[i]->SetColor(received ? taken : white);
         chestText[i]->SetActive(received);
         selectedEffect[i]->SetActive(known && !received);
         chestDays[i]->SetText(LocalText("Activity.MonthLoginDay", reward.id));
@@ -86,19 +86,19 @@ void LobbyPerWeekOnPanel::ShowMonth() {
     }
 }
 void LobbyPerWeekOnPanel::OnChest(UIButton& button) {
-    for (std::size_t i = 0; i < chestBtn.size(); ++i) {
+    for (std::size_t i = 0; i < chestButton.size(); ++i) {
         const std::vector<int> waiting = SignIn().MonthNeedGetIndex();
-        if (chestBtn[i].get() == &button && std::ranges::find(waiting, int(i)) != waiting.end())
+        if (chestButton[i].get() == &button && std::ranges::find(waiting, int(i)) != waiting.end())
             return WeeklyLoginMgr::SendMonthLoginDay(month_[i].id);
     }
 }
 void LobbyPerWeekOnPanel::ShowLastLogin() {
     const bool had = SignIn().HasLastLoginReward();
     lastLoginNum->SetText(std::to_string(SignIn().LastLoginNum()));
-    rewardLastBtn->SetActive(SignIn().NeedGetLastLoginReward());
+    rewardLastButton->SetActive(SignIn().NeedGetLastLoginReward());
     lastLoginTitle->SetText(LocalText(had ? "Activity.LastLoginHasReward" : "Activity.LastLoginTitle"));
-    rewardImg->SetActive(!had);
-    rewardedImg->SetActive(had);
+    rewardImage->SetActive(!had);
+    rewardedImage->SetActive(had);
 }
 static constexpr int heroID = 1012;   // the reward for consecutive days
 void LobbyPerWeekOnPanel::OnShowHero() {
@@ -110,7 +110,7 @@ void LobbyPerWeekOnPanel::OnShowHero() {
 // ---- The panel
 
 void LobbyPerWeekOnPanel::OnInit(UIPanel&) {
-    for (const auto& button : chestBtn) button->onClick.Add(bind<&This::OnChest>(this));
+    for (const auto& button : chestButton) button->onClick.Add(bind<&This::OnChest>(this));
 }
 void LobbyPerWeekOnPanel::OnShow() {
     Listen<&This::Refresh>(E::WEEK_REWARD_STATE);
@@ -123,14 +123,15 @@ void LobbyPerWeekOnPanel::OnShow() {
     container->SetCount(std::max(0, int(week_.size()) - 1));
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);
     constexpr const char* heroCardPath = "Assets/RawResources/DynamicUI/Hero_Card/Hero012_Card.png";
-    for (const auto* const image : {&rewardImg, &rewardedImg}) (*image)->SetTextureAsync(heroCardPath, false);
+    for (const auto* const image : {&rewardImage, &rewardedImage})
+        (*image)->SetTextureAsync(heroCardPath, false);
     Refresh();
 }
 void LobbyPerWeekOnPanel::OnHide() { Raise(E::PUSH_EVALUATE_NOTIFY); }
 void LobbyPerWeekOnPanel::Refresh() {
     activityTime->SetText(LobbyTimerFormat::GetOneWeek());   // a new week may have begun
     container->RefreshAll();
-    UITools::SetButtonGray(signInBtn.get(), SignIn().PerWeekSignIn == WeeklyLoginMgr::SignIn);
+    UITools::SetButtonGray(signInButton.get(), SignIn().PerWeekSignIn == WeeklyLoginMgr::SignIn);
     ShowSeventhDay();
     ShowMonth();
     ShowLastLogin();

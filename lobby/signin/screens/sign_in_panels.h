@@ -11,7 +11,7 @@ namespace GameUI {
 // consecutive days.
 class LobbyPerWeekOnPanel final : public UIPanelBusinessBase {
     using This = LobbyPerWeekOnPanel;
-    static constexpr int chests = 3, SevenDay = 7;
+    static constexpr int chestCount = 3, SevenDay = 7;
 
     class Day final : public UIListItemBusiness {
     public:
@@ -26,10 +26,10 @@ class LobbyPerWeekOnPanel final : public UIPanelBusinessBase {
         This& panel_;
     };
     Ctl<UIList> container{this, "Container", rows<Day>};
-    Ctl<UIButton> signInBtn{this, "SignInBtn", click<&This::WeeklySignIn>},
-        closeBtn{this, "closeBtn", click<&This::BackUI>},
-        rewardLastBtn{this, "RewardLastBtn", click<&This::OnLastReward>},
-        showHeroBtn{this, "ShowHeroBtn", click<&This::OnShowHero>};
+    Ctl<UIButton> signInButton{this, "SignInBtn", click<&This::WeeklySignIn>},
+        closeButton{this, "closeBtn", click<&This::BackUI>},
+        rewardLastButton{this, "RewardLastBtn", click<&This::OnLastReward>},
+        showHeroButton{this, "ShowHeroBtn", click<&This::OnShowHero>};
     void WeeklySignIn() { WeeklyLoginMgr::SendPerWeekSignIn(); }
 
     // The last day of the week.
@@ -39,16 +39,16 @@ class LobbyPerWeekOnPanel final : public UIPanelBusinessBase {
         rewardAreaStateVipBg{this, "RewardAreaStateVipBg"};
     Ctl<UITipItem> rewardAreaTip{this, "RewardAreaTip"};
 
-    CtlRow<UIImage> chestImg{this, "ChestImg{0}", chests, 1};
-    CtlRow<UIButton> chestBtn{this, "ChestBtn{0}", chests, 1};
-    CtlRow<UIText> chestText{this, "ChestText{0}", chests, 1};
-    CtlRow<UIComponent> selectedEffect{this, "SelectedEffect{0}", chests, 1};
-    CtlRow<UITipItem> monthRewardTip{this, "MonthRewardTip{0}", chests, 1};
-    Ctl<UIText> chestDays[chests] = {{this, "firstDay"}, {this, "secondDay"}, {this, "thirdDay"}};
+    CtlRow<UIImage> chestImage{this, "ChestImg{0}", chestCount, 1};
+    CtlRow<UIButton> chestButton{this, "ChestBtn{0}", chestCount, 1};
+    CtlRow<UIText> chestText{this, "ChestText{0}", chestCount, 1};
+    CtlRow<UIComponent> selectedEffect{this, "SelectedEffect{0}", chestCount, 1};
+    CtlRow<UITipItem> monthRewardTip{this, "MonthRewardTip{0}", chestCount, 1};
+    Ctl<UIText> chestDays[chestCount] = {{this, "firstDay"}, {this, "secondDay"}, {this, "thirdDay"}};
     Ctl<UIImage> progressStep{this, "ProgressStep"};
     Ctl<UIText> monthLoginNum{this, "MonthLoginNum"}, lastLoginNum{this, "lastLoginNum"},
         lastLoginTitle{this, "LastLoginTitle"}, activityTime{this, "ActivityTime"};
-    Ctl<UIRawImage> rewardImg{this, "RewardImg"}, rewardedImg{this, "RewardedImg"};
+    Ctl<UIRawImage> rewardImage{this, "RewardImg"}, rewardedImage{this, "RewardedImg"};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
@@ -82,7 +82,7 @@ class LobbyNewBirdSignInPanel final : public UIPanelBusinessBase {
     Ctl<UIList> signView{this, "Content", rows<LobbyActivityRewardVerticalItem>};
     Ctl<UIText> timeText{this, "TimeText"};
     Ctl<UIImage> bgImage{this, "BgImage"};
-    Ctl<UIButton> closeBtn{this, "closeBtn", click<&This::BackUI>};
+    Ctl<UIButton> closeButton{this, "closeBtn", click<&This::BackUI>};
 
     void OnShow() override;
     void OnRefresh();

@@ -11,13 +11,13 @@ static TaskDataMgr& Tasks() { return TaskDataMgr::Instance(); }
 static RewardBoxItemDataMgr& Boxes() { return RewardBoxItemDataMgr::Instance(); }
 
 void LobbyExitTaskPanel::OnInit(UIPanel&) {
-    BoxGesture->onTouchDown.Add(bind<&This::OnPointerDown>(this));
-    BoxGesture->onTouchUp.Add(bind<&This::OnPointerUp>(this));
+    boxGesture->onTouchDown.Add(bind<&This::OnPointerDown>(this));
+    boxGesture->onTouchUp.Add(bind<&This::OnPointerUp>(this));
 }
 void LobbyExitTaskPanel::OnShow() {
     constexpr float shown = 16;
     left_ = shown;
-    TipPanel->SetActive(false);
+    tipPanel->SetActive(false);
     GetPerWeekData();
     ShowBox();
     ShowTask();
@@ -32,9 +32,9 @@ void LobbyExitTaskPanel::OnExitClick() { AnySDK::Instance().ConfirmExitGame(); }
 void LobbyExitTaskPanel::OnPointerDown() {
     const RewardBoxItemData* const box = Boxes().GetRewardBoxData(boxIndex_);
     if (!box) return;
-    TipPanel->SetActive(true);
-    TipText->SetText(box->Name());
-    TipDesText->SetText(box->Describe());
+    tipPanel->SetActive(true);
+    tipText->SetText(box->Name());
+    tipDescText->SetText(box->Describe());
 }
 
 void LobbyExitTaskPanel::GetPerWeekData() {
@@ -42,31 +42,31 @@ void LobbyExitTaskPanel::GetPerWeekData() {
     const PropItemData* const item = prop ? PropItemDataMgr::Instance().GetPropItemById(prop) : nullptr;
     if (!item) return;
     const std::string name = number == 1 ? item->Name() : Format("{0}*{1}", item->Name(), number);
-    for (UIText* const text : {perWeekNameText.get(), CentrePerWeekRewardNameText.get()}) text->SetText(name);
-    for (UIImage* const icon : {perWeekIconImage.get(), CentrePerWeekImage.get()})
+    for (UIText* const text : {perWeekNameText.get(), centrePerWeekRewardNameText.get()}) text->SetText(name);
+    for (UIImage* const icon : {perWeekIconImage.get(), centrePerWeekImage.get()})
         icon->SetSpriteAsync(item->iconPath);
 }
 
 // Shows the first box that can be collected, or else the next one within reach.
 void LobbyExitTaskPanel::ShowBox() {
-    constexpr int most = 195;   // total activity points of all daily tasks
+    constexpr int maxActivity = 195;   // total activity points of all daily tasks
     const int activity = Tasks().activityExp;
     const auto& boxes = Boxes().GetRewardBoxItemData();
-    const std::size_t count = std::min(boxes.size(), TaskDataMgr::boxes);
-    std::size_t taken = 0, open = count;
+    const std::size_t count = std::min(boxes.size(), TaskDataMgr::boxCount);
+    std::size_t receivedCount = 0, open = count;
     for (std::size_t i = 0; i < count && activity >= boxes[i].activity; ++i)
         if (Tasks().lsActivityFlag[i])
-            ++taken;
+            ++receivedCount;
         else
             open = std::min(open, i);
-    boxIndex_ = int(open < count ? open : std::min(taken, count ? count - 1 : 0));
-    BoxImag->SetActive(taken < TaskDataMgr::boxes);
+    boxIndex_ = int(open < count ? open : std::min(receivedCount, count ? count - 1 : 0));
+    boxImag->SetActive(receivedCount < TaskDataMgr::boxCount);
     if (const RewardBoxItemData* const box = Boxes().GetRewardBoxData(boxIndex_))
-        BoxImag->SetSprite(box->iconPath);
+        boxImag->SetSprite(box->iconPath);
     slider->SetMinValue(0);
-    slider->SetMaxValue(float(most));
+    slider->SetMaxValue(float(maxActivity));
     slider->SetValue(float(activity));
-    ActivePanel->SetText(Format("{0}{1}/{2}", LocalText("LobbyEixtActive"), activity, most));
+    activePanel->SetText(Format("{0}{1}/{2}", LocalText("LobbyEixtActive"), activity, maxActivity));
 }
 
 // Shows the task that is nearest to completion, or else one that hasn't been started.
@@ -91,14 +91,14 @@ void LobbyExitTaskPanel::ShowTask() {
         }
     }
     const bool all = done > 0 && done == ItemIDDataMgr::Instance().TaskData().size();
-    LeftPanel->SetActive(!all);
-    RightPanel->SetActive(!all);
-    CentrePanel->SetActive(all);
+    leftPanel->SetActive(!all);
+    rightPanel->SetActive(!all);
+    centrePanel->SetActive(all);
     const TaskItemData* const task = nearest ? nearest : untouched;
     if (!task) return;
-    TaskNameText->SetText(task->Name());
-    TaskDesText->SetText(task->Description());
-    ExpText->SetText(LocalText("LobbyEixtExp") + std::to_string(task->expAward));
-    ActiveText->SetText(LocalText("LobbyEixtActive") + std::to_string(task->activeAward));
+    taskNameText->SetText(task->Name());
+    taskDescText->SetText(task->Description());
+    expText->SetText(LocalText("LobbyEixtExp") + std::to_string(task->expAward));
+    activeText->SetText(LocalText("LobbyEixtActive") + std::to_string(task->activeAward));
 }
 }   // namespace GameUI

@@ -9,27 +9,27 @@ namespace GameUI {
 class LobbyExitTaskPanel final : public UIPanelBusinessBase {
     using This = LobbyExitTaskPanel;
     Ctl<UIText> perWeekNameText{this, "PerWeekRewardNameText"},
-        CentrePerWeekRewardNameText{this, "CentrePerWeekRewardNameText"}, countDownText{this, "Text"},
-        TipText{this, "Name"}, TipDesText{this, "TipText"}, ActivePanel{this, "ActivePanel"},
-        TaskNameText{this, "TaskNameText"}, TaskDesText{this, "TaskDesText"}, ExpText{this, "ExpText"},
-        ActiveText{this, "ActiveText"};
-    Ctl<UIImage> perWeekIconImage{this, "PerWeekImage"}, CentrePerWeekImage{this, "CentrePerWeekImage"},
-        BoxImag{this, "BoxImag"};
-    Ctl<UIGesture> BoxGesture{this, "Gesture"};
-    Ctl<UIComponent> TipPanel{this, "TipPanel"}, LeftPanel{this, "LeftPanel"}, RightPanel{this, "RightPanel"},
-        CentrePanel{this, "CentrePanel"};   // replaces the other two when everything is done
+        centrePerWeekRewardNameText{this, "CentrePerWeekRewardNameText"}, countDownText{this, "Text"},
+        tipText{this, "Name"}, tipDescText{this, "TipText"}, activePanel{this, "ActivePanel"},
+        taskNameText{this, "TaskNameText"}, taskDescText{this, "TaskDesText"}, expText{this, "ExpText"},
+        activeText{this, "ActiveText"};
+    Ctl<UIImage> perWeekIconImage{this, "PerWeekImage"}, centrePerWeekImage{this, "CentrePerWeekImage"},
+        boxImag{this, "BoxImag"};
+    Ctl<UIGesture> boxGesture{this, "Gesture"};
+    Ctl<UIComponent> tipPanel{this, "TipPanel"}, leftPanel{this, "LeftPanel"}, rightPanel{this, "RightPanel"},
+        centrePanel{this, "CentrePanel"};   // replaces the other two when everything is done
     Ctl<UISlider> slider{this, "Slider"};
-    Ctl<UIButton> CloseButton{this, "CloseButton", click<&This::CloseUI>},
-        BuyButton2{this, "BuyButton2", click<&This::CloseUI>},
-        BuyButton1{this, "BuyButton1", click<&This::OnExitClick>};
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&This::CloseUI>},
+        buyButton2{this, "BuyButton2", click<&This::CloseUI>},
+        buyButton1{this, "BuyButton1", click<&This::OnExitClick>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
-    void OnHide() override { TipPanel->SetActive(false); }
+    void OnHide() override { tipPanel->SetActive(false); }
     void OnUpdate() override;
     void OnExitClick();
     void OnPointerDown();
-    void OnPointerUp() { TipPanel->SetActive(false); }
+    void OnPointerUp() { tipPanel->SetActive(false); }
     void GetPerWeekData();
     void ShowBox();
     void ShowTask();

@@ -27,35 +27,35 @@ void LobbyFullScaleTaskPanel::OnShow() {
 void LobbyFullScaleTaskPanel::SetViewData() {
     const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
     if (!task) return;
-    TxtConditions->SetText(task->des);
+    conditionsText->SetText(task->des);
     const int rewards = int(task->lsFullScaleTaskRewardData.size());
-    constexpr int many = 5;
+    constexpr int itemsPerLine = 5;
     if (auto* const grid = dynamic_cast<UIGridLayout*>(Grid->layout()))
-        grid->SetChildAlignment(rewards < many ? TextAnchor::UpperCenter : TextAnchor::UpperLeft);
+        grid->SetChildAlignment(rewards < itemsPerLine ? TextAnchor::UpperCenter : TextAnchor::UpperLeft);
     Grid->Show(task->lsFullScaleTaskRewardData);
     const std::string pattern = LocalText("BetGameRecordDateFormat");
-    TxtTimes->SetText(LocalText("Activity.NewBirdLoginInDesc",
-                                LocalText("BetGameDailyBetDateTimeFormat", task->openTime.ToString(pattern),
-                                          task->endTime.ToString(pattern))));
-    BtnShare->SetActive(task->isShare);
+    timesText->SetText(LocalText("Activity.NewBirdLoginInDesc",
+                                 LocalText("BetGameDailyBetDateTimeFormat", task->openTime.ToString(pattern),
+                                           task->endTime.ToString(pattern))));
+    shareButton->SetActive(task->isShare);
     ShowProgress();
 }
 void LobbyFullScaleTaskPanel::ShowProgress() {
     const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
     if (!task) return;
-    ActiveSlider->SetFillAmount(float(task->currNum) / float(std::max(task->targetNum, 1)));
-    RewardViewGird->Show(task->lsProgress);
+    activeSlider->SetFillAmount(float(task->currNum) / float(std::max(task->targetNum, 1)));
+    rewardViewGird->Show(task->lsProgress);
     OnRefreshBtnGetActive();
 }
 void LobbyFullScaleTaskPanel::OnRefreshBtnGetActive() {
-    UITools::SetButtonGray(BtnGet.get(), !Tasks().GetRewardState());
+    UITools::SetButtonGray(getButton.get(), !Tasks().GetRewardState());
     const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
-    const bool lacksHisPart =
+    const bool lacksOwnPart =
         task && task->currNum >= task->targetNum && task->userTask.flag == int(UserTaskState::NotComplete);
-    TxtHint->SetText(LocalText(Tasks().UserTkState.Value() == UserTaskState::CompleteAndGet
-                                   ? "Nameplate.PointHasGet"
-                               : lacksHisPart ? "FullScaleTaskOwnHint"
-                                              : "FullScaleTaskTxtHint"));
+    hintText->SetText(LocalText(Tasks().UserTkState.Value() == UserTaskState::CompleteAndGet
+                                    ? "Nameplate.PointHasGet"
+                                : lacksOwnPart ? "FullScaleTaskOwnHint"
+                                               : "FullScaleTaskTxtHint"));
 }
 
 void LobbyFullScaleTaskPanel::RewardUserWorIdTask() { AskLobbyInTurn(GameMsg::RewardUserWorIdTaskRequest()); }
@@ -80,55 +80,56 @@ void LobbyFullScaleTaskPanel::GridUIListItemBusiness::OnRefresh() {
     const auto reward = task ? Entry(task->lsFullScaleTaskRewardData) : nullptr;
     if (!reward) return;
     const auto& [goods, special] = *reward;
-    ImgIcon->SetSpriteAsync(goods.iconPath);
+    imageIcon->SetSpriteAsync(goods.iconPath);
     const float scale = GoodsTypeHelp::SetItemSize(goods.typeId, goods.shopItemType);
-    ImgIcon->UiRect().SetScale({scale, scale, scale});
-    ImgAddHint->SetActive(Index() + 1 < int(task->lsFullScaleTaskRewardData.size()));
-    ImgFx->SetActive(special);
-    TxtLevel->SetText(goods.number > 1 ? std::to_string(goods.number) : "");
-    ImgSign->SetActive(goods.typeId == PropTypeID::HeroEpCard || goods.typeId == PropTypeID::SkinEpCard);
-    uiTip->SetText(goods.name, goods.des);
+    imageIcon->UiRect().SetScale({scale, scale, scale});
+    addHintImage->SetActive(Index() + 1 < int(task->lsFullScaleTaskRewardData.size()));
+    effect->SetActive(special);
+    levelText->SetText(goods.number > 1 ? std::to_string(goods.number) : "");
+    signImage->SetActive(goods.typeId == PropTypeID::HeroEpCard || goods.typeId == PropTypeID::SkinEpCard);
+    tip->SetText(goods.name, goods.des);
 }
 
 // ---- The marks
 
 void LobbyFullScaleTaskPanel::RewardRow::OnRefresh() {
-    constexpr int shine = 1026, thousand = 1000, tenThousand = 10'000;   // units in which languages count
+    constexpr int shineEffectId = 1026, thousand = 1000,
+                  tenThousand = 10'000;   // units in which languages count
     const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
     const auto mark = task ? Entry(task->lsProgress) : nullptr;
     if (!mark) return;
     const bool reached = task->currNum >= mark->progress;
-    if (const auto* const icons = ImgIcon->Owner().Get<UISpriteSet>())
-        ImgIcon->SetUISpriteSetIndex(*icons, Index());
-    UITools::SetGray(*ImgIcon, mark->taken);
-    TxtName->SetText(LocalText("FullScaleTaskMark", mark->progress / thousand, mark->progress / tenThousand));
-    TxtLevel->SetText(!reached ? ""
-                               : LocalText(mark->taken ? "LobbyFriendInviteRewardCompleteHint"
-                                                       : "LobbyFriendInviteRewardGetCompleteHint"));
-    if (!reached || mark->taken) {
-        UIFx->Stop();
-    } else if (!UIFx->IsPlaying()) {
-        UIFx->Play(shine, false);
-        UIFx->SetNativeSize();
+    if (const auto* const icons = imageIcon->Owner().Get<UISpriteSet>())
+        imageIcon->SetUISpriteSetIndex(*icons, Index());
+    UITools::SetGray(*imageIcon, mark->isReceived);
+    nameText->SetText(
+        LocalText("FullScaleTaskMark", mark->progress / thousand, mark->progress / tenThousand));
+    levelText->SetText(!reached ? ""
+                                : LocalText(mark->isReceived ? "LobbyFriendInviteRewardCompleteHint"
+                                                             : "LobbyFriendInviteRewardGetCompleteHint"));
+    if (!reached || mark->isReceived) {
+        uiEffect->Stop();
+    } else if (!uiEffect->IsPlaying()) {
+        uiEffect->Play(shineEffectId, false);
+        uiEffect->SetNativeSize();
     }
-    uiTip->SetInteractable(!reached || mark->taken);
+    tip->SetInteractable(!reached || mark->isReceived);
     if (!mark->lsProgressReward.empty()) {
         const GoodsTypeData& goods = mark->lsProgressReward[0];
-        uiTip->SetText(goods.number > 1
-                           ? LocalText("Activity.NewBirdLoginInItemInfo", goods.name, goods.number)
-                           : goods.name,
-                       goods.des);
+        tip->SetText(goods.number > 1 ? LocalText("Activity.NewBirdLoginInItemInfo", goods.name, goods.number)
+                                      : goods.name,
+                     goods.des);
     }
     // The mark is placed where the bar will end when it is reached, to the nearest tenth.
-    constexpr float places[] = {0, 50, 100, 155, 215, 280, 340, 400, 460, 515}, height = -70;
+    constexpr float positions[] = {0, 50, 100, 155, 215, 280, 340, 400, 460, 515}, height = -70;
     const float share = float(mark->progress) / float(std::max(task->targetNum, 1));
     const int tenth = std::clamp(int(std::lround(std::min(share, 1.f) * 10)), 1, 10);
-    Item()->UiRect().SetPositionUi({places[tenth - 1], height});
+    Item()->UiRect().SetPositionUi({positions[tenth - 1], height});
 }
 void LobbyFullScaleTaskPanel::RewardRow::OnBtnGetClick() {
     const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
     const auto mark = task ? Entry(task->lsProgress) : nullptr;
-    if (!mark || mark->taken) return;
+    if (!mark || mark->isReceived) return;
     AskLobbyInTurn<&GameMsg::RewardWorIdTaskRequest::NodeId>(mark->id);
 }
 }   // namespace GameUI

@@ -12,30 +12,30 @@ class LobbyFullScaleTaskPanel final : public UIPanelBusinessBase {
 
     struct GridUIListItemBusiness final : UIListItemBusiness {
         void OnRefresh() override;
-        Ctl<UIImage> ImgIcon{this, "ImgIcon"}, ImgAddHint{this, "ImgAddHint"}, ImgFx{this, "ImgFx"},
-            ImgSign{this, "ImgSign"};
-        Ctl<UIText> TxtLevel{this, "TxtLevel"};
-        Ctl<UITipItem> uiTip{this, "UITip"};
+        Ctl<UIImage> imageIcon{this, "ImgIcon"}, addHintImage{this, "ImgAddHint"}, effect{this, "ImgFx"},
+            signImage{this, "ImgSign"};
+        Ctl<UIText> levelText{this, "TxtLevel"};
+        Ctl<UITipItem> tip{this, "UITip"};
     };
     class RewardRow final : public UIListItemBusiness {
-        Ctl<UIImage> ImgIcon{this, "ImgIcon"};
-        Ctl<UIText> TxtLevel{this, "TxtLevel"}, TxtName{this, "TxtName"};
-        Ctl<UIFxImage> UIFx{this, "UIFx"};
-        Ctl<UITipItem> uiTip{this, "UITip"};   // the mark's reward, if a tap doesn't claim it
-        Ctl<UIButton> BtnGet{this, "BtnGet", click<&RewardRow::OnBtnGetClick>};
+        Ctl<UIImage> imageIcon{this, "ImgIcon"};
+        Ctl<UIText> levelText{this, "TxtLevel"}, nameText{this, "TxtName"};
+        Ctl<UIFxImage> uiEffect{this, "UIFx"};
+        Ctl<UITipItem> tip{this, "UITip"};   // the mark's reward, if a tap doesn't claim it
+        Ctl<UIButton> getButton{this, "BtnGet", click<&RewardRow::OnBtnGetClick>};
         void OnRefresh() override;
         void OnBtnGetClick();
     };
 
-    Ctl<UIText> TxtConditions{this, "TxtCondditons"}, TxtTimes{this, "TxtTimes"}, TxtHint{this, "TxtHint"};
-    Ctl<UIImage> ActiveSlider{this, "ActiveSlider"};
+    Ctl<UIText> conditionsText{this, "TxtCondditons"}, timesText{this, "TxtTimes"}, hintText{this, "TxtHint"};
+    Ctl<UIImage> activeSlider{this, "ActiveSlider"};
     Ctl<UIList> Grid{this, "Gird", rows<GridUIListItemBusiness>},
-        RewardViewGird{this, "RewardViewGird", rows<RewardRow>};
-    Ctl<UIButton> BtnGet{this, "BtnGet", click<&This::RewardUserWorIdTask>},
-        BtnShare{this, "BtnShare", click<&This::OnBtnShareClick>},
-        BtnChatShare{this, "BtnChatShare", click<&This::OnBtnChatShareClick>},
-        BtnHelp{this, "BtnHelp", click<&This::OnBtnHelpClick>},
-        BtnClose{this, "BtnClose", click<&This::BackUI>};
+        rewardViewGird{this, "RewardViewGird", rows<RewardRow>};
+    Ctl<UIButton> getButton{this, "BtnGet", click<&This::RewardUserWorIdTask>},
+        shareButton{this, "BtnShare", click<&This::OnBtnShareClick>},
+        chatShareButton{this, "BtnChatShare", click<&This::OnBtnChatShareClick>},
+        helpButton{this, "BtnHelp", click<&This::OnBtnHelpClick>},
+        closeButton{this, "BtnClose", click<&This::BackUI>};
 
     void OnShow() override;
     void SetViewData();

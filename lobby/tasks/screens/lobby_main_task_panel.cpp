@@ -65,37 +65,37 @@ void LobbyMainTaskPanel::GoodsListBusiness::OnRefresh() {
     if (!row) return;
     taskItemData_ = *row;
     const auto& [type, task, state, progress] = taskItemData_;
-    TxtStartButton->SetText(
+    startButtonText->SetText(
         LocalText(type == MainTaskItemType::Unlock ? "Lobby.MainTask.Look" : "Lobby.MainTask.Goto"));
     ShowProgress();
-    Text2->SetText(task.Description());
+    text2->SetText(task.Description());
     const auto reward = [](UIText& text, const char* format, int amount) {
         text.SetActive(amount != 0);
         text.SetText(LocalText(format, amount));
     };
-    reward(*Text3, "Lobby.MainTask.RewardGold", task.goldReward);
-    reward(*Text4, "Lobby.MainTask.RewardMoney", task.moneyReward);
-    IconImage->SetSpriteAsync(task.iconPath);
-    for (UIButton* const button : {StartButton.get(), GetButton.get()})
+    reward(*text3, "Lobby.MainTask.RewardGold", task.goldReward);
+    reward(*text4, "Lobby.MainTask.RewardMoney", task.moneyReward);
+    iconImage->SetSpriteAsync(task.iconPath);
+    for (UIButton* const button : {startButton.get(), getButton.get()})
         UITools::SetButtonGray(button, task.level > PlayerLevel());
-    StartButton->SetActive(state == State::NotComplete && task.goToType != GotoType::None);
-    GetButton->SetActive(state == State::CompleteNotGet ||
+    startButton->SetActive(state == State::NotComplete && task.goToType != GotoType::None);
+    getButton->SetActive(state == State::CompleteNotGet ||
                          (type == MainTaskItemType::Level && state != State::CompleteAndGet));
-    OverImage->SetActive(state == State::CompleteAndGet);
+    overImage->SetActive(state == State::CompleteAndGet);
     ShowItem();
 }
 void LobbyMainTaskPanel::GoodsListBusiness::ShowProgress() {
-    constexpr int ladderRank = 11121;   // this task counts ladder levels
+    constexpr int ladderRankTask = 11121;   // this task counts ladder levels
     const TaskRewardDataItem& task = taskItemData_.task;
     const int now = taskItemData_.completeCur, target = task.completeCount;
     std::string text = task.Title();
-    if (target != 0 && task.taskId == ladderRank) {
+    if (target != 0 && task.taskId == ladderRankTask) {
         UserRankNameIconDataMgr& names = UserRankNameIconDataMgr::Instance();
         text += Format(" {0}/{1}", names.GetRankName(now), names.GetRankName(target, 1));
     } else if (target != 0) {
         text += Format(" {0}/{1}", std::min(now, target), target);
     }
-    Text1->SetText(text);
+    text1->SetText(text);
 }
 void LobbyMainTaskPanel::GoodsListBusiness::ShowItem() {
     const int id = taskItemData_.task.propId, count = taskItemData_.task.propNum;
@@ -131,7 +131,7 @@ void LobbyMainTaskPanel::TitleListBusiness::OnRefresh() {
     const auto shown = Entry(levels);
     if (!shown) return;
     const int level = *shown;
-    const auto side = std::size_t(Index() % sides);
+    const auto side = std::size_t(Index() % sideCount);
     for (std::size_t i = 0; i < pos.size(); ++i) pos[i]->SetActive(i == side);
     const bool locked = level > PlayerLevel();
     bool allClaimed = true, hasWaiting = false;

@@ -15,11 +15,11 @@ class LobbyMainTaskPanel final : public UIPanelBusinessBase {
         explicit GoodsListBusiness(const This& panel) : panel_(panel) {}
 
     private:
-        Ctl<UIImage> IconImage{this, "IconImage"}, OverImage{this, "OverImage"}, propIcon{this, "Image"};
-        Ctl<UIText> Text1{this, "Text1"}, Text2{this, "Text2"}, Text3{this, "Text3"}, Text4{this, "Text4"},
-            TxtStartButton{this, "StartButtonText"}, propLevel{this, "Level"}, propCount{this, "Count"};
-        Ctl<UIButton> StartButton{this, "StartButton", click<&GoodsListBusiness::OnClickStartBtn>},
-            GetButton{this, "GetButton", click<&GoodsListBusiness::OnClickGetBtn>};
+        Ctl<UIImage> iconImage{this, "IconImage"}, overImage{this, "OverImage"}, propIcon{this, "Image"};
+        Ctl<UIText> text1{this, "Text1"}, text2{this, "Text2"}, text3{this, "Text3"}, text4{this, "Text4"},
+            startButtonText{this, "StartButtonText"}, propLevel{this, "Level"}, propCount{this, "Count"};
+        Ctl<UIButton> startButton{this, "StartButton", click<&GoodsListBusiness::OnClickStartBtn>},
+            getButton{this, "GetButton", click<&GoodsListBusiness::OnClickGetBtn>};
         Ctl<UIComponent> propItem{this, "PropItem"};
         Ctl<UITipItem> propTip{this, "Tip"};
 
@@ -38,12 +38,12 @@ class LobbyMainTaskPanel final : public UIPanelBusinessBase {
         explicit TitleListBusiness(This& panel) : panel_(panel) {}
 
     private:
-        static constexpr int sides = 2;
-        CtlRow<UIComponent> pos{this, "LvPos{0}", sides, 1}, line{this, "LineRect{0}", sides, 1};
-        CtlRow<UIButton> btn{this, "Btn{0}", sides, 1};
-        CtlRow<UIImage> bg{this, "Bg{0}", sides, 1}, selected{this, "Image{0}", sides, 1},
-            redImage{this, "RedImage{0}", sides, 1};
-        CtlRow<UIText> text{this, "TextTitle{0}", sides, 1};
+        static constexpr int sideCount = 2;
+        CtlRow<UIComponent> pos{this, "LvPos{0}", sideCount, 1}, line{this, "LineRect{0}", sideCount, 1};
+        CtlRow<UIButton> btn{this, "Btn{0}", sideCount, 1};
+        CtlRow<UIImage> bg{this, "Bg{0}", sideCount, 1}, selected{this, "Image{0}", sideCount, 1},
+            redImage{this, "RedImage{0}", sideCount, 1};
+        CtlRow<UIText> text{this, "TextTitle{0}", sideCount, 1};
 
         void OnInit() override;
         void OnRefresh() override;

@@ -58,23 +58,23 @@ void LobbyTaskDayPanel::Refresh() {
 void LobbyTaskDayPanel::CreateDayTask() { tasks->Show(Tasks().TaskItemId); }
 
 void LobbyTaskDayPanel::ShowActivity() {
-    constexpr int shine = 1026, full = 150;   // activity points for a full bar
+    constexpr int shineEffectId = 1026, full = 150;   // activity points for a full bar
     const int activity = Tasks().activityExp;
-    ActiveText->SetText(std::to_string(activity));
-    ActiveSlider->SetFillAmount(float(activity) / float(full));
+    activeText->SetText(std::to_string(activity));
+    activeSlider->SetFillAmount(float(activity) / float(full));
     for (std::size_t i = 0; i < buttons.size(); ++i) {
         const RewardBoxItemData* const box = Boxes().GetRewardBoxData(int(i));
-        const bool reached = box && activity >= box->activity, got = reached && Tasks().lsActivityFlag[i],
-                   waits = reached && !got;
-        closed[i]->SetActive(!got);
-        opened[i]->SetActive(got);
-        taken[i]->SetActive(got);
-        waiting[i]->SetActive(waits);
-        tips[i]->SetActive(!waits);   // a tap collects it instead
-        if (!waits) {
+        const bool reached = box && activity >= box->activity,
+                   isReceived = reached && Tasks().lsActivityFlag[i], isWaiting = reached && !isReceived;
+        closed[i]->SetActive(!isReceived);
+        opened[i]->SetActive(isReceived);
+        taken[i]->SetActive(isReceived);
+        waiting[i]->SetActive(isWaiting);
+        tips[i]->SetActive(!isWaiting);   // a tap collects it instead
+        if (!isWaiting) {
             glow[i]->Stop();
         } else if (!glow[i]->IsPlaying()) {
-            glow[i]->Play(shine, false);
+            glow[i]->Play(shineEffectId, false);
             glow[i]->SetNativeSize();
         }
     }
@@ -96,14 +96,14 @@ void LobbyTaskDayPanel::Row::OnRefresh() {
     if (!task_) return;
     const TaskData* const known = Tasks().Find(task_->id);
     const int state = known ? known->flag : int(TaskData::NotComplete);
-    StartButton->SetActive(state == TaskData::NotComplete && task_->function != 0);
-    GetButton->SetActive(state == TaskData::CompleteNotGet);
-    OverImage->SetActive(state == TaskData::CompleteAndGet);
-    Text1->SetText(Format("{0} ({1}/{2})", task_->Name(), known ? known->num : 0, task_->condition));
-    Text2->SetText(task_->Description());
-    Text3->SetText(LocalText("Msg_ExperienceValueUp", task_->expAward));
-    Text4->SetText(LocalText("Msg_ActiveValueUp", task_->activeAward));
-    IconImage->SetSpriteAsync(task_->iconPath);
+    startButton->SetActive(state == TaskData::NotComplete && task_->function != 0);
+    getButton->SetActive(state == TaskData::CompleteNotGet);
+    overImage->SetActive(state == TaskData::CompleteAndGet);
+    text1->SetText(Format("{0} ({1}/{2})", task_->Name(), known ? known->num : 0, task_->condition));
+    text2->SetText(task_->Description());
+    text3->SetText(LocalText("Msg_ExperienceValueUp", task_->expAward));
+    text4->SetText(LocalText("Msg_ActiveValueUp", task_->activeAward));
+    iconImage->SetSpriteAsync(task_->iconPath);
 }
 void LobbyTaskDayPanel::Row::OnClickStartBtn() {
     if (task_ && task_->function) UIHelper::UISkip(task_->function);

@@ -24,25 +24,25 @@ class LobbyTaskPanel final : public UIPanelBusinessBase {
 class LobbyTaskDayPanel final : public UIPanelBusinessBase {
     using This = LobbyTaskDayPanel;
     class Row final : public UIListItemBusiness {
-        Ctl<UIImage> IconImage{this, "IconImage"}, OverImage{this, "OverImage"};
-        Ctl<UIText> Text1{this, "Text1"}, Text2{this, "Text2"}, Text3{this, "Text3"}, Text4{this, "Text4"};
-        Ctl<UIButton> StartButton{this, "StartButton", click<&Row::OnClickStartBtn>},
-            GetButton{this, "GetButton", click<&Row::OnClickGetBtn>};
+        Ctl<UIImage> iconImage{this, "IconImage"}, overImage{this, "OverImage"};
+        Ctl<UIText> text1{this, "Text1"}, text2{this, "Text2"}, text3{this, "Text3"}, text4{this, "Text4"};
+        Ctl<UIButton> startButton{this, "StartButton", click<&Row::OnClickStartBtn>},
+            getButton{this, "GetButton", click<&Row::OnClickGetBtn>};
         void OnRefresh() override;
         void OnClickStartBtn();
         void OnClickGetBtn();
         const TaskItemData* task_ = nullptr;   // null if the tables don't have it
     };
-    static constexpr int boxes = int(TaskDataMgr::boxes);
-    CtlRow<UIImage> closed{this, "{0}Image1", boxes, 1}, opened{this, "{0}Image2", boxes, 1},
-        taken{this, "{0}GetImage", boxes, 1};
-    CtlRow<UIText> thresholds{this, "{0}Text", boxes, 1};
-    CtlRow<UIComponent> waiting{this, "{0}Image3", boxes, 1};
-    CtlRow<UITipItem> tips{this, "{0}Tips", boxes, 1};
-    CtlRow<UIFxImage> glow{this, "{0}Fx", boxes, 1};
-    CtlRow<UIButton> buttons{this, "Item{0}", boxes, 1};
-    Ctl<UIText> ActiveText{this, "ActiveText"};
-    Ctl<UIImage> ActiveSlider{this, "ActiveSlider"};
+    static constexpr int boxCount = int(TaskDataMgr::boxCount);
+    CtlRow<UIImage> closed{this, "{0}Image1", boxCount, 1}, opened{this, "{0}Image2", boxCount, 1},
+        taken{this, "{0}GetImage", boxCount, 1};
+    CtlRow<UIText> thresholds{this, "{0}Text", boxCount, 1};
+    CtlRow<UIComponent> waiting{this, "{0}Image3", boxCount, 1};
+    CtlRow<UITipItem> tips{this, "{0}Tips", boxCount, 1};
+    CtlRow<UIFxImage> glow{this, "{0}Fx", boxCount, 1};
+    CtlRow<UIButton> buttons{this, "Item{0}", boxCount, 1};
+    Ctl<UIText> activeText{this, "ActiveText"};
+    Ctl<UIImage> activeSlider{this, "ActiveSlider"};
     Ctl<UIList> tasks{this, "Content", rows<Row>};
 
     void OnInit(UIPanel&) override;

@@ -8,29 +8,29 @@
 namespace GameUI {
 
 void LobbyBattleTeamRecommendMailPanel::OnInit(UIPanel&) {
-    MailMsgINput->SetValueChangeListener(bind<&This::OnInputValueChange>(this));
+    mailMessageInput->SetValueChangeListener(bind<&This::OnInputValueChange>(this));
 }
 void LobbyBattleTeamRecommendMailPanel::OnShow() {
     Listen<&This::OnSent>(BattleTeamEvent::LOBBY_BATTLETEAM_RECOMMENDSUCCESS);
     const auto letter = GetIntentValue<TeamRecommendDataStruct>("msg");
     teamId_ = letter.teamID;
-    const bool writes = letter.type == BattleTeamRecommendMailPanelEnum::Send;
-    SendRoot->SetActive(writes);
-    tipText->SetActive(writes);
-    CloseButton->SetActive(!writes);
-    MailMsgINput->SetInteractable(writes);
-    const ApplyMailData* const written = writes ? nullptr : RecruitDataMgr::Instance().MailData(teamId_);
+    const bool isWriting = letter.type == BattleTeamRecommendMailPanelEnum::Send;
+    sendRoot->SetActive(isWriting);
+    tipText->SetActive(isWriting);
+    closeButton->SetActive(!isWriting);
+    mailMessageInput->SetInteractable(isWriting);
+    const ApplyMailData* const written = isWriting ? nullptr : RecruitDataMgr::Instance().MailData(teamId_);
     tag->SetActive(written && written->beRead);
-    if (written) MailMsgINput->SetText(written->recommendMsg);
-    OnInputValueChange(MailMsgINput->Text());
+    if (written) mailMessageInput->SetText(written->recommendMsg);
+    OnInputValueChange(mailMessageInput->Text());
 }
 void LobbyBattleTeamRecommendMailPanel::OnInputValueChange(const std::string& text) {
-    UITools::SetButtonGray(CommitButton.get(), text.empty());
-    CommitButton->SetInteractable(true);   // even when gray, as a tap says what is missing
+    UITools::SetButtonGray(commitButton.get(), text.empty());
+    commitButton->SetInteractable(true);   // even when gray, as a tap says what is missing
 }
 void LobbyBattleTeamRecommendMailPanel::OnCommitButtonClick() {
-    if (MailMsgINput->Text().empty()) return Window::Hint("BattleTeamRecommentEmpty");
-    BattleTeamMsgMgr::SendRecommendMail(teamId_, MailMsgINput->Text());
+    if (mailMessageInput->Text().empty()) return Window::Hint("BattleTeamRecommentEmpty");
+    BattleTeamMsgMgr::SendRecommendMail(teamId_, mailMessageInput->Text());
 }
 void LobbyBattleTeamRecommendMailPanel::OnSent() {
     Window::Hint("BattleTeamRecommendSuccess");

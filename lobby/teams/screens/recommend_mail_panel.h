@@ -13,17 +13,17 @@ namespace GameUI {
 // TeamRecommendDataStruct.
 class LobbyBattleTeamRecommendMailPanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamRecommendMailPanel;
-    Ctl<UIInputField> MailMsgINput{this, "MailMsgINput"};
-    Ctl<UIComponent> SendRoot{this, "SendRoot"};
-    Ctl<UIButton> CommitButton{this, "CommitButton", click<&This::OnCommitButtonClick>},
-        CancelButton{this, "CancelButton", click<&This::CloseUI>},
-        CloseButton{this, "CloseButton", click<&This::CloseUI>};
+    Ctl<UIInputField> mailMessageInput{this, "MailMsgINput"};
+    Ctl<UIComponent> sendRoot{this, "SendRoot"};
+    Ctl<UIButton> commitButton{this, "CommitButton", click<&This::OnCommitButtonClick>},
+        cancelButton{this, "CancelButton", click<&This::CloseUI>},
+        closeButton{this, "CloseButton", click<&This::CloseUI>};
     Ctl<UIImage> tag{this, "tag"};   // the team has read it
     Ctl<UIText> tipText{this, "tipText"};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
-    void OnHide() override { MailMsgINput->SetText(""); }
+    void OnHide() override { mailMessageInput->SetText(""); }
     void OnInputValueChange(const std::string& text);
     void OnCommitButtonClick();
     void OnSent();

@@ -25,7 +25,7 @@ static void GreyOut(UIButton& button, bool grey) {   // a tap still says why
 // ---- Teams looking for members
 
 void LobbyBattleTeamRecruitPanel::OnInit(UIPanel&) {
-    inputName->SetValueChangeListener(bind<&This::OnInputSearchNameValueChange>(this));
+    nameInput->SetValueChangeListener(bind<&This::OnInputSearchNameValueChange>(this));
     for (UICheckBox* const box : {people.get(), ladder.get(), pos.get()})
         box->onValueChanged.Add(bind<&This::OnSortBox>(this));
 }
@@ -42,8 +42,8 @@ void LobbyBattleTeamRecruitPanel::ResetState() {
     noMoreCreate->SetActive(false);
     for (UICheckBox* const box : {people.get(), ladder.get(), pos.get()}) box->Set(false, false);
     Recruiting().SwitchQueryOperation(DataQueryTypeEnum::Sort, DataSortTypeEnum::None, "");
-    inputName->SetText("");
-    chosen_ = -1;
+    nameInput->SetText("");
+    selectedIndex_ = -1;
 }
 void LobbyBattleTeamRecruitPanel::OnHide() { Recruiting().Clear(); }
 
@@ -63,9 +63,9 @@ void LobbyBattleTeamRecruitPanel::OnSortBox(UICheckBox& box, bool on) {
     SwitchSortType(column, on ? SortTypeEnum::ASC : SortTypeEnum::DESC);
 }
 void LobbyBattleTeamRecruitPanel::OnSearchBtnClick() {
-    if (inputName->Text().empty()) return Window::Hint("BattleTeamSearch_InputNull");
+    if (nameInput->Text().empty()) return Window::Hint("BattleTeamSearch_InputNull");
     pageCount_ = -1;
-    Recruiting().SwitchQueryOperation(DataQueryTypeEnum::Search, DataSortTypeEnum::None, inputName->Text());
+    Recruiting().SwitchQueryOperation(DataQueryTypeEnum::Search, DataSortTypeEnum::None, nameInput->Text());
     Raise(E::LOBBYBATTLETEAM_BEGINQUERYRECRUITDATA);
 }
 void LobbyBattleTeamRecruitPanel::OnInputSearchNameValueChange(const std::string& text) {
@@ -110,7 +110,7 @@ void LobbyBattleTeamRecruitPanel::Row::OnRefresh() {
         medal->SetSpriteAsync(emblem->iconPath);
         applied->SetActive(Recruiting().IsApply(team->teamId));
         const ApplyMailData* const letter = Recruiting().MailData(team->teamId);
-        mailBtn->SetActive(letter && !letter->recommendMsg.empty());
+        mailButton->SetActive(letter && !letter->recommendMsg.empty());
         nameText->SetText(Format("{0} ({1})", team->teamLName, team->teamSName));
         people->SetText(Format("{0}/{1}", team->haveMember, BattleTeamDataMgr::TeamMemberLimit()));
         ShowRequirements(*team);
@@ -119,11 +119,11 @@ void LobbyBattleTeamRecruitPanel::Row::OnRefresh() {
         ::Raise(E::LOBBYBATTLETEAM_CONTINUEQUERYRECRUITDATA);
 }
 void LobbyBattleTeamRecruitPanel::Row::ShowRequirements(const RecruitData& team) {
-    ladderImg->SetActive(team.minLadderReq >= 1);
+    ladderImage->SetActive(team.minLadderReq >= 1);
     ladderText->SetActive(team.minLadderReq < 1);
     ladderText->SetText(LocalText("Legion.ReqLadderLv.NoReq"));
     if (team.minLadderReq >= 1)
-        ladderImg->SetSpriteAsync(
+        ladderImage->SetSpriteAsync(
             UserRankNameIconDataMgr::Instance().GetRankIconPathForDesc(team.minLadderReq));
     if (team.posWay.empty()) posText->SetText(LocalText("UI.Team.Any"));
     if (team.posWay.size() == 1) posText->SetText(Teams().GetPosDes(team.posWay[0]));
@@ -142,7 +142,7 @@ void LobbyBattleTeamRecruitPanel::Row::OnMail() {
 
 void LobbyBattleTeamRecruitPanel::OnSelectRecruitItem(int index) {
     if (index >= int(shown_.size())) return;
-    chosen_ = index;
+    selectedIndex_ = index;
     const RecruitData& team = shown_[std::size_t(index)];
     nameBar->SetPlayer(team.captainName, team.vipLevel, team.captainHeadgear, team.captainSex,
                        team.captainAuth);
@@ -156,27 +156,27 @@ void LobbyBattleTeamRecruitPanel::OnSelectRecruitItem(int index) {
     const bool mayWrite = letter && letter->recommendMsg.empty();
     normalState->SetActive(!mayWrite);
     cancelAndRec->SetActive(mayWrite);
-    btnJoin->SetActive(!letter);
-    btnCancelJoin->SetActive(letter);
-    GreyOut(*btnJoin, Recruiting().HaveApplyTeamCount() >= BattleTeamDataMgr::TeamApplyLimit() ||
-                          UserInfoManager::Instance().RankLevel.Value() < team.minLadderReq);
+    joinButton->SetActive(!letter);
+    cancelJoinButton->SetActive(letter);
+    GreyOut(*joinButton, Recruiting().HaveApplyTeamCount() >= BattleTeamDataMgr::TeamApplyLimit() ||
+                             UserInfoManager::Instance().RankLevel.Value() < team.minLadderReq);
 }
 void LobbyBattleTeamRecruitPanel::RefreshChosen() {
-    if (chosen_ < 0) return;
-    list->RefreshAtIndex(chosen_);
-    OnSelectRecruitItem(chosen_);
+    if (selectedIndex_ < 0) return;
+    list->RefreshAtIndex(selectedIndex_);
+    OnSelectRecruitItem(selectedIndex_);
 }
 void LobbyBattleTeamRecruitPanel::OnApplied() {
     OnCancelled();
-    if (chosen_ >= 0) OpenLetter(BattleTeamRecommendMailPanelEnum::Send);
+    if (selectedIndex_ >= 0) OpenLetter(BattleTeamRecommendMailPanelEnum::Send);
 }
 void LobbyBattleTeamRecruitPanel::OnCancelled() {
     ShowApplyCount();
     RefreshChosen();
 }
 void LobbyBattleTeamRecruitPanel::OnBtnJoinClick() {
-    if (chosen_ < 0) return;
-    const RecruitData& team = shown_[std::size_t(chosen_)];
+    if (selectedIndex_ < 0) return;
+    const RecruitData& team = shown_[std::size_t(selectedIndex_)];
     if (UserInfoManager::Instance().RankLevel.Value() < team.minLadderReq)
         return Window::Hint("BattleTeam_RankLevelNotEnoughAlerMsg");
     if (Recruiting().HaveApplyTeamCount() >= BattleTeamDataMgr::TeamApplyLimit())
@@ -184,14 +184,15 @@ void LobbyBattleTeamRecruitPanel::OnBtnJoinClick() {
     Requests::SendToJoinMsgToServer(team.teamId);
 }
 void LobbyBattleTeamRecruitPanel::OnBtnCancelJoinClick() {
-    if (chosen_ >= 0) Requests::SentToCancelJoinMsgToServer(shown_[std::size_t(chosen_)].teamId);
+    if (selectedIndex_ >= 0)
+        Requests::SentToCancelJoinMsgToServer(shown_[std::size_t(selectedIndex_)].teamId);
 }
 void LobbyBattleTeamRecruitPanel::OnRecMailBtnClickListener() {
     OpenLetter(BattleTeamRecommendMailPanelEnum::Send);
 }
 void LobbyBattleTeamRecruitPanel::OpenLetter(BattleTeamRecommendMailPanelEnum type) {
-    if (chosen_ < 0) return;
-    const TeamRecommendDataStruct letter{type, shown_[std::size_t(chosen_)].teamId};
+    if (selectedIndex_ < 0) return;
+    const TeamRecommendDataStruct letter{type, shown_[std::size_t(selectedIndex_)].teamId};
     Core()->UI().Show("LobbyBattleTeamRecommendMailPanel", {{"msg", letter}});
 }
 
@@ -244,14 +245,14 @@ void LobbyBattleTeamApplyMgrPanel::ContentUIListItemBusiness::OnRefresh() {
     letter(shown->otherMail, *otherMail, *otherMailReadTag);
     const bool open = shown->applyMsgState == ApplyMsgState::None;
     stateImage->SetActive(!open);
-    agreeBtn->SetActive(open);
-    deAgreeBtn->SetActive(open);
+    agreeButton->SetActive(open);
+    disagreeButton->SetActive(open);
     if (!open)
         stateText->SetText(LocalText(shown->applyMsgState == ApplyMsgState::Refuse
                                          ? "BattleTeam_ApplyMsg_RefuseTitle"
                                          : "BattleTeam_ApplyMsg_AcceptTitle"));
     levelText->SetText(LocalText("Chat.Level", shown->level));
-    rankImg->SetSpriteAsync(UserRankNameIconDataMgr::Instance().GetRankIconPath(shown->rankLev));
+    rankImage->SetSpriteAsync(UserRankNameIconDataMgr::Instance().GetRankIconPath(shown->rankLev));
     timeText->SetText(DateTime::FromStamp(shown->applyTime).ToString("HH:mm \nyyyy/M/dd"));
 }
 void LobbyBattleTeamApplyMgrPanel::ReadLetter(int row, bool own) {
@@ -298,7 +299,7 @@ void LobbyBattleTeamRecruitMgrPanel::OnShow() {
     data_ = Teams().PostRecruitData.value_or(BattleTeamPostRecruitData());
     SetLevel(data_.MinRankLevel);
     group->SetDefaultSelect(data_.PosDef.empty(), data_.PosDef);
-    msgInput->SetText(data_.Des);
+    messageInput->SetText(data_.Des);
     MoveSwitch(data_.IsOn);
     OnSwitchPanelState(data_.IsOn);
 }
@@ -313,9 +314,9 @@ void LobbyBattleTeamRecruitMgrPanel::OnSwitchPanelState(bool isOpen) {
         UITools::SetButtonGray(button, !isOpen);
         button->SetInteractable(isOpen);
     }
-    for (UIInputField* const field : {rankLevelText.get(), msgInput.get()})
+    for (UIInputField* const field : {rankLevelText.get(), messageInput.get()})
         field->TextLabel().SetColor(isOpen ? white : grey);
-    msgInput->SetInteractable(isOpen);
+    messageInput->SetInteractable(isOpen);
 }
 // Without a confirmation.
 void LobbyBattleTeamRecruitMgrPanel::MoveSwitch(bool on) {
@@ -341,7 +342,7 @@ void LobbyBattleTeamRecruitMgrPanel::OnSwitchStateListener(int index, bool on) {
     if (int(BattleTeamMemberMgr::Instance().MemberList().size()) >= BattleTeamDataMgr::TeamMemberLimit())
         return refuse("BattleTeam_TeamMemberFullAlertMsg");
     if (data_.IsInCoding()) {
-        const std::int64_t seconds = data_.Remaining(), minutes = (seconds + 59) / 60;
+        const std::int64_t seconds = data_.RemainingSeconds(), minutes = (seconds + 59) / 60;
         return refuse(minutes >= 60 ? LocalText("BattleTeam_RecruitInCDHourAlertMsg", (seconds + 3599) / 3600)
                                     : LocalText("BattleTeam_RecruitInCDMinueAlertMsg", minutes));
     }
@@ -349,22 +350,22 @@ void LobbyBattleTeamRecruitMgrPanel::OnSwitchStateListener(int index, bool on) {
     OnSwitchPanelState(true);
 }
 void LobbyBattleTeamRecruitMgrPanel::SetLevel(int level) {
-    constexpr int highest = 27;
-    data_.MinRankLevel = std::clamp(level, 0, highest);
+    constexpr int maxLevel = 27;
+    data_.MinRankLevel = std::clamp(level, 0, maxLevel);
     rankLevelText->SetText(data_.MinRankLevel
                                ? UserRankNameIconDataMgr::Instance().GetRankNameForLegion(data_.MinRankLevel)
                                : LocalText("Legion.ReqLadderLv.NoReq"));
 }
 void LobbyBattleTeamRecruitMgrPanel::OnPosition(const std::string& position) {
-    const int chosen = parseNumber<int>(position).value_or(0);
-    if (chosen && !std::ranges::count(data_.PosDef, chosen)) data_.PosDef.push_back(chosen);
+    const int positionId = parseNumber<int>(position).value_or(0);
+    if (positionId && !std::ranges::count(data_.PosDef, positionId)) data_.PosDef.push_back(positionId);
 }
 void LobbyBattleTeamRecruitMgrPanel::OnNoPosition(const std::string& position) {
     std::erase(data_.PosDef, parseNumber<int>(position).value_or(0));
 }
 void LobbyBattleTeamRecruitMgrPanel::OnFull() { Window::Hint("BattleTeam_RecruitMgr_SelectPosFull"); }
 void LobbyBattleTeamRecruitMgrPanel::OnCheck() {
-    data_.Des = msgInput->Text();
+    data_.Des = messageInput->Text();
     Requests::SendRecruitMsgMsgToServer(data_);
 }
 void LobbyBattleTeamRecruitMgrPanel::OnSaved() { CloseUI(); }

@@ -24,27 +24,27 @@ class LobbyBattleTeamRecruitPanel final : public UIPanelBusinessBase {
         void OnSelected(bool selected) override;
         void ShowRequirements(const RecruitData& team);
         void OnMail();
-        Ctl<UIImage> medal{this, "ImgRegionIcon"}, ladderImg{this, "ladderImg"}, checkmark{this, "Checkmark"},
-            bgmark{this, "Bgmark"};
+        Ctl<UIImage> medal{this, "ImgRegionIcon"}, ladderImage{this, "ladderImg"},
+            checkmark{this, "Checkmark"}, bgmark{this, "Bgmark"};
         Ctl<UIComponent> applied{this, "ImgRedTip"};
         Ctl<UIText> nameText{this, "LNameText"}, people{this, "TxtPeople"}, ladderText{this, "ladderText"},
             posText{this, "posText"};
-        Ctl<UIButton> mailBtn{this, "MailBtn", click<&Row::OnMail>};
+        Ctl<UIButton> mailButton{this, "MailBtn", click<&Row::OnMail>};
         This& panel_;
     };
     Ctl<UIList> list{this, "ListScrollViewContent", rows<Row>};
     Ctl<UIComponent> content{this, "Content"}, noMoreCreate{this, "NoMoreCreate"},
         normalState{this, "normalState"}, cancelAndRec{this, "CanelAndRec"};
     Ctl<UICheckBox> people{this, "People"}, ladder{this, "Ladder"}, pos{this, "Pos"};
-    Ctl<UIInputField> inputName{this, "InputName"};
+    Ctl<UIInputField> nameInput{this, "InputName"};
     Ctl<UIText> haveApplyText{this, "HaveApplyText"}, declaration{this, "TxtDeclaration"};
     Ctl<UINameBar> nameBar{this, "UINameBar"};
     Ctl<UIImage> icon{this, "icon"}, headBox{this, "HeadBoxImage"};
-    Ctl<UIButton> searchBtn{this, "SearchBtn", click<&This::OnSearchBtnClick>},
-        btnJoin{this, "BtnJoin", click<&This::OnBtnJoinClick>},
-        btnCancelJoin{this, "BtnCanelJoin", click<&This::OnBtnCancelJoinClick>},
+    Ctl<UIButton> searchButton{this, "SearchBtn", click<&This::OnSearchBtnClick>},
+        joinButton{this, "BtnJoin", click<&This::OnBtnJoinClick>},
+        cancelJoinButton{this, "BtnCanelJoin", click<&This::OnBtnCancelJoinClick>},
         recCancelJoin{this, "RecCancellJoin", click<&This::OnBtnCancelJoinClick>},
-        recMailBtn{this, "RecMailBtn", click<&This::OnRecMailBtnClickListener>};
+        recMailButton{this, "RecMailBtn", click<&This::OnRecMailBtnClickListener>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
@@ -69,7 +69,7 @@ class LobbyBattleTeamRecruitPanel final : public UIPanelBusinessBase {
     SortClass sortClass_ = SortClass::People;
     SortTypeEnum sortType_ = SortTypeEnum::DESC;
     int pageCount_ = -1;   // index of the last page received; -1: none yet
-    int chosen_ = -1;
+    int selectedIndex_ = -1;
 };
 
 // The applications to the player's team.
@@ -86,19 +86,19 @@ class LobbyBattleTeamApplyMgrPanel final : public UIPanelBusinessBase {
         void OnAgree() { panel_.Decide(Index(), true); }
         void OnDisagree() { panel_.Decide(Index(), false); }
         Ctl<UIImage> bg1{this, "bg1"}, bg2{this, "bg2"}, head{this, "head"}, headBox{this, "headBox"},
-            rankImg{this, "rankImg"}, stateImage{this, "StateImage"};
+            rankImage{this, "rankImg"}, stateImage{this, "StateImage"};
         Ctl<UINameBar> nameBar{this, "namebar"};
         Ctl<UIText> levelText{this, "levelText"}, timeText{this, "timeText"}, stateText{this, "StateText"};
         Ctl<UIComponent> selfMailReadTag{this, "selfMailReadTag"}, otherMailReadTag{this, "otherMailReadTag"};
         Ctl<UIButton> selfMail{this, "selfMail", click<&ContentUIListItemBusiness::OnSelfMail>},
             otherMail{this, "otherMail", click<&ContentUIListItemBusiness::OnOtherMail>},
-            agreeBtn{this, "AgreeBtn", click<&ContentUIListItemBusiness::OnAgree>},
-            deAgreeBtn{this, "DeAgreeBtn", click<&ContentUIListItemBusiness::OnDisagree>};
+            agreeButton{this, "AgreeBtn", click<&ContentUIListItemBusiness::OnAgree>},
+            disagreeButton{this, "DeAgreeBtn", click<&ContentUIListItemBusiness::OnDisagree>};
         This& panel_;
     };
     Ctl<UIList> content{this, "Content", rows<ContentUIListItemBusiness>};
-    Ctl<UIButton> closeBtn{this, "closeBtn", click<&This::CloseUI>},
-        batchClearBtn{this, "BatchClearBtn", click<&This::OnRefuseAll>};
+    Ctl<UIButton> closeButton{this, "closeBtn", click<&This::CloseUI>},
+        batchClearButton{this, "BatchClearBtn", click<&This::OnRefuseAll>};
     Ctl<UICheckBox> levelBox{this, "LevelCheckBox"}, rankBox{this, "RankBox"}, timeBox{this, "TimeCheckBox"};
 
     void OnInit(UIPanel&) override;
@@ -117,11 +117,11 @@ class LobbyBattleTeamApplyMgrPanel final : public UIPanelBusinessBase {
 // Whether the player's team is looking for members, and for which.
 class LobbyBattleTeamRecruitMgrPanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamRecruitMgrPanel;
-    Ctl<UIButton> closeBtn{this, "closeBtn", click<&This::CloseUI>},
-        cancelBtn{this, "CancelBtn", click<&This::CloseUI>},
-        checkBtn{this, "CheckBtn", click<&This::OnCheck>}, add{this, "Add", click<&This::OnAdd>},
+    Ctl<UIButton> closeButton{this, "closeBtn", click<&This::CloseUI>},
+        cancelButton{this, "CancelBtn", click<&This::CloseUI>},
+        checkButton{this, "CheckBtn", click<&This::OnCheck>}, add{this, "Add", click<&This::OnAdd>},
         minus{this, "Minus", click<&This::OnMinus>};
-    Ctl<UIInputField> msgInput{this, "MsgInput"}, rankLevelText{this, "UIInputField"};
+    Ctl<UIInputField> messageInput{this, "MsgInput"}, rankLevelText{this, "UIInputField"};
     Ctl<UISwitch> stateSwitch{this, "SwitchButton"};
     Ctl<MulSelectGroup> group{this, "Group"};
 

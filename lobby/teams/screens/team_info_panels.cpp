@@ -36,12 +36,12 @@ void LobbyBattleTeamInfoForMemberPanel::Row::OnRefresh() {
     yellowBg->SetActive(Index() == 0 && !invites);
     blueBg->SetActive(Index() != 0 || invites);
     member->SetActive(!invites);
-    addFriendBtn->SetActive(invites);
-    addFriendDes->SetActive(invites);
-    if (invites) return addFriendDes->SetText(panel_.InvitationText());
+    addFriendButton->SetActive(invites);
+    addFriendDesc->SetActive(invites);
+    if (invites) return addFriendDesc->SetText(panel_.InvitationText());
     headBox->SetActive(!shown->headBox.empty());
     headBox->SetSpriteAsync(shown->headBox);
-    PlayerRow::ShowHead(*headImg, shown->headImg);
+    PlayerRow::ShowHead(*headImage, shown->headImg);
     nameBar->SetPlayer(shown->name, shown->vip, shown->headgear, shown->sex, shown->societyType);
     rankLevel->SetText(shown->rankLevel
                            ? UserRankNameIconDataMgr::Instance().GetRankNameForLegion(shown->rankLevel)
@@ -53,19 +53,19 @@ void LobbyBattleTeamInfoForMemberPanel::Row::OnRefresh() {
     battleDataStatistics->SetActive(panel_.showsResults_);
     panel_.showsResults_ ? ShowResults(shown->resultMsg) : ShowHeroes(shown->goodAtHeroMsg);
 
-    const bool away = panel_.MarksOfflineMembers() && !shown->isInLine();
-    UITools::SetRootGray(*member, away, true);
+    const bool isOffline = panel_.MarksOfflineMembers() && !shown->isInLine();
+    UITools::SetRootGray(*member, isOffline, true);
     for (UIText* const text : {rankLevel.get(), posShowText.get(), competitionText.get(), windRateText.get()})
-        PlayerRow::SetGray(*text, away);
+        PlayerRow::SetGray(*text, isOffline);
 }
 void LobbyBattleTeamInfoForMemberPanel::Row::ShowPositions(const TeamMemberMsg& shown) {
     const int first = shown.mainPos ? shown.mainPos : shown.secondPos;
     if (!first) return posShowText->SetText(LocalText("BattleTeam_NotSetmemberPos"));
     const std::string name = Teams().GetPosDes(first);
-    const bool two = shown.secondPos && shown.secondPos != first;
-    posShowText->SetText(two ? Format("{0} <size={1}>({2})</size>", name, posShowText->fontSize() - 3,
-                                      Teams().GetPosDes(shown.secondPos))
-                             : name);
+    const bool hasTwo = shown.secondPos && shown.secondPos != first;
+    posShowText->SetText(hasTwo ? Format("{0} <size={1}>({2})</size>", name, posShowText->fontSize() - 3,
+                                         Teams().GetPosDes(shown.secondPos))
+                                : name);
 }
 static std::string Percent(float part) { return Format("{0}%", int(std::round(part * 100))); }
 void LobbyBattleTeamInfoForMemberPanel::Row::ShowHeroes(const std::vector<GoodAtHeroMsg>& heroes) {
@@ -132,13 +132,13 @@ void LobbyBattleTeamInfoForSelfPanel::OnHide() {
 void LobbyBattleTeamInfoForSelfPanel::SwitchPanelStatus() {
     const BattleTeamBaseInfo* const team = Teams().TeamBaseInfo();
     if (!team) return;
-    const bool captain = team->Status() == TeamMemberStatus::Captain, manages = team->Manages();
+    const bool captain = team->Status() == TeamMemberStatus::Captain, canManage = team->CanManage();
     for (UIButton* const button :
-         {changeCaptain.get(), setViceCaptain.get(), removeViceCaptain.get(), dismissTeamBtn.get()})
+         {changeCaptain.get(), setViceCaptain.get(), removeViceCaptain.get(), dismissTeamButton.get()})
         button->SetActive(captain);
-    for (UIButton* const button : {forceQuit.get(), lookInfo.get(), mgrBtn.get(), editorBtn.get()})
-        button->SetActive(manages);
-    quitBtn->SetActive(!manages);
+    for (UIButton* const button : {forceQuit.get(), lookInfo.get(), managerButton.get(), editorButton.get()})
+        button->SetActive(canManage);
+    quitButton->SetActive(!canManage);
     menu->UiRect().SetSize({270, captain ? 430.f : 350.f});   // vice captains have fewer buttons
     operationRoot->UiRect().SetSize(captain ? Vector2{560, 180} : Vector2{381, 100});
     CloseMenu();
@@ -148,8 +148,9 @@ void LobbyBattleTeamInfoForSelfPanel::SetInfoData() {
     if (const BattleTeamBaseInfo* const team = Teams().TeamBaseInfo()) ShowTeam(*team);
 }
 void LobbyBattleTeamInfoForSelfPanel::ShowRedPoints() {
-    mgrRedImg->SetActive(RedPointMgr::Instance().GetRedTypeState(RedPointType::BattleTeamInfoMgr));
-    mgrApplyRedImg->SetActive(RedPointMgr::Instance().GetRedTypeState(RedPointType::BattleTeamInfoMgrApply));
+    managerRedImage->SetActive(RedPointMgr::Instance().GetRedTypeState(RedPointType::BattleTeamInfoMgr));
+    managerApplyRedImage->SetActive(
+        RedPointMgr::Instance().GetRedTypeState(RedPointType::BattleTeamInfoMgrApply));
 }
 // The row after the last member invites friends, as long as there is room.
 void LobbyBattleTeamInfoForSelfPanel::RefreshMemberList() {
@@ -160,49 +161,51 @@ void LobbyBattleTeamInfoForSelfPanel::RefreshMemberList() {
 
 void LobbyBattleTeamInfoForSelfPanel::OnMember(const TeamMemberMsg& member, Row& row) {
     if (member.roleID == SummonerMgr::Instance().PlayerUid) return;
-    chosen_ = member;
+    selectedMember_ = member;
     const TeamMemberStatus own = Teams().Status();
-    const bool plain = member.memberStatus == TeamMemberStatus::Member;
+    const bool isPlainMember = member.memberStatus == TeamMemberStatus::Member;
     if (own == TeamMemberStatus::Captain) {
-        setViceCaptain->SetActive(plain);
+        setViceCaptain->SetActive(isPlainMember);
         removeViceCaptain->SetActive(member.memberStatus == TeamMemberStatus::ViceCaptain);
     } else if (own != TeamMemberStatus::ViceCaptain || member.memberStatus == TeamMemberStatus::Captain) {
         return PlayerRow::ShowNameplate(member.roleID);
     }
-    operateArea->SetActive(own == TeamMemberStatus::Captain || plain);
+    operateArea->SetActive(own == TeamMemberStatus::Captain || isPlainMember);
     RectObject& place = operationRoot->rectTransform();
     place.SetPosition(row.Item()->rectTransform().Position());
-    const float lowest = (place.Size().y - operateArea->rectTransform().Size().y) / 2;   // else it is cut off
-    place.SetAnchoredPosition({place.AnchoredPosition().x, std::max(place.AnchoredPosition().y, lowest)});
+    const float minY = (place.Size().y - operateArea->rectTransform().Size().y) / 2;   // else it is cut off
+    place.SetAnchoredPosition({place.AnchoredPosition().x, std::max(place.AnchoredPosition().y, minY)});
 }
-void LobbyBattleTeamInfoForSelfPanel::Ask(const char* title, const char* text,
-                                          void (*request)(const std::string& roleID)) {
+void LobbyBattleTeamInfoForSelfPanel::ConfirmAction(const char* title, const char* text,
+                                                    void (*request)(const std::string& roleID)) {
     CloseOperations();
-    Window::Confirm(LocalText(text, chosen_.name), {.title = title,
-                                                    .okCallback =
-                                                        [request, member = chosen_.roleID](bool yes) {
-                                                            if (yes) request(member);
-                                                        },
-                                                    .fromLanguage = false});
+    Window::Confirm(LocalText(text, selectedMember_.name),
+                    {.title = title,
+                     .okCallback =
+                         [request, member = selectedMember_.roleID](bool yes) {
+                             if (yes) request(member);
+                         },
+                     .fromLanguage = false});
 }
 void LobbyBattleTeamInfoForSelfPanel::OnChangeCaptain() {
-    Ask("BattleTeam_ChangeCaptainTitle", "BattleTeam_ChangeCaptainAlerMsg",
-        Requests::SendChangeCaptainMsgToServer);
+    ConfirmAction("BattleTeam_ChangeCaptainTitle", "BattleTeam_ChangeCaptainAlerMsg",
+                  Requests::SendChangeCaptainMsgToServer);
 }
 void LobbyBattleTeamInfoForSelfPanel::OnSetViceCaptain() {
-    Ask("BattleTeam_SetViceCaptainTitle", "BattleTeam_SetViceCaptainAlertMsg",
-        Requests::SendSetViceCaptainMsgToServer);
+    ConfirmAction("BattleTeam_SetViceCaptainTitle", "BattleTeam_SetViceCaptainAlertMsg",
+                  Requests::SendSetViceCaptainMsgToServer);
 }
 void LobbyBattleTeamInfoForSelfPanel::OnRemoveViceCaptain() {
-    Ask("BattleTeam_RmViceCaptainTitle", "BattleTeam_RmViceCaptainAlertMsg",
-        Requests::SendRMViceCaptainMsgToServer);
+    ConfirmAction("BattleTeam_RmViceCaptainTitle", "BattleTeam_RmViceCaptainAlertMsg",
+                  Requests::SendRMViceCaptainMsgToServer);
 }
 void LobbyBattleTeamInfoForSelfPanel::OnForceQuit() {
-    Ask("BattleTeam_KickMemberTitle", "BattleTeam_KickMemberAlertMsg", Requests::SendKickMemberMsgToServer);
+    ConfirmAction("BattleTeam_KickMemberTitle", "BattleTeam_KickMemberAlertMsg",
+                  Requests::SendKickMemberMsgToServer);
 }
 void LobbyBattleTeamInfoForSelfPanel::OnLookInfo() {
     CloseOperations();
-    PlayerRow::ShowNameplate(chosen_.roleID);
+    PlayerRow::ShowNameplate(selectedMember_.roleID);
 }
 
 void LobbyBattleTeamInfoForSelfPanel::OnDismiss() {

@@ -86,12 +86,12 @@ void LobbyBattleTeamJoinPanel::OnInit(UIPanel& panel) {
 }
 void LobbyBattleTeamJoinPanel::OnBack() { Core()->UI().Show("LobbyMainNewPanel"); }
 void LobbyBattleTeamJoinPanel::OnShow() {
-    const int wanted = GetIntentValue<int>("Select");
+    const int wantedTab = GetIntentValue<int>("Select");
     const auto& tabs = tab->Radios();
-    if (wanted < 0 || wanted >= int(tabs.size())) return;
+    if (wantedTab < 0 || wantedTab >= int(tabs.size())) return;
     // If the wanted tab is missing, the next one that exists.
     const auto there =
-        std::find_if(tabs.begin() + wanted, tabs.end(), [](const auto& radio) { return radio->Active(); });
+        std::find_if(tabs.begin() + wantedTab, tabs.end(), [](const auto& radio) { return radio->Active(); });
     if (there != tabs.end()) tab->SelectRadio(**there);
 }
 
@@ -172,7 +172,7 @@ void LobbyBattleTeamMemberPosMgrPanel::MemberPosMgrItemBusiness::OnRefresh() {
     mainPosTitle->SetText(Teams().GetPosDes(member->mainPos));
     secondPosTitle->SetText(Teams().GetPosDes(member->secondPos));
 }
-void LobbyBattleTeamMemberPosMgrPanel::Choose(int index, bool isMain, const UIButton& button) {
+void LobbyBattleTeamMemberPosMgrPanel::ShowChooser(int index, bool isMain, const UIButton& button) {
     member_ = members_[std::size_t(index)];
     isMain_ = isMain;
     const TeamMemberMsg* const member = BattleTeamMemberMgr::Instance().GetTeamMember(member_);
@@ -185,11 +185,11 @@ void LobbyBattleTeamMemberPosMgrPanel::Choose(int index, bool isMain, const UIBu
     const Vector2 room = (Proxy()->rectTransform().Size() - place.Size()) / 2, at = place.AnchoredPosition();
     place.SetAnchoredPosition({std::clamp(at.x, -room.x, room.x), std::clamp(at.y, -room.y, room.y)});
     positions->SetActive(true);
-    maskBtn->SetActive(true);
+    maskButton->SetActive(true);
 }
 void LobbyBattleTeamMemberPosMgrPanel::HideChooser() {
     positions->SetActive(false);
-    maskBtn->SetActive(false);
+    maskButton->SetActive(false);
 }
 void LobbyBattleTeamMemberPosMgrPanel::OnToggleSelectListener(UIToggle& toggle) {
     const TeamMemberMsg* const member = BattleTeamMemberMgr::Instance().GetTeamMember(member_);
@@ -208,8 +208,8 @@ void LobbyBattleTeamMemberPosMgrPanel::OnChanged() {
 void LobbyBattleTeamInviteFriendPanel::OnShow() {
     Listen<&This::OnInvited>(E::LOBBYBATTLETEAM_INVITEFRIEND_SUCCESS);
     Listen<&This::ShowFriends>(LobbyEvent::FRIEND_REFRESH_LISTVIEW);
-    titleText->SetText(
-        LocalText(Recommends() ? "SuggestFriendJoinBattleTeamTitle" : "InviteFriendJoinBattleTeamTitle"));
+    titleText->SetText(LocalText(CanOnlyRecommend() ? "SuggestFriendJoinBattleTeamTitle"
+                                                    : "InviteFriendJoinBattleTeamTitle"));
     states_.clear();
     if (const auto told = GetIntentValue<Ref<GameMsg::QueryInviteUserStatusResponse>>("FriendStatusData"))
         for (const auto& state : told->List)
@@ -222,18 +222,18 @@ void LobbyBattleTeamInviteFriendPanel::ShowFriends() {
     friends_ = SummonerMgr::Instance().FriendList;
     std::ranges::stable_sort(friends_, std::greater(),
                              [](const auto& known) { return known->SummonerInfo->LadderLevel; });
-    std::erase_if(chosen_, [&](const std::string& uid) {
+    std::erase_if(selectedUids_, [&](const std::string& uid) {
         return std::ranges::none_of(friends_,
                                     [&](const auto& known) { return known->SummonerInfo->Uid == uid; });
     });
     noFriendHint->SetActive(friends_.empty());
     grid->Show(friends_);
-    UITools::SetButtonGray(suggestBtn.get(), chosen_.empty());
-    suggestBtn->SetInteractable(true);
+    UITools::SetButtonGray(suggestButton.get(), selectedUids_.empty());
+    suggestButton->SetInteractable(true);
 }
 void LobbyBattleTeamInviteFriendPanel::OnHide() {
-    chosen_.clear();
-    inputMessage->SetText("");
+    selectedUids_.clear();
+    messageInput->SetText("");
 }
 void LobbyBattleTeamInviteFriendPanel::FriendCell::OnRefresh() {
     const auto known = Entry(panel_.friends_);
@@ -250,13 +250,13 @@ void LobbyBattleTeamInviteFriendPanel::FriendCell::OnRefresh() {
                    info.Level >= BattleTeamDataMgr::LevelLimit() &&
                    (state == panel_.states_.end() ||
                     (state->second.heroes >= BattleTeamDataMgr::HeroNumLimit() && !state->second.isInTeam)),
-               chosen = std::ranges::count(panel_.chosen_, info.Uid) > 0;
-    toggle->SetActive(chosen);
+               isSelected = std::ranges::count(panel_.selectedUids_, info.Uid) > 0;
+    toggle->SetActive(isSelected);
     UITools::SetGray(*headImage, !mayJoin);
     UITools::SetGray(*iconBg, !mayJoin);
     PlayerRow::SetGray(*rankLevelText, !mayJoin);
     if (!mayJoin) nameText->SetGray(true);
-    if (mayJoin && chosen) nameText->NameText().SetColor(wellColor);
+    if (mayJoin && isSelected) nameText->NameText().SetColor(wellColor);
 }
 void LobbyBattleTeamInviteFriendPanel::FriendCell::OnChoose() {
     const auto known = Entry(panel_.friends_);
@@ -268,28 +268,28 @@ void LobbyBattleTeamInviteFriendPanel::FriendCell::OnChoose() {
     if (info.Level < BattleTeamDataMgr::LevelLimit() ||
         (state != panel_.states_.end() && state->second.heroes < BattleTeamDataMgr::HeroNumLimit()))
         return Window::Hint("BattleTeam_InviteFriendTeamNotOpen");
-    if (!std::erase(panel_.chosen_, info.Uid)) panel_.chosen_.push_back(info.Uid);
-    UITools::SetButtonGray(panel_.suggestBtn.get(), panel_.chosen_.empty());
-    panel_.suggestBtn->SetInteractable(true);
+    if (!std::erase(panel_.selectedUids_, info.Uid)) panel_.selectedUids_.push_back(info.Uid);
+    UITools::SetButtonGray(panel_.suggestButton.get(), panel_.selectedUids_.empty());
+    panel_.suggestButton->SetInteractable(true);
     OnRefresh();
 }
 void LobbyBattleTeamInviteFriendPanel::Suggestion::OnRefresh() {
     if (const auto phrase = Entry(Teams().Config().inviteSuggestData)) speedText->SetText(phrase->Msg());
 }
 void LobbyBattleTeamInviteFriendPanel::Suggestion::OnSend() {
-    panel_.inputMessage->SetText(speedText->text());
+    panel_.messageInput->SetText(speedText->text());
     panel_.CloseSuggestions();
 }
 void LobbyBattleTeamInviteFriendPanel::OnSuggestBtnClick() {
-    if (chosen_.empty())
-        return Window::Hint(Recommends() ? "BattleTeam_PleaseSelectRecFriend"
-                                         : "BattleTeam_PleaseSelectInviteFriend");
-    const std::string text = SensitiveWord::Instance().FilterString(inputMessage->Text());
+    if (selectedUids_.empty())
+        return Window::Hint(CanOnlyRecommend() ? "BattleTeam_PleaseSelectRecFriend"
+                                               : "BattleTeam_PleaseSelectInviteFriend");
+    const std::string text = SensitiveWord::Instance().FilterString(messageInput->Text());
     Requests::SendFriendSuggestMsgToServer(
-        chosen_, text.empty() ? LocalText("DefaultInviteJoinTeamSuggestMsg") : text);
+        selectedUids_, text.empty() ? LocalText("DefaultInviteJoinTeamSuggestMsg") : text);
 }
 void LobbyBattleTeamInviteFriendPanel::OnInvited() {
-    Window::Hint(Recommends() ? "BattleTeam_RecFriendSuccess" : "BattleTeam_InviteFriendSuccess");
+    Window::Hint(CanOnlyRecommend() ? "BattleTeam_RecFriendSuccess" : "BattleTeam_InviteFriendSuccess");
     CloseUI();
 }
 }   // namespace GameUI

@@ -54,14 +54,14 @@ protected:
         void ShowPositions(const TeamMemberMsg& member);
         void ShowHeroes(const std::vector<GoodAtHeroMsg>& heroes);
         void ShowResults(const GoodAtHeroMsg& results);
-        Ctl<UIImage> yellowBg{this, "YellowBg"}, blueBg{this, "BlueBg"}, headImg{this, "HeadImg"},
+        Ctl<UIImage> yellowBg{this, "YellowBg"}, blueBg{this, "BlueBg"}, headImage{this, "HeadImg"},
             headBox{this, "HeadBox"};
-        Ctl<UIButton> addFriendBtn{this, "AddFriendBtn", click<&Row::OnAddFriend>};
+        Ctl<UIButton> addFriendButton{this, "AddFriendBtn", click<&Row::OnAddFriend>};
         void OnAddFriend() { panel_.AddFriend(); }
         Ctl<UINameBar> nameBar{this, "NameBar"};
         Ctl<UIText> rankLevel{this, "RankLevel"}, posShowText{this, "PosMgrText"},
             competitionText{this, "CompetitionText"}, windRateText{this, "WindRateText"},
-            addFriendDes{this, "addDes"};
+            addFriendDesc{this, "addDes"};
         Ctl<UIComponent> member{this, "MemberRoot"}, goodAtHeroRoot{this, "GoodAtHeroRoot"},
             battleDataStatistics{this, "BattleDataStatistics"}, captainTag{this, "CaptainTag"},
             viceCaptainTag{this, "ViceCaptainTag"}, heroDataList{this, "HeroDataList"},
@@ -107,23 +107,23 @@ class LobbyBattleTeamInfoForOtherPanel final : public LobbyBattleTeamInfoForMemb
 // The player's own team, with the actions that their rank in it allows.
 class LobbyBattleTeamInfoForSelfPanel final : public LobbyBattleTeamInfoForMemberPanel {
     using This = LobbyBattleTeamInfoForSelfPanel;
-    Ctl<UIButton> quitBtn{this, "QuitBtn", click<&This::OnQuit>},
-        mgrBtn{this, "MgrBtn", click<&This::OnMenu>}, bgBtn{this, "BgBtn", click<&This::CloseMenu>},
-        recruitMgrBtn{this, "RecruitMgrBtn", click<&This::OnRecruit>},
-        applyMgrBtn{this, "ApplyMgrBtn", click<&This::OnApplies>},
-        memberPosMgrBtn{this, "MemberPosMgrBtn", click<&This::OnPositions>},
-        quitTeamBtn{this, "QuitTeamBtn", click<&This::OnQuit>},
-        dismissTeamBtn{this, "DissmissTeamBtn", click<&This::OnDismiss>},
-        editorBtn{this, "EditorBtn", click<&This::OnEdit>},
+    Ctl<UIButton> quitButton{this, "QuitBtn", click<&This::OnQuit>},
+        managerButton{this, "MgrBtn", click<&This::OnMenu>}, bgButton{this, "BgBtn", click<&This::CloseMenu>},
+        recruitManagerButton{this, "RecruitMgrBtn", click<&This::OnRecruit>},
+        applyManagerButton{this, "ApplyMgrBtn", click<&This::OnApplies>},
+        memberPosManagerButton{this, "MemberPosMgrBtn", click<&This::OnPositions>},
+        quitTeamButton{this, "QuitTeamBtn", click<&This::OnQuit>},
+        dismissTeamButton{this, "DissmissTeamBtn", click<&This::OnDismiss>},
+        editorButton{this, "EditorBtn", click<&This::OnEdit>},
         changeCaptain{this, "ButtonChangeCaptain", click<&This::OnChangeCaptain>},
         setViceCaptain{this, "ButtonSetViceCaptain", click<&This::OnSetViceCaptain>},
         removeViceCaptain{this, "ButtonRemoveViceCaptain", click<&This::OnRemoveViceCaptain>},
         forceQuit{this, "ButtonForceQuite", click<&This::OnForceQuit>},
         lookInfo{this, "ButtonLookInfo", click<&This::OnLookInfo>},
         closeOperations{this, "ButtonClose", click<&This::CloseOperations>};
-    Ctl<UIComponent> detailMgrRoot{this, "DetailMgrRoot"}, operateArea{this, "OperateArea"};
-    Ctl<UIImage> menu{this, "Menu"}, operationRoot{this, "OperationRoot"}, mgrRedImg{this, "MgrRedImg"},
-        mgrApplyRedImg{this, "MgrApplyRedImg"};
+    Ctl<UIComponent> detailManagerRoot{this, "DetailMgrRoot"}, operateArea{this, "OperateArea"};
+    Ctl<UIImage> menu{this, "Menu"}, operationRoot{this, "OperationRoot"}, managerRedImage{this, "MgrRedImg"},
+        managerApplyRedImage{this, "MgrApplyRedImg"};
 
     void OnShow() override;
     void OnHide() override;
@@ -137,8 +137,8 @@ class LobbyBattleTeamInfoForSelfPanel final : public LobbyBattleTeamInfoForMembe
     void ShowRedPoints();
     void OnInviteStates(GameMsg::QueryInviteUserStatusResponse& states);
 
-    void OnMenu() { detailMgrRoot->SetActive(!detailMgrRoot->Active()); }
-    void CloseMenu() { detailMgrRoot->SetActive(false); }
+    void OnMenu() { detailManagerRoot->SetActive(!detailManagerRoot->Active()); }
+    void CloseMenu() { detailManagerRoot->SetActive(false); }
     void OnRecruit();
     void OnApplies();
     void OnPost();
@@ -149,13 +149,13 @@ class LobbyBattleTeamInfoForSelfPanel final : public LobbyBattleTeamInfoForMembe
     void OnDismiss();
     void CloseOperations() { operateArea->SetActive(false); }
     // Asks for confirmation first. The text may contain the selected member's name.
-    void Ask(const char* title, const char* text, void (*request)(const std::string& roleID));
+    void ConfirmAction(const char* title, const char* text, void (*request)(const std::string& roleID));
     void OnChangeCaptain();
     void OnSetViceCaptain();
     void OnRemoveViceCaptain();
     void OnForceQuit();
     void OnLookInfo();
-    TeamMemberMsg chosen_;
+    TeamMemberMsg selectedMember_;
 };
 
 // For players without a team: tabs with teams looking for members, and for creating one.
@@ -176,7 +176,7 @@ class LobbyBattleTeamCreatePanel final : public UIPanelBusinessBase {
     };
     Ctl<UIList> content{this, "content", rows<Medal>};
     Ctl<UIInputField> lNameInput{this, "LNameInput"}, sNameInput{this, "SNameInput"};
-    Ctl<UIButton> createBtn{this, "createBtn", click<&This::OnCreateBtnClick>};
+    Ctl<UIButton> createButton{this, "createBtn", click<&This::OnCreateBtnClick>};
     Ctl<UIText> priceText{this, "priceText"};
     void OnInit(UIPanel&) override { orgPriceColor_ = priceText->color(); }
     void OnShow() override;
@@ -187,8 +187,8 @@ class LobbyBattleTeamCreatePanel final : public UIPanelBusinessBase {
 };
 class LobbyBattleTeamEditorDeclarationPanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamEditorDeclarationPanel;
-    Ctl<UIButton> closeBtn{this, "closeBtn", click<&This::CloseUI>},
-        checkBtn{this, "CheckBtn", click<&This::OnCheck>};
+    Ctl<UIButton> closeButton{this, "closeBtn", click<&This::CloseUI>},
+        checkButton{this, "CheckBtn", click<&This::OnCheck>};
     Ctl<UIInputField> input{this, "DeclarationEditorInput"};
     void OnShow() override;
     void OnCheck();
@@ -203,19 +203,19 @@ class LobbyBattleTeamMemberPosMgrPanel final : public UIPanelBusinessBase {
 
     private:
         void OnRefresh() override;
-        void OnMain() { panel_.Choose(Index(), true, *mainPosBtn); }
-        void OnSecond() { panel_.Choose(Index(), false, *secPosBtn); }
+        void OnMain() { panel_.ShowChooser(Index(), true, *mainPosButton); }
+        void OnSecond() { panel_.ShowChooser(Index(), false, *secPosButton); }
         Ctl<UIImage> bg1{this, "bg1"}, bg2{this, "bg2"}, icon{this, "IconImage"}, box{this, "BoxImage"};
         Ctl<UINameBar> nameText{this, "NameText"};
         Ctl<UIText> mainPosTitle{this, "MainPosTitle"}, secondPosTitle{this, "SecondPosTitle"};
-        Ctl<UIButton> mainPosBtn{this, "mainPosBtn", click<&MemberPosMgrItemBusiness::OnMain>},
-            secPosBtn{this, "secPosBtn", click<&MemberPosMgrItemBusiness::OnSecond>};
+        Ctl<UIButton> mainPosButton{this, "mainPosBtn", click<&MemberPosMgrItemBusiness::OnMain>},
+            secPosButton{this, "secPosBtn", click<&MemberPosMgrItemBusiness::OnSecond>};
         This& panel_;
     };
-    Ctl<UIButton> closeBtn{this, "closeBtn", click<&This::CloseUI>},
-        maskBtn{this, "maskBtn", click<&This::HideChooser>},
-        panelBgBtn{this, "panelBgBtn", click<&This::HideChooser>},
-        opBtn{this, "opBtn", click<&This::HideChooser>};
+    Ctl<UIButton> closeButton{this, "closeBtn", click<&This::CloseUI>},
+        maskButton{this, "maskBtn", click<&This::HideChooser>},
+        panelBgButton{this, "panelBgBtn", click<&This::HideChooser>},
+        opButton{this, "opBtn", click<&This::HideChooser>};
     Ctl<UIToggleGroup> positions{this, "CircletoggleGroup"};
     Ctl<UIList> content{this, "Content", rows<MemberPosMgrItemBusiness>};
     Ctl<UIText> opTitle{this, "Optitle"};
@@ -223,7 +223,7 @@ class LobbyBattleTeamMemberPosMgrPanel final : public UIPanelBusinessBase {
     void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnHide() override { HideChooser(); }
-    void Choose(int member, bool isMain, const UIButton& button);
+    void ShowChooser(int member, bool isMain, const UIButton& button);
     void HideChooser();
     void OnToggleSelectListener(UIToggle& toggle);
     void OnChanged();
@@ -245,7 +245,7 @@ class LobbyBattleTeamInviteFriendPanel final : public UIPanelBusinessBase {
         Ctl<UIImage> headImage{this, "HeadImage"}, iconBg{this, "IconBg"}, toggle{this, "Toggle"};
         Ctl<UINameBar> nameText{this, "NameText"};
         Ctl<UIText> rankLevelText{this, "RankLevelText"};
-        Ctl<UIButton> heroHeadBtn{this, "heroHeadBtn", click<&FriendCell::OnChoose>};
+        Ctl<UIButton> heroHeadButton{this, "heroHeadBtn", click<&FriendCell::OnChoose>};
         This& panel_;
     };
     class Suggestion final : public UIListItemBusiness {
@@ -256,16 +256,16 @@ class LobbyBattleTeamInviteFriendPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         void OnSend();
         Ctl<UIText> speedText{this, "SpeedText"};
-        Ctl<UIButton> sendBtn{this, "SendBtn", click<&Suggestion::OnSend>};
+        Ctl<UIButton> sendButton{this, "SendBtn", click<&Suggestion::OnSend>};
         This& panel_;
     };
     Ctl<UIText> titleText{this, "TitleText"};
     Ctl<UIComponent> noFriendHint{this, "TxtNoFriendHint"}, suggestArea{this, "SuggestArea"};
     Ctl<UIList> grid{this, "Grid", rows<FriendCell>}, suggestList{this, "SuggestList", rows<Suggestion>};
-    Ctl<UIInputField> inputMessage{this, "InputMessage"};
-    Ctl<UIButton> suggestBtn{this, "SuggestBtn", click<&This::OnSuggestBtnClick>},
-        suggestMsgBtn{this, "SuggestMsgBtn", click<&This::OnSuggestions>},
-        closeSuggestBtn{this, "CloseSuggestBtn", click<&This::CloseSuggestions>},
+    Ctl<UIInputField> messageInput{this, "InputMessage"};
+    Ctl<UIButton> suggestButton{this, "SuggestBtn", click<&This::OnSuggestBtnClick>},
+        suggestMessageButton{this, "SuggestMsgBtn", click<&This::OnSuggestions>},
+        closeSuggestButton{this, "CloseSuggestBtn", click<&This::CloseSuggestions>},
         closeButton{this, "CloseButton", click<&This::CloseUI>};
 
     void OnShow() override;
@@ -275,13 +275,15 @@ class LobbyBattleTeamInviteFriendPanel final : public UIPanelBusinessBase {
     void OnSuggestions() { suggestArea->SetActive(!suggestArea->Active()); }
     void CloseSuggestions() { suggestArea->SetActive(false); }
     void OnInvited();
-    static bool Recommends() { return BattleTeamDataMgr::Instance().Status() == TeamMemberStatus::Member; }
+    static bool CanOnlyRecommend() {
+        return BattleTeamDataMgr::Instance().Status() == TeamMemberStatus::Member;
+    }
     struct State {
         int heroes = 0;
         bool isInTeam = false;
     };
     std::vector<Ref<Summoner>> friends_;   // best first
     std::map<std::string, State> states_;
-    std::vector<std::string> chosen_;
+    std::vector<std::string> selectedUids_;
 };
 }   // namespace GameUI

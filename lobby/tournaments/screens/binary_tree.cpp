@@ -57,7 +57,7 @@ void BinaryTree::ShowTree() {
     for (std::deque<Next> next{{rootNode_.get(), {}}}; !next.empty(); next.pop_front()) {
         const auto [node, parent] = next.front();
         const Vector2 self = CentreOf(*node);
-        Put(*node, self, parent);
+        PlaceNode(*node, self, parent);
         for (const Weak<TreeNode>& child : node->ChildNodes) {
             if (!child) continue;
             links_.push_back({self, CentreOf(*child)});
@@ -65,7 +65,7 @@ void BinaryTree::ShowTree() {
         }
     }
 }
-void BinaryTree::Put(TreeNode& node, const Vector2& self, const Vector2& parent) {
+void BinaryTree::PlaceNode(TreeNode& node, const Vector2& self, const Vector2& parent) {
     const int level = node.levelIndex;
     auto& placed = levels_[level];
     const auto known = std::ranges::find(placed, &node, [](const Place& place) { return place.node.get(); });

@@ -53,7 +53,7 @@ private:
     };
     Vector2 CentreOf(const TreeNode& node) const;
     Place* Find(int levelIndex, int nodeIndex);
-    void Put(TreeNode& node, const Vector2& self, const Vector2& parent);
+    void PlaceNode(TreeNode& node, const Vector2& self, const Vector2& parent);
 
     Weak<TreeNode> rootNode_;
     Weak<UIListItem> template_;

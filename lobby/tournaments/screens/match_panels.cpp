@@ -39,9 +39,9 @@ void LobbyCustomMatchCpSelectPanel::ShowStep(int index) {
     if (index >= 0) pairs_ = std::next(competition_.begin(), index)->second;
     std::ranges::stable_sort(pairs_, std::greater(), &Matches::BattleSessionPairs::Flag);
     noMore->SetActive(pairs_.empty());
-    teamMsgContent->SetActive(!pairs_.empty());
-    teamMsgScroll->SetInteractable(!pairs_.empty());
-    teamMsgContent->Show(pairs_);
+    teamMessageContent->SetActive(!pairs_.empty());
+    teamMessageScroll->SetInteractable(!pairs_.empty());
+    teamMessageContent->Show(pairs_);
 }
 void LobbyCustomMatchCpSelectPanel::Pair::OnRefresh() {
     const auto& [id, flag, teams] = *Entry(panel_.pairs_);
@@ -54,7 +54,7 @@ void LobbyCustomMatchCpSelectPanel::Pair::OnRefresh() {
     show(*firstTeamMedal, *firstNameLabel, 0);
     show(*secondTeamMedal, *secondNameLabel, 1);
     overText->SetActive(complete && flag == Matches::BeOver);
-    createBtn->SetActive(complete && flag == Matches::BeWaiting);
+    createButton->SetActive(complete && flag == Matches::BeWaiting);
 }
 void LobbyCustomMatchCpSelectPanel::CreateRoom(const Matches::BattleSessionPairs& pair) const {
     if (pair.Flag != Matches::BeWaiting) return;
@@ -66,12 +66,12 @@ void LobbyCustomMatchCpSelectPanel::CreateRoom(const Matches::BattleSessionPairs
 
 // ---- Punishments
 
-static const MobaRoom::CpRoomInfo* RoomOfTwo() {   // null if the player isn't in one
+static const MobaRoom::CpRoomInfo* TournamentRoom() {   // null if the player isn't in one
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     return room && room->RoomInfo->CpInfo ? &*room->RoomInfo->CpInfo : nullptr;
 }
 void LobbyPenalizeWaiverPanel::OnShow() {
-    const MobaRoom::CpRoomInfo* const room = RoomOfTwo();
+    const MobaRoom::CpRoomInfo* const room = TournamentRoom();
     const auto show = [](const Team& shown, const MobaRoom::CpRoomTeamInfo* team) {
         shown.check->SetIsOn(false);
         shown.name->SetText(team ? Format("{0} ({1})", team->Name, team->NameAbbr) : "");
@@ -90,7 +90,7 @@ void LobbyPenalizeWaiverPanel::OnWaiverBtnClick() {
 }
 void LobbyPenalizeWaiverPanel::OnConfirmed(bool yes) {
     if (!yes) return;
-    if (const MobaRoom::CpRoomInfo* const room = RoomOfTwo()) {
+    if (const MobaRoom::CpRoomInfo* const room = TournamentRoom()) {
         MobaRoom::PenalizeWaiverArgs args{.CpId = room->CpId};
         if (blue.check->isOn() && room->BlueTeam()) args.TeamIds.push_back(room->BlueTeam()->TeamId);
         if (red.check->isOn() && room->RedTeam()) args.TeamIds.push_back(room->RedTeam()->TeamId);
@@ -104,15 +104,15 @@ void LobbyPenalizeWaiverPanel::OnConfirmed(bool yes) {
 void CompetitionEndPanel::OnShow() {
     for (const Side* const side : {&blue, &red})
         side->score->Finished.Add(whileShown.bind<&This::OnRollFinished>(this));
-    riseFxImg->SetActive(false);
-    continueBtn->SetActive(false);
+    riseEffect->SetActive(false);
+    continueButton->SetActive(false);
     const auto& end = CompetitionEndDataMgr::Instance().CpEndData;
     if (!end) GameLogging::Error("The tournament battle has no result");
     if (!end || !RefreshTeamInfo(*end)) ShowContinue();   // nothing else would show it
     if (end) RefreshTimer(*end);
 }
 void CompetitionEndPanel::OnHide() {
-    for (const Side* const side : {&blue, &red}) side->rollFx->SetActive(false);
+    for (const Side* const side : {&blue, &red}) side->rollEffect->SetActive(false);
     Core()->Timer().RemoveTimer(std::exchange(delay_, nullptr));
     Raise(UILogicEventDefine::UILogicEvent_DestroyCpEndData);
 }
@@ -124,7 +124,7 @@ bool CompetitionEndPanel::RefreshTeamInfo(const CompetitionEndData& end) {
     }
     constexpr Color normalColor{190 / 255.f, 190 / 255.f, 190 / 255.f, 1},
         highlightColor{231 / 255.f, 212 / 255.f, 95 / 255.f, 1};
-    bool rolls = false;
+    bool isRolling = false;
     const auto show = [&](const Side& side, const CompetitionEndArgs::CompetitionEndTeamData& team,
                           int other) {
         ShowMedal(*side.medal, team.Medal);
@@ -132,15 +132,15 @@ bool CompetitionEndPanel::RefreshTeamInfo(const CompetitionEndData& end) {
         side.nameAbbr->SetText(team.NameAbbr);
         side.score->SetColor(team.Score > other ? highlightColor : normalColor);
         const bool won = team.Camp == end.WinCamp;
-        side.rollFx->SetActive(won);
+        side.rollEffect->SetActive(won);
         if (!won) return side.score->SetText(std::to_string(team.Score));
         side.score->SetInteger(team.Score);
         WwiseHelper::PostUISoundEvent("ui_competition_end_score");
-        rolls = true;
+        isRolling = true;
     };
     show(blue, *blueTeam, redTeam->Score);
     show(red, *redTeam, blueTeam->Score);
-    return rolls;
+    return isRolling;
 }
 void CompetitionEndPanel::RefreshTimer(const CompetitionEndData& end) {
     UIClockText* const clock = clockText->Owner().Get<UIClockText>();
@@ -150,12 +150,12 @@ void CompetitionEndPanel::RefreshTimer(const CompetitionEndData& end) {
     clock->SetClock(end.LeftTime(), ClockType::MinSec, {}, LocalText("CompetitionEnd_NextTimeDes"));
     clock->StartClock();
 }
-void CompetitionEndPanel::After(int milliseconds, const TimePassedDelegate& step) {
+void CompetitionEndPanel::RunAfter(int milliseconds, const TimePassedDelegate& step) {
     Core()->Timer().RemoveTimer(std::exchange(delay_, Core()->Timer().AddTimer(milliseconds, step)));
 }
 void CompetitionEndPanel::OnRollFinished() {
-    for (const Side* const side : {&blue, &red}) side->rollFx->SetActive(false);
-    After(1000, bind<&This::RefreshRiseFx>(this));
+    for (const Side* const side : {&blue, &red}) side->rollEffect->SetActive(false);
+    RunAfter(1000, bind<&This::RefreshRiseFx>(this));
 }
 void CompetitionEndPanel::RefreshRiseFx() {
     const auto& end = CompetitionEndDataMgr::Instance().CpEndData;
@@ -163,13 +163,14 @@ void CompetitionEndPanel::RefreshRiseFx() {
     riseText->SetText(LocalText(end->CpStep == SessionTypeEnum::Champion     ? "Cup.Won"
                                 : end->CpStep == SessionTypeEnum::ThirdPlace ? "Cup.WonThird"
                                                                              : "UI.Cup.GoesOn"));
-    riseFxImg->SetActive(true);
+    riseEffect->SetActive(true);
     WwiseHelper::PostUISoundEvent("ui_competition_end_rise");
-    After(1000, bind<&This::ShowContinue>(this));
+    RunAfter(1000, bind<&This::ShowContinue>(this));
 }
 void CompetitionEndPanel::OnContinueBtnClick() {
-    const bool fought = CompetitionEndDataMgr::Instance().IsBattleCpGame();
+    const bool isTournament = CompetitionEndDataMgr::Instance().IsBattleCpGame();
     CloseUI();
-    if (fought) Raise(UILogicEventDefine::UILogicEvent_BattleEndPanelNew);   // ends the scene and this panel
+    if (isTournament)
+        Raise(UILogicEventDefine::UILogicEvent_BattleEndPanelNew);   // ends the scene and this panel
 }
 }   // namespace GameUI

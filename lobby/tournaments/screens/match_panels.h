@@ -36,13 +36,13 @@ class LobbyCustomMatchCpSelectPanel final : public UIPanelBusinessBase {
         Ctl<UIImage> firstTeamMedal{this, "firstTeamMedal"}, secondTeamMedal{this, "SecondTeamMedal"};
         Ctl<UIText> firstNameLabel{this, "FirstNameLabel"}, secondNameLabel{this, "SecondNameLabel"},
             overText{this, "OverLabel"};
-        Ctl<UIButton> createBtn{this, "CreateBtn", click<&Pair::OnCreate>};
+        Ctl<UIButton> createButton{this, "CreateBtn", click<&Pair::OnCreate>};
         This& panel_;
     };
-    Ctl<UIButton> closeBtn{this, "CloseBtn", click<&This::OnClose>};
+    Ctl<UIButton> closeButton{this, "CloseBtn", click<&This::OnClose>};
     Ctl<UIList> stepContent{this, "StepContent", rows<Step>},
-        teamMsgContent{this, "TeamMsgContent", rows<Pair>};
-    Ctl<UIScrollRect> teamMsgScroll{this, "TeamMsgScroll"};
+        teamMessageContent{this, "TeamMsgContent", rows<Pair>};
+    Ctl<UIScrollRect> teamMessageScroll{this, "TeamMsgScroll"};
     Ctl<UIImage> noMore{this, "NoMore"};
 
     void OnShow() override;
@@ -64,8 +64,8 @@ class LobbyPenalizeWaiverPanel final : public UIPanelBusinessBase {
         Ctl<UIImage> medal;
         Ctl<UIText> name;
     } blue{this, "Team1Check", "Team1Img", "Team1Name"}, red{this, "Team2Check", "Team2Img", "Team2Name"};
-    Ctl<UIButton> closeBtn{this, "CloseBtn", click<&This::CloseUI>},
-        waiverBtn{this, "WaiverBtn", click<&This::OnWaiverBtnClick>};
+    Ctl<UIButton> closeButton{this, "CloseBtn", click<&This::CloseUI>},
+        waiverButton{this, "WaiverBtn", click<&This::OnWaiverBtnClick>};
     void OnShow() override;
     void OnWaiverBtnClick();
     void OnConfirmed(bool yes);
@@ -80,15 +80,15 @@ class CompetitionEndPanel final : public UIPanelBusinessBase {
               nameAbbr(owner, camp + "NameAbbrText"),
               name(owner, camp + "NameText"),
               score(owner, camp + "RollText"),
-              rollFx(owner, camp + "RollFxImg") {}
+              rollEffect(owner, camp + "RollFxImg") {}
         Ctl<UIImage> medal;
         Ctl<UIText> nameAbbr, name;
         Ctl<UIRollText> score;
-        Ctl<UIFxImage> rollFx;
+        Ctl<UIFxImage> rollEffect;
     } blue{this, "Blue"}, red{this, "Red"};
-    Ctl<UIButton> continueBtn{this, "ContinueBtn", click<&This::OnContinueBtnClick>};
+    Ctl<UIButton> continueButton{this, "ContinueBtn", click<&This::OnContinueBtnClick>};
     Ctl<UIText> clockText{this, "ClockText"}, riseText{this, "RiseText"};
-    Ctl<UIFxImage> riseFxImg{this, "RiseFxImg"};
+    Ctl<UIFxImage> riseEffect{this, "RiseFxImg"};
 
     void OnShow() override;
     void OnHide() override;
@@ -96,9 +96,9 @@ class CompetitionEndPanel final : public UIPanelBusinessBase {
     void RefreshTimer(const CompetitionEndData& end);
     void OnRollFinished();
     void RefreshRiseFx();
-    void ShowContinue() { continueBtn->SetActive(true); }
+    void ShowContinue() { continueButton->SetActive(true); }
     void OnContinueBtnClick();
-    void After(int milliseconds, const TimePassedDelegate& step);
+    void RunAfter(int milliseconds, const TimePassedDelegate& step);
     Ref<ITimer> delay_;
 };
 }   // namespace GameUI

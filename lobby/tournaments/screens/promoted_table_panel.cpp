@@ -56,7 +56,7 @@ void LobbyBattleTeamPromotedTablePanel::Node::OnRefresh(int levelIndex, int node
     item_->SetActive(true);
     node_ = (panel_.shown_.PromotedTableMsg.*getNode_)(levelIndex, nodeIndex);
     const bool team = node_.NodeState == TreeNodeState::CatchTeam;
-    msgRoot->SetActive(team);
+    messageRoot->SetActive(team);
     dirtyText->SetActive(!team);
     used->SetActive(team);
     empty->SetActive(!team);
@@ -98,9 +98,9 @@ void LobbyBattleTeamPromotedTablePanel::Node::RefreshState(int levelIndex, int n
     }
     show((isUpper ? lower : upper)[half], false);
     // Two of the four elbows are rotated by 90 degrees.
-    const bool turned = isUpper == (half == 1);
+    const bool isRotated = isUpper == (half == 1);
     show((isUpper ? upper : lower)[half], true)
-        .SetSize(turned ? Vector2{height, width} : Vector2{width, height});
+        .SetSize(isRotated ? Vector2{height, width} : Vector2{width, height});
 }
 void LobbyBattleTeamPromotedTablePanel::Node::OnInteraction() {
     const std::string& team = node_.Team.TeamId;

@@ -27,12 +27,12 @@ class LobbyBattleTeamPromotedTablePanel final : public UIPanelBusinessBase {
                           const Vector2& parentPos) override;
         void OnInteraction();
 
-        Ctl<UIComponent> msgRoot{this, "MsgGroup"};
+        Ctl<UIComponent> messageRoot{this, "MsgGroup"};
         Ctl<UIImage> tag{this, "Tag"}, used{this, "BtnBG1"}, empty{this, "BtnBG2"},
             teamMedal{this, "TeamMedal"};
         Ctl<UIText> teamLNameText{this, "TeamLNameLabel"}, stateText{this, "stateText"},
             dirtyText{this, "DirtyStateText"};
-        Ctl<UIButton> interactionBtn{this, "IntercationBtn", click<&Node::OnInteraction>};
+        Ctl<UIButton> interactionButton{this, "IntercationBtn", click<&Node::OnInteraction>};
         // Controls for the left half, then for the right half.
         Ctl<UIComponent> diffRoots[2] = {{this, "LeftDiffRoot"}, {this, "RihgtDiffRoot"}},
                          sameRoots[2] = {{this, "LeftSameRoot"}, {this, "RightSameRoot"}};
@@ -52,7 +52,7 @@ class LobbyBattleTeamPromotedTablePanel final : public UIPanelBusinessBase {
     Ctl<UIText> leftEight{this, "LeftEightModeLabel"}, rightEight{this, "RightEightModeLabel"},
         leftFour{this, "LeftFourModeLabel"}, rightFour{this, "RightFourModeLabel"},
         champion{this, "ChampionModeLabel"}, timeLabel{this, "TimeLabel"}, gameLabel{this, "GameLabel"};
-    Ctl<UIButton> closeBtn{this, "CloseBtn", click<&This::OnClose>};
+    Ctl<UIButton> closeButton{this, "CloseBtn", click<&This::OnClose>};
     void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnDeinit() override;

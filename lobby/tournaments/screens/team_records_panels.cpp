@@ -51,14 +51,14 @@ void LobbyBattleTeamSeasonPanel::ShowTournaments() {
     noMore->SetActive(count == 0);
     scroll->SetActive(count > 0);
     content->Show(Records().Tournament());
-    if (const int id = std::exchange(returnsTo_, 0)) {
+    if (const int id = std::exchange(returnTournamentId_, 0)) {
         const auto& all = Records().Tournament();
         const auto left = std::ranges::find(all, id, &BattleTeamTournament::TournamentID);
         if (left != all.end()) Open(int(left - all.begin()));
     }
 }
 void LobbyBattleTeamSeasonPanel::ShowRecord() {
-    if (open_ >= 0) returnsTo_ = Records().Tournament()[std::size_t(open_)].TournamentID;
+    if (open_ >= 0) returnTournamentId_ = Records().Tournament()[std::size_t(open_)].TournamentID;
     Core()->UI().Show(DetailsPanel());
 }
 void LobbyBattleTeamSeasonPanel::Open(int index) {
@@ -83,29 +83,29 @@ void LobbyBattleTeamSeasonPanel::Card::OnRefresh() {
     if (!shown) return;   // the screen is closing
     tournament_ = *shown;
     const std::int64_t now = Clocks::Lobby().Now() / 1000;
-    const bool waits = tournament_.OpenDateTime > now, hot = !waits && tournament_.CloseDateTime > now,
-               open = panel_.open_ == Index();
+    const bool isUpcoming = tournament_.OpenDateTime > now,
+               hot = !isUpcoming && tournament_.CloseDateTime > now, open = panel_.open_ == Index();
     hotBg->SetActive(hot);
     normalBg->SetActive(!hot);
     for (const auto* const box : {&checkBox, &hotStateCheckBox}) {
         (*box)->SetActive((box == &hotStateCheckBox) == hot);
         (*box)->Set(open, false);
     }
-    const int place = tournament_.Ranking;
-    stateText->SetText(waits ? LocalText("BattleTeam_Tournament_Wait")
-                       : hot ? LocalText("BattleTeam_Tournament_HOT")
-                             : LocalText("BattleTeam_Tournament_Ranking", place));
+    const int ranking = tournament_.Ranking;
+    stateText->SetText(isUpcoming ? LocalText("BattleTeam_Tournament_Wait")
+                       : hot      ? LocalText("BattleTeam_Tournament_HOT")
+                                  : LocalText("BattleTeam_Tournament_Ranking", ranking));
     const auto* const row = Teams().GetTournamentData(tournament_.TournamentID);
-    if (!row && !waits && !hot)
+    if (!row && !isUpcoming && !hot)
         GameLogging::Error("Tournament {0} is missing from the tournament table", tournament_.TournamentID);
     nameText->SetText(row ? row->Des() : "");
     rankIcon->SetActive(row != nullptr);
     if (row)
-        rankIcon->SetSpriteAsync(waits || hot || place < 1 || place > 16 ? row->waitIcon
-                                 : place == 1                            ? row->firstIcon
-                                 : place == 2                            ? row->secondIcon
-                                 : place == 3                            ? row->thirdIcon
-                                                                         : row->otherIcon);
+        rankIcon->SetSpriteAsync(isUpcoming || hot || ranking < 1 || ranking > 16 ? row->waitIcon
+                                 : ranking == 1                                   ? row->firstIcon
+                                 : ranking == 2                                   ? row->secondIcon
+                                 : ranking == 3                                   ? row->thirdIcon
+                                                                                  : row->otherIcon);
     dateText->SetText(
         DatesText(DateText(tournament_.OpenDateTime, "BattleTeam_Tournament_OpenDateTimeFormat"),
                   DateText(tournament_.CloseDateTime, "BattleTeam_Tournament_CloseDateTimeFormat")));
@@ -178,8 +178,8 @@ void LobbyBattleTeamRankPanel::Row::Show(const TournamentTeam& team, int order, 
 void LobbyBattleTeamRankPanel::PlayerListUIListItemBusiness::OnRefresh() {
     const BattleTeamBaseInfo* const own = Teams().TeamBaseInfo();
     if (!own) return;
-    const int order = RankData().OrderOf(own->TeamID);
-    checkmarkImg->SetActive(false);
+    const int order = RankData().RankOf(own->TeamID);
+    checkmarkImage->SetActive(false);
     Show({own->TeamID, own->TeamLName, own->TeamSName, own->TeamMedal,
           order ? RankData().AllRankData[std::size_t(order - 1)].Score : 0},
          order, true);
@@ -189,7 +189,7 @@ const TournamentTeam* LobbyBattleTeamRankPanel::WorldListUIListItemBusiness::Tea
     return Entry(RankData().AllRankData).get();
 }
 void LobbyBattleTeamRankPanel::WorldListUIListItemBusiness::OnRefresh() {
-    checkmarkImg->SetActive(Index() % 2 == 0);
+    checkmarkImage->SetActive(Index() % 2 == 0);
     if (Team()) Show(*Team(), Index() + 1, Team()->TeamId == Teams().TeamID());
 }
 void LobbyBattleTeamRankPanel::WorldListUIListItemBusiness::OnClick() {

@@ -66,8 +66,8 @@ private:
     Ctl<UIList> content{this, "Content", rows<Card>};
     Ctl<UIImage> noMore{this, "NoMore"};
     static constexpr float cardWidth = 270;
-    int open_ = -1;       // the open card, which fills the screen
-    int returnsTo_ = 0;   // the tournament with the battle record that the player is viewing
+    int open_ = -1;                // the open card, which fills the screen
+    int returnTournamentId_ = 0;   // the tournament with the battle record that the player is viewing
 };
 // The tournaments of the team being viewed.
 class LobbyBattleTeamOtherSeasonPanel final : public LobbyBattleTeamSeasonPanel {
@@ -80,7 +80,7 @@ class LobbyBattleTeamRankPanel final : public UIPanelBusinessBase {
     class Row : public UIListItemBusiness {
     protected:
         void Show(const TournamentTeam& team, int order, bool own);   // order 0: no place
-        Ctl<UIImage> checkmarkImg{this, "CheckmarkImg"};
+        Ctl<UIImage> checkmarkImage{this, "CheckmarkImg"};
 
     private:
         Ctl<UIImage> medals[3] = {{this, "No1Img"}, {this, "No2Img"}, {this, "No3Img"}},

@@ -22,9 +22,9 @@ static TournamentSettingMsgMgr& Tournaments() { return TournamentSettingMsgMgr::
 static const TournamentSettingMsg& Current() { return Tournaments().CurrentActiveMsg(); }
 
 bool LobbyTournamentPopUnit::OnPop(const std::string& bindPanel) {
-    constexpr int soon = 12 * 60 * 60;   // seconds
+    constexpr int noticeSeconds = 12 * 60 * 60;   // seconds
     const auto& match = Current().OpponentVersus;
-    if (!match || match->StartTime - Clocks::Lobby().Now() / 1000 > soon || !match->OneSelf ||
+    if (!match || match->StartTime - Clocks::Lobby().Now() / 1000 > noticeSeconds || !match->OneSelf ||
         !match->NextOpponent)
         return false;
     Raise(LobbyEvent::LOBBY_POP_SHOWWIND, bindPanel);
@@ -39,7 +39,7 @@ void LobbyBattleTeamTournamentPanel::OnShow() {
     RefreshRedPoint();
 }
 void LobbyBattleTeamTournamentPanel::RefreshRedPoint() {
-    msgRedImage->SetActive(
+    messageRedImage->SetActive(
         RedPointMgr::Instance().GetRedTypeState(RedPointType::BattleTeamTournamentMsgRedPoint));
 }
 void LobbyBattleTeamTournamentPanel::OnRule() {
@@ -74,19 +74,19 @@ void LobbyBattleteamTournamentMsgPanel::OnShow() {
     Listen<&This::ShowState>(E::LOBBYBATTLETEAM_TOURNAMENTSTATECHANGE);
     Listen<&This::OnDetails>(E::LOBBYBATTLETEAM_REFRESHSETTINGDATA);
     Listen<&This::OnStateChange>(E::LOBBYBATTLETEAM_NSGSTATECHANGE);
-    Listen<&This::Ask>(E::LOBBYBATTLETEAM_SHOWROOMALERTMSG);   // its room has opened or closed
+    Listen<&This::RequestDetails>(E::LOBBYBATTLETEAM_SHOWROOMALERTMSG);   // its room has opened or closed
     Tournaments().MarkSeen();
     ShowState();
-    asked_ = false;
-    Ask();
+    hasRequestedNext_ = false;
+    RequestDetails();
 }
-void LobbyBattleteamTournamentMsgPanel::Ask() {
+void LobbyBattleteamTournamentMsgPanel::RequestDetails() {
     if (Current().TournamentId != -1) BattleTeamMsgMgr::QueryMyCpDetail(Current().TournamentId);
 }
 // After the end, the next tournament may be open.
 void LobbyBattleteamTournamentMsgPanel::OnDetails() {
     ShowState();
-    if (IsOver() && !std::exchange(asked_, true)) BattleTeamMsgMgr::QueryAll();
+    if (IsOver() && !std::exchange(hasRequestedNext_, true)) BattleTeamMsgMgr::QueryAll();
 }
 void LobbyBattleteamTournamentMsgPanel::OnHide() { Tournaments().EndRedPointTimeMachine(); }
 
@@ -98,34 +98,34 @@ bool LobbyBattleteamTournamentMsgPanel::IsOver() {
 void LobbyBattleteamTournamentMsgPanel::ShowState() {
     using enum SettingMsgState;
     const SettingMsgState state = IsOver() ? GameEnd : Current().CurrentSettingState();
-    const bool signsUp = state == BeforeApply || state == DuringApply,
-               plays = state == DuringWaitingBegin || state == DuringGaming;
-    applyRoot->SetActive(signsUp);
+    const bool canSignUp = state == BeforeApply || state == DuringApply,
+               isPlaying = state == DuringWaitingBegin || state == DuringGaming;
+    applyRoot->SetActive(canSignUp);
     haveApplyRoot->SetActive(false);
     noApplyRoot->SetActive(state == GameEnd);
-    dateBgImg->SetActive(state != None);
+    dateBgImage->SetActive(state != None);
     dateLabel->SetActive(state != None);
     waitingLabel->SetActive(state == None);
     enoughTag->SetActive(false);
-    opponentMsgRoot->SetActive(false);
-    if (signsUp || plays) Tournaments().StartRedPointTimeMachine();
-    if (signsUp) ShowSignUp();
-    if (plays) ShowMatches();
+    opponentMessageRoot->SetActive(false);
+    if (canSignUp || isPlaying) Tournaments().StartRedPointTimeMachine();
+    if (canSignUp) ShowSignUp();
+    if (isPlaying) ShowMatches();
     if (state == GameEnd) dateLabel->SetText(LocalText("BattleTeam_TournamentOver"));
 }
 void LobbyBattleteamTournamentMsgPanel::OnStateChange() { ShowState(); }
 void LobbyBattleteamTournamentMsgPanel::ShowSignUp() {
     const TournamentSettingMsg& tournament = Current();
-    const bool signedUp = tournament.IsHaveApplyTeam, costs = !tournament.CostMsgStruct.IsFree();
+    const bool signedUp = tournament.IsHaveApplyTeam, hasCost = !tournament.CostMsgStruct.IsFree();
     cancelApply->SetActive(signedUp);
-    applyHaveCost->SetActive(!signedUp && costs);
-    applyNoCost->SetActive(!signedUp && !costs);
+    applyHaveCost->SetActive(!signedUp && hasCost);
+    applyNoCost->SetActive(!signedUp && !hasCost);
     applyCostNumText->SetText(std::to_string(tournament.CostMsgStruct.num));
-    const Currency* const currency = costs ? CurrencyOf(tournament.CostMsgStruct.type) : nullptr;
+    const Currency* const currency = hasCost ? CurrencyOf(tournament.CostMsgStruct.type) : nullptr;
     const PropItemData* const item =
         currency ? PropItemDataMgr::Instance().GetPropItemById(currency->item) : nullptr;
-    applyCostImg->SetActive(item != nullptr);
-    if (item) applyCostImg->SetSpriteAsync(item->iconPath);
+    applyCostImage->SetActive(item != nullptr);
+    if (item) applyCostImage->SetSpriteAsync(item->iconPath);
     applyNumText->SetText(
         LocalText("BattleTeam_TournamentApplyNumFormat", tournament.HaveApplyNum, tournament.UpperLimit));
     applyNumRoot->SetActive(tournament.CurrentSettingState() != SettingMsgState::BeforeApply);
@@ -138,27 +138,27 @@ void LobbyBattleteamTournamentMsgPanel::ShowSignUp() {
 void LobbyBattleteamTournamentMsgPanel::ShowMatches() {
     const TournamentSettingMsg& tournament = Current();
     const bool signedUp = tournament.IsHaveApplyTeam,
-               waits = tournament.CurrentSettingState() == SettingMsgState::DuringWaitingBegin,
-               isOut = signedUp && !waits && !tournament.OpponentVersus && !tournament.RoomInfo,
-               plays = signedUp && !isOut;
-    haveApplyRoot->SetActive(plays);
-    noApplyRoot->SetActive(!plays);
-    dateBgImg->SetActive(waits || isOut);
-    dateLabel->SetActive(waits || isOut);
+               isWaiting = tournament.CurrentSettingState() == SettingMsgState::DuringWaitingBegin,
+               isOut = signedUp && !isWaiting && !tournament.OpponentVersus && !tournament.RoomInfo,
+               isPlaying = signedUp && !isOut;
+    haveApplyRoot->SetActive(isPlaying);
+    noApplyRoot->SetActive(!isPlaying);
+    dateBgImage->SetActive(isWaiting || isOut);
+    dateLabel->SetActive(isWaiting || isOut);
     dateLabel->SetText(
         LocalText(isOut ? "BattleTeam_TournamentOut" : "BattleTeam_TournamentGameWillComingAlertMsg"));
     SetGrey(*haveApplyRoom, !tournament.IsRoomOpen());
-    SetGrey(plays ? *haveApplyTable : *noApplyTable, !tournament.IsPunish);
-    if (plays && tournament.OpponentVersus) ShowNextMatch(*tournament.OpponentVersus);
+    SetGrey(isPlaying ? *haveApplyTable : *noApplyTable, !tournament.IsPunish);
+    if (isPlaying && tournament.OpponentVersus) ShowNextMatch(*tournament.OpponentVersus);
 }
 void LobbyBattleteamTournamentMsgPanel::ShowNextMatch(const OpponentVersus& match) {
-    opponentMsgRoot->SetActive(true);
+    opponentMessageRoot->SetActive(true);
     const BattleTeamBaseInfo* const own = Teams().TeamBaseInfo();
     ShowMedal(*selfMedal, own ? own->TeamMedal : 0);
     selfName->SetText(own ? own->TeamLName : "");
     stepStartTime->SetText(match.StartTime ? DateText(match.StartTime, "Battleteam_NextStepDateFormat") : "");
     nextStepText->SetText(StageName(match.Step));
-    opponentTeamMsgRoot->SetActive(match.NextOpponent.has_value());
+    opponentTeamMessageRoot->SetActive(match.NextOpponent.has_value());
     opponentStaText->SetActive(!match.NextOpponent);
     if (match.NextOpponent) {
         ShowMedal(*otherMedal, match.NextOpponent->Medal);
@@ -216,8 +216,8 @@ void LobbyBattleteamTournamentMsgPanel::OnApply() {
     if (Teams().Status() == TeamMemberStatus::Member)
         return Window::Hint("BattleTeam_OnlyCaptainCanApplyTournament");
     if (currency && currency->balance() < cost.num) {
-        constexpr int diamonds = 3;
-        if (cost.type == diamonds) return Raise(LobbyEvent::SHOW_RechargePanel_WindowConfirm);
+        constexpr int diamondType = 3;
+        if (cost.type == diamondType) return Raise(LobbyEvent::SHOW_RechargePanel_WindowConfirm);
         if (item) Window::Hint(LocalText("Battleteam_DontHaveEnumMoneyToApplyTournament", item->Name()));
         return;
     }
@@ -260,18 +260,18 @@ void LobbyBattleTeamTournamentSchedulePanel::OnShow() {
 }
 void LobbyBattleTeamTournamentSchedulePanel::SliderBusiness::OnInit(UIListItem& item) {
     BindControls(item);
-    side_ = desRoot->UiRect().PositionUi().y;
+    side_ = descRoot->UiRect().PositionUi().y;
 }
 void LobbyBattleTeamTournamentSchedulePanel::SliderBusiness::OnRefresh(int index) {
     const auto& stages = tournament_.ScheduleMsg;
     const auto stage = stages.begin() + index;
     const DateTime now = TournamentSettingMsgMgr::Now();
     const bool last = stage + 1 == stages.end(),
-               runs = stage->StartTime <= now &&
-                      (last ? now <= tournament_.GamingDateGroup.EndDateTime : now < (stage + 1)->StartTime);
-    doingStateImg->SetActive(runs);
-    waitStateImg->SetActive(!runs);
-    desRoot->UiRect().SetPositionUi({desRoot->UiRect().PositionUi().x, index % 2 ? -side_ : side_});
+               isRunning = stage->StartTime <= now && (last ? now <= tournament_.GamingDateGroup.EndDateTime
+                                                            : now < (stage + 1)->StartTime);
+    doingStateImage->SetActive(isRunning);
+    waitStateImage->SetActive(!isRunning);
+    descRoot->UiRect().SetPositionUi({descRoot->UiRect().PositionUi().x, index % 2 ? -side_ : side_});
     const auto* const row = Teams().GetSessionData(stage->SessionType);
     nameText->SetText(row ? Format("{0} ({1})", row->SpecialName(), row->FormatPattern()) : "");
     modeText->SetText(DateText(stage->StartTime, "BattleTeam_TournamentGameDateFormat"));
@@ -306,8 +306,9 @@ void LobbyBattleTeamTournamentPopPanel::OnShow() {
     };
     show(match->NextOpponent, *otherMedal, *otherName, *otherScore);
     show(match->OneSelf, *selfMedal, *selfName, *selfScore);
-    const bool begun = Current().RoomInfo && !Current().IsRoomOpen();
-    note->SetText(begun ? LocalText(std::to_string(AnswerCode::MatchHasBegun)) : LocalText("UI.Cup.BeThere"));
+    const bool hasBegun = Current().RoomInfo && !Current().IsRoomOpen();
+    note->SetText(hasBegun ? LocalText(std::to_string(AnswerCode::MatchHasBegun))
+                           : LocalText("UI.Cup.BeThere"));
 }
 void LobbyBattleTeamTournamentPopPanel::OnClose() {
     CloseUI();

@@ -16,8 +16,8 @@ class LobbyBattleTeamTournamentPanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamTournamentPanel;
     Ctl<UITab> tabs{this, "TabGroup",
                     keys("MsgTab=LobbyBattleteamTournamentMsgPanel", "RecordTab=LobbyBattleTeamSeasonPanel")};
-    Ctl<UIImage> msgRedImage{this, "MsgRedImage"};
-    Ctl<UIButton> btnRule{this, "BtnRule", click<&This::OnRule>};
+    Ctl<UIImage> messageRedImage{this, "MsgRedImage"};
+    Ctl<UIButton> ruleButton{this, "BtnRule", click<&This::OnRule>};
     void OnShow() override;
     void OnRule();
     void RefreshRedPoint();
@@ -28,8 +28,8 @@ class LobbyBattleTeamTournamentPanel final : public UIPanelBusinessBase {
 class LobbyBattleteamTournamentMsgPanel final : public UIPanelBusinessBase {
     using This = LobbyBattleteamTournamentMsgPanel;
     Ctl<UIComponent> noApplyRoot{this, "NoApplyShowCtrRoot"}, haveApplyRoot{this, "HaveApplyShowCtrRoot"},
-        applyRoot{this, "ApplyShowCtrRoot"}, opponentMsgRoot{this, "NextPlayerRoot"},
-        opponentTeamMsgRoot{this, "TeamMsgRoot"};
+        applyRoot{this, "ApplyShowCtrRoot"}, opponentMessageRoot{this, "NextPlayerRoot"},
+        opponentTeamMessageRoot{this, "TeamMsgRoot"};
     Ctl<UIButton> noApplyReward{this, "NoApplyRewardBtn", click<&This::OnReward>},
         noApplyTable{this, "NoApplyPromotedTableBth", click<&This::OnTable>},
         noApplySchedule{this, "NoApplySessionMsgBtn", click<&This::OnSchedule>},
@@ -42,8 +42,8 @@ class LobbyBattleteamTournamentMsgPanel final : public UIPanelBusinessBase {
         applyHaveCost{this, "ApplyHaveCostBth", click<&This::OnApply>},
         cancelApply{this, "CancelApplyBth", click<&This::OnCancel>},
         lookOtherTeam{this, "lookOtherTeamBtn", click<&This::OnLookOtherTeam>};
-    Ctl<UIImage> applyNumRoot{this, "AlreadyApplyNumRoot"}, applyCostImg{this, "ApplyCostImg"},
-        enoughTag{this, "AlreadyEnoughTag"}, dateBgImg{this, "DateCtr"}, selfMedal{this, "SelfMedal"},
+    Ctl<UIImage> applyNumRoot{this, "AlreadyApplyNumRoot"}, applyCostImage{this, "ApplyCostImg"},
+        enoughTag{this, "AlreadyEnoughTag"}, dateBgImage{this, "DateCtr"}, selfMedal{this, "SelfMedal"},
         otherMedal{this, "OtherMedal"};
     Ctl<UIText> waitingLabel{this, "WaitingLabel"}, dateLabel{this, "DateLabel"},
         applyNumText{this, "AlreadyApplyNumText"}, applyCostNumText{this, "ApplyCostNumLabel"},
@@ -52,7 +52,7 @@ class LobbyBattleteamTournamentMsgPanel final : public UIPanelBusinessBase {
 
     void OnShow() override;
     void OnHide() override;
-    void Ask();   // requests the state of its matches; the response updates the panel
+    void RequestDetails();   // requests the state of its matches; the response updates the panel
     void OnDetails();
     static bool IsOver();
     void ShowState();
@@ -72,7 +72,7 @@ class LobbyBattleteamTournamentMsgPanel final : public UIPanelBusinessBase {
     void OnCancel();
     void OnLookOtherTeam();
 
-    bool asked_ = false;   // another tournament has been requested
+    bool hasRequestedNext_ = false;   // another tournament has been requested
 };
 
 class LobbyBattleTeamTournamentSchedulePanel final : public UIPanelBusinessBase {
@@ -84,13 +84,13 @@ class LobbyBattleTeamTournamentSchedulePanel final : public UIPanelBusinessBase 
     private:
         void OnInit(UIListItem& item) override;
         void OnRefresh(int index) override;
-        Ctl<UIImage> doingStateImg{this, "DoingStateImg"}, waitStateImg{this, "WaitState"};
+        Ctl<UIImage> doingStateImage{this, "DoingStateImg"}, waitStateImage{this, "WaitState"};
         Ctl<UIText> nameText{this, "nameText"}, modeText{this, "modeText"};
-        Ctl<UIComponent> desRoot{this, "desRoot"};
+        Ctl<UIComponent> descRoot{this, "desRoot"};
         float side_ = 0;   // the side of the line that its text has in the layout
         const TournamentSettingMsg& tournament_;
     };
-    Ctl<UIButton> closeBtn{this, "closeBtn", click<&This::CloseUI>};
+    Ctl<UIButton> closeButton{this, "closeBtn", click<&This::CloseUI>};
     Ctl<DynamicSlider> slider{this, "DynamicSlider"};
     Ctl<UIText> noScheduleAlert{this, "NoScheduleAlert"};
     void OnInit(UIPanel&) override;
@@ -100,21 +100,21 @@ class LobbyBattleTeamTournamentSchedulePanel final : public UIPanelBusinessBase 
 
 class LobbyBattleTeamTournamentRewardPanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamTournamentRewardPanel;
-    Ctl<UIButton> closeBtn{this, "closeBtn", click<&This::CloseUI>};
+    Ctl<UIButton> closeButton{this, "closeBtn", click<&This::CloseUI>};
 };
 
 // Tells players about tournaments for which their team hasn't signed up.
 class LobbyBattleTeamTournamentShowPanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamTournamentShowPanel;
-    Ctl<UIButton> joinBtn{this, "JointBtn", click<&This::OnJoin>},
-        closeBtn{this, "CloseBtn", click<&This::CloseUI>};
+    Ctl<UIButton> joinButton{this, "JointBtn", click<&This::OnJoin>},
+        closeButton{this, "CloseBtn", click<&This::CloseUI>};
     void OnShow() override;
     void OnJoin();
 };
 
 class LobbyBattleTeamTournamentPopPanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamTournamentPopPanel;
-    Ctl<UIButton> closeBtn{this, "CloseBtn", click<&This::OnClose>};
+    Ctl<UIButton> closeButton{this, "CloseBtn", click<&This::OnClose>};
     Ctl<UIText> stepDate{this, "StepDate"}, stepTitle{this, "StepTitle"}, selfName{this, "SelfName"},
         selfScore{this, "SelfScore"}, otherName{this, "OtherName"}, otherScore{this, "OtherScore"},
         note{this, "Note"};
